@@ -1,0 +1,112 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Korvanth.Base;
+
+/// <summary>
+/// One field or property that belongs to a type's content. Loading, copying and <see cref="Json"/> all go through
+/// <see cref="Of"/>, so that they never disagree about what an object consists of.
+/// </summary>
+public sealed class ContentMember
+{
+    private static readonly ConcurrentDictionary<Type, ContentMember[]> _known = [];
+    private static readonly NullabilityInfoContext _nullability = new();
+
+    public string Name { get; }
+    public Type Type { get; }
+
+    /// <summary>A reference whose type does not allow null must be set by the content.</summary>
+    public bool IsRequired { get; }
+
+    public Type Owner { get; }
+
+    public Func<object, object?> Get { get; }
+    public Action<object, object?> Set { get; }
+
+    /// <summary>All members of a type: those of its base classes first, each class in order of declaration.</summary>
+    public static ContentMember[] Of(Type type) => _known.GetOrAdd(type, Find);
+
+    public static ContentMember? Find(Type type, string name)
+    {
+        foreach (var member in Of(type))
+            if (member.Name == name)
+                return member;
+        return null;
+    }
+
+    private ContentMember(MemberInfo member)
+    {
+        Name = member.Name;
+        Owner = member.DeclaringType!;
+        if (member is FieldInfo field)
+        {
+            Type = field.FieldType;
+            Get = Getter(field);
+            Set = Setter(field);
+        }
+        else
+        {
+            var property = (PropertyInfo)member;
+            Type = property.PropertyType;
+            Get = property.GetValue;
+            Set = property.SetValue;
+        }
+        IsRequired = !Type.IsValueType && !AllowsNull(member);
+    }
+
+    private static ContentMember[] Find(Type type)
+    {
+        var found = new List<ContentMember>();
+        if (type.BaseType is { } parent && parent != typeof(object) && parent != typeof(ValueType))
+            found.AddRange(Of(parent));
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        found.AddRange(type.GetMembers(own).Where(IsContent).OrderBy(m => m.MetadataToken).Select(m => new ContentMember(m)));
+        return [.. found];
+    }
+
+    private static bool IsContent(MemberInfo member) =>
+        member switch
+        {
+            FieldInfo f => !f.IsInitOnly
+                && !typeof(Delegate).IsAssignableFrom(f.FieldType)
+                && (f.IsDefined(typeof(FieldAttribute)) || f.IsPublic && !f.IsDefined(typeof(RuntimeAttribute))),
+            PropertyInfo p => p.IsDefined(typeof(FieldAttribute)) && p is { CanRead: true, CanWrite: true },
+            _ => false,
+        };
+
+    private static bool AllowsNull(MemberInfo member)
+    {
+        // The reader of nullability marks keeps a cache that is not made for several threads.
+        lock (_nullability)
+            return (member is FieldInfo f ? _nullability.Create(f) : _nullability.Create((PropertyInfo)member)).ReadState
+                != NullabilityState.NotNull;
+    }
+
+    // Copying a screen sets thousands of fields; code made once for each is many times faster than reflection.
+    private static Func<object, object?> Getter(FieldInfo field)
+    {
+        var method = new DynamicMethod("get_" + field.Name, typeof(object), [typeof(object)], field.DeclaringType!, true);
+        var il = method.GetILGenerator();
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(field.DeclaringType!.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, field.DeclaringType);
+        il.Emit(OpCodes.Ldfld, field);
+        if (field.FieldType.IsValueType)
+            il.Emit(OpCodes.Box, field.FieldType);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Func<object, object?>>();
+    }
+
+    private static Action<object, object?> Setter(FieldInfo field)
+    {
+        var method = new DynamicMethod("set_" + field.Name, null, [typeof(object), typeof(object)], field.DeclaringType!, true);
+        var il = method.GetILGenerator();
+        il.Emit(OpCodes.Ldarg_0);
+        il.Emit(field.DeclaringType!.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, field.DeclaringType);
+        il.Emit(OpCodes.Ldarg_1);
+        il.Emit(OpCodes.Unbox_Any, field.FieldType);
+        il.Emit(OpCodes.Stfld, field);
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object?>>();
+    }
+}

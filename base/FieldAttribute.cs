@@ -1,0 +1,9 @@
+namespace Korvanth.Base;
+
+/// <summary>Marks a private field or a property as content: texts may set it, copies take it over, <see cref="Json"/> writes it. Public fields are content without it.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class FieldAttribute : Attribute;
+
+/// <summary>Keeps a public field out of the content: it only lives while the program runs.</summary>
+[AttributeUsage(AttributeTargets.Field)]
+public sealed class RuntimeAttribute : Attribute;
