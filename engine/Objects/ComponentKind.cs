@@ -1,0 +1,36 @@
+using System.Collections.Concurrent;
+using System.Reflection;
+
+namespace Korvanth.Engine;
+
+/// <summary>What the frame needs to know about a class of components, found out once.</summary>
+internal sealed class ComponentKind
+{
+    private static readonly ConcurrentDictionary<Type, ComponentKind> _known = [];
+
+    public static ComponentKind Of(Type type) => _known.GetOrAdd(type, t => new ComponentKind(t));
+
+    public readonly int Order;
+    public readonly Type[] Needs;
+    public readonly bool IsOnePerObject;
+
+    /// <summary>Only what a class overrides is called: most components have no hook that runs every frame.</summary>
+    public readonly bool HasStarted,
+        HasFrame,
+        HasLateFrame,
+        HasPhysicsStep;
+
+    private ComponentKind(Type type)
+    {
+        Order = type.GetCustomAttribute<HookOrderAttribute>(true)?.Order ?? 0;
+        Needs = [.. type.GetCustomAttributes<NeedsAttribute>(true).SelectMany(n => n.Types)];
+        IsOnePerObject = type.IsDefined(typeof(OnePerObjectAttribute), true);
+        HasStarted = Overrides(type, "OnStarted");
+        HasFrame = Overrides(type, "OnFrame");
+        HasLateFrame = Overrides(type, "OnLateFrame");
+        HasPhysicsStep = Overrides(type, "OnPhysicsStep");
+    }
+
+    private static bool Overrides(Type type, string hook) =>
+        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+}

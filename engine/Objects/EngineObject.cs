@@ -1,0 +1,62 @@
+using System.Runtime.CompilerServices;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Scene objects, components and assets. A destroyed one equals null, though its C# fields stay readable and it stays a valid
+/// key of a dictionary. So test with <c>== null</c>, never with <c>is null</c>.
+/// </summary>
+public abstract class EngineObject
+{
+    private string _name = "";
+
+    public virtual string Name
+    {
+        get => _name;
+        set => _name = value;
+    }
+
+    /// <summary>True once the object equals null.</summary>
+    internal bool IsGone { get; set; }
+
+    /// <summary>Destroys the object at the end of this frame, with everything below it. Until then it can be found and used, but no hook runs on it.</summary>
+    public static void Destroy(EngineObject? o)
+    {
+        if (o != null)
+            World.Current.Doom(o);
+    }
+
+    /// <summary>Destroys the object before the call returns.</summary>
+    public static void DestroyNow(EngineObject? o)
+    {
+        if (o != null)
+            World.Current.DestroyNow(o);
+    }
+
+    internal void NeedsLife([CallerMemberName] string call = "")
+    {
+        if (IsGone)
+            throw new DestroyedException($"{this} has been destroyed; it cannot be asked for {call}.");
+    }
+
+    public static bool operator ==(EngineObject? a, EngineObject? b) =>
+        a is null || a.IsGone ? b is null || b.IsGone : ReferenceEquals(a, b);
+
+    public static bool operator !=(EngineObject? a, EngineObject? b) => !(a == b);
+
+    public sealed override bool Equals(object? other) => ReferenceEquals(this, other);
+
+    public sealed override int GetHashCode() => RuntimeHelpers.GetHashCode(this);
+
+    public override string ToString() => $"{Name} ({GetType().Name})";
+}
+
+/// <summary>Something was asked of an object that has been destroyed.</summary>
+public sealed class DestroyedException(string message) : InvalidOperationException(message);
+
+public static class Life
+{
+    /// <summary>Whether a reference whose type hides what it is (an interface, a type parameter) still leads to something that exists.</summary>
+    public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this object? o) =>
+        o is EngineObject e ? !e.IsGone : o is not null;
+}

@@ -1,0 +1,53 @@
+namespace Korvanth.Engine;
+
+/// <summary>
+/// The components that one hook of the frame calls, in their order. Who begins to run during a pass takes part from the next one
+/// on: else a key that opens a screen would close it in the same frame.
+/// </summary>
+internal sealed class HookList(Action<Component> hook)
+{
+    public static readonly Comparison<Component> InOrder = (a, b) =>
+        a.Kind.Order != b.Kind.Order ? a.Kind.Order.CompareTo(b.Kind.Order) : a.Serial.CompareTo(b.Serial);
+
+    private static long _pass;
+
+    private readonly List<Component> _members = [];
+    private readonly List<Component> _newcomers = [];
+    private readonly HashSet<Component> _known = [];
+
+    public void Add(Component component)
+    {
+        component.RunsSincePass = Volatile.Read(ref _pass);
+        if (_known.Add(component))
+            _newcomers.Add(component);
+    }
+
+    public void Run()
+    {
+        Interlocked.Increment(ref _pass);
+        var stale = false;
+        if (_newcomers.Count > 0)
+        {
+            _members.AddRange(_newcomers);
+            _newcomers.Clear();
+            _members.Sort(InOrder);
+        }
+        var now = Volatile.Read(ref _pass);
+        foreach (var component in _members)
+        {
+            if (!component.Running)
+                stale = true;
+            else if (component.IsAttached && component.RunsSincePass < now)
+                try
+                {
+                    hook(component);
+                }
+                catch (Exception failure)
+                {
+                    EngineLog.Exception(failure, component);
+                }
+        }
+        if (stale)
+            _members.RemoveAll(c => !c.Running && _known.Remove(c));
+    }
+}

@@ -1,0 +1,310 @@
+namespace Korvanth.Engine;
+
+/// <summary>A thing in a scene: a place in the tree, switches, and components that make it something.</summary>
+public sealed class SceneObject : EngineObject
+{
+    internal readonly List<Component> Components = [];
+    private string _tag = "";
+
+    /// <summary>Lands in <see cref="Scenes.Active"/>.</summary>
+    public SceneObject(string name, params Type[] components)
+        : this(name, Scenes.Active, components) { }
+
+    /// <param name="scene">None for templates: nothing ever runs on them.</param>
+    internal SceneObject(string name, Scene? scene, params ReadOnlySpan<Type> components)
+    {
+        Name = name;
+        Scene = scene!;
+        Transform = Transform.For(components);
+        Transform.SceneObject = this;
+        Components.Add(Transform);
+        scene?.Adopt(this);
+        if (scene != null)
+            Awaken();
+        foreach (var type in components)
+            AddComponent(type);
+    }
+
+    public Transform Transform { get; internal set; }
+
+    /// <summary>None on templates.</summary>
+    public Scene Scene { get; internal set; }
+
+    /// <summary>Physics and drawing share it; children do not inherit it.</summary>
+    public int Layer { get; set; }
+
+    public string Tag
+    {
+        get => _tag;
+        set => _tag = value ?? "";
+    }
+
+    public bool ActiveSelf { get; private set; } = true;
+
+    /// <summary>Whether it and all its parents are switched on.</summary>
+    public bool Active { get; private set; } = true;
+
+    /// <summary>Marked for destruction, itself or with a parent.</summary>
+    internal bool IsDoomed { get; private set; }
+
+    /// <summary>Marked itself.</summary>
+    internal bool IsDoomedItself { get; private set; }
+
+    public void SetActive(bool on)
+    {
+        NeedsLife();
+        if (ActiveSelf == on)
+            return;
+        ActiveSelf = on;
+        UpdateActive();
+    }
+
+    /// <summary>Lets a root object outlive the change of scenes.</summary>
+    public void KeepAcrossScenes()
+    {
+        NeedsLife();
+        if (Transform.Parent != null)
+            throw new InvalidOperationException($"{this} is no root object, so it cannot be kept across scenes.");
+        World.Current.Kept.Adopt(this);
+    }
+
+    public T AddComponent<T>()
+        where T : Component => (T)AddComponent(typeof(T));
+
+    public Component AddComponent(Type type)
+    {
+        NeedsLife();
+        var kind = ComponentKind.Of(type);
+        if (kind.IsOnePerObject && Components.Find(type.IsInstanceOfType) is { } there)
+            return there;
+        foreach (var needed in kind.Needs)
+            if (!Components.Exists(needed.IsInstanceOfType))
+                AddComponent(needed);
+        var component = Make(type);
+        if (Scene == null || !Active)
+            return component;
+        try
+        {
+            component.IsCreated = true;
+            component.OnCreated();
+        }
+        catch
+        {
+            // Who adds it gets the failure, and nothing half made stays behind.
+            World.Current.DestroyNow(component, silent: true);
+            throw;
+        }
+        if (component != null)
+            UpdateRunning(component);
+        return component!;
+    }
+
+    /// <summary>Puts a component in its place without waking it: its content is set first.</summary>
+    internal Component Make(Type type)
+    {
+        var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
+        component.SceneObject = this;
+        Components.Add(component);
+        return component;
+    }
+
+    public T GetOrAdd<T>()
+        where T : Component => GetComponent<T>() ?? AddComponent<T>();
+
+    public T? GetComponent<T>()
+        where T : class
+    {
+        NeedsLife();
+        foreach (var component in Components)
+            if (component is T found)
+                return found;
+        return null;
+    }
+
+    public T[] GetComponents<T>()
+        where T : class
+    {
+        NeedsLife();
+        var found = new List<T>();
+        foreach (var component in Components)
+            if (component is T wanted)
+                found.Add(wanted);
+        return [.. found];
+    }
+
+    /// <summary>Begins with this object, whatever its own switch says.</summary>
+    public T? GetComponentInChildren<T>(bool inactive = false)
+        where T : class
+    {
+        if (GetComponent<T>() is { } own)
+            return own;
+        foreach (var child in Transform.Children)
+            if ((inactive || child.SceneObject.ActiveSelf) && child.SceneObject.GetComponentInChildren<T>(inactive) is { } found)
+                return found;
+        return null;
+    }
+
+    public T[] GetComponentsInChildren<T>(bool inactive = false)
+        where T : class
+    {
+        NeedsLife();
+        var found = new List<T>();
+        Collect(found, inactive);
+        return [.. found];
+    }
+
+    private void Collect<T>(List<T> found, bool inactive)
+        where T : class
+    {
+        foreach (var component in Components)
+            if (component is T wanted)
+                found.Add(wanted);
+        foreach (var child in Transform.Children)
+            if (inactive || child.SceneObject.ActiveSelf)
+                child.SceneObject.Collect(found, inactive);
+    }
+
+    public T? GetComponentInParents<T>(bool inactive = false)
+        where T : class
+    {
+        NeedsLife();
+        for (var place = Transform; place != null; place = place.Parent)
+            if ((inactive || place == Transform || place.SceneObject.Active) && place.SceneObject.GetComponent<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>The nearest comes first.</summary>
+    public T[] GetComponentsInParents<T>(bool inactive = false)
+        where T : class
+    {
+        NeedsLife();
+        var found = new List<T>();
+        for (var place = Transform; place != null; place = place.Parent)
+            if (inactive || place == Transform || place.SceneObject.Active)
+                found.AddRange(place.SceneObject.GetComponents<T>());
+        return [.. found];
+    }
+
+    /// <summary>The first active object of that name.</summary>
+    public static SceneObject? Find(string name) => World.Current.FindFirst(o => o.Name == name);
+
+    public static SceneObject? FindByTag(string tag) => World.Current.FindFirst(o => o.Tag == tag);
+
+    internal void SetActiveBeforeLife(bool on)
+    {
+        ActiveSelf = on;
+        SpreadActive(null);
+    }
+
+    /// <summary>Brings everything below up to date after a switch or a parent has changed, and calls the hooks that follow from it.</summary>
+    internal void UpdateActive()
+    {
+        var changed = new List<SceneObject>();
+        SpreadActive(changed);
+        if (changed.Count == 0 || Scene == null)
+            return;
+        if (Active)
+            Awaken(changed);
+        else
+            foreach (var o in changed)
+            foreach (var component in o.Components.ToArray())
+                o.UpdateRunning(component);
+    }
+
+    private void SpreadActive(List<SceneObject>? changed)
+    {
+        var active = ActiveSelf && (Transform.Parent == null || Transform.Parent.SceneObject.Active);
+        if (active == Active)
+            return;
+        Active = active;
+        changed?.Add(this);
+        foreach (var child in Transform.Children)
+            child.SceneObject.SpreadActive(changed);
+    }
+
+    /// <summary>Calls what is due on a tree that has just come into a scene with all its content set.</summary>
+    internal void Awaken()
+    {
+        var tree = new List<SceneObject>();
+        Gather(tree);
+        Awaken(tree);
+    }
+
+    private void Gather(List<SceneObject> tree)
+    {
+        tree.Add(this);
+        foreach (var child in Transform.Children)
+            child.SceneObject.Gather(tree);
+    }
+
+    // A whole tree is created before any of it is enabled. Any hook may switch objects off or destroy them, so each is tested in its turn.
+    private static void Awaken(List<SceneObject> tree)
+    {
+        foreach (var o in tree)
+        foreach (var component in o.Components.ToArray())
+            if (o.Active && !o.IsDoomed && component != null && !component.IsCreated)
+            {
+                component.IsCreated = true;
+                if (!Guard.Try(component, static c => c.OnCreated()))
+                    component.Enabled = false;
+            }
+        foreach (var o in tree)
+        foreach (var component in o.Components.ToArray())
+            o.UpdateRunning(component);
+    }
+
+    internal void UpdateRunning(Component component)
+    {
+        if (component == null)
+            return;
+        var runs = Scene != null && Active && component.Enabled && component.IsCreated && !component.IsGone;
+        if (!Active || Scene == null)
+            Routine.StopAll(component);
+        if (runs == component.Running)
+        {
+            UpdateAttached(component);
+            return;
+        }
+        component.Running = runs;
+        if (runs)
+        {
+            World.Current.Began(component);
+            UpdateAttached(component);
+            Guard.Try(component, static c => c.OnEnabled());
+        }
+        else
+        {
+            Guard.Try(component, static c => c.OnDisabled());
+            UpdateAttached(component);
+        }
+    }
+
+    private void UpdateAttached(Component component)
+    {
+        var attached = component.Running && !IsDoomed && !World.Current.IsDoomed(component);
+        if (attached == component.IsAttached)
+            return;
+        component.IsAttached = attached;
+        Guard.Try(component, attached ? static c => c.Attach() : static c => c.Detach());
+    }
+
+    internal void Doom()
+    {
+        IsDoomedItself = true;
+        SpreadDoom();
+    }
+
+    /// <summary>What is moved out of a tree that waits for its destruction lives on.</summary>
+    internal void SpreadDoom()
+    {
+        var doomed = IsDoomedItself || Transform.Parent != null && Transform.Parent.SceneObject.IsDoomed;
+        if (doomed == IsDoomed)
+            return;
+        IsDoomed = doomed;
+        foreach (var component in Components)
+            UpdateAttached(component);
+        foreach (var child in Transform.Children)
+            child.SceneObject.SpreadDoom();
+    }
+}

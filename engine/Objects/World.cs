@@ -1,0 +1,232 @@
+namespace Korvanth.Engine;
+
+/// <summary>All objects of one client: its scenes, what is about to begin, what is about to end, and who is called each frame.</summary>
+internal sealed class World
+{
+    private static readonly PerApp<World> _current = new(() => new World());
+    private static long _serial;
+
+    public static World Current => _current.Value;
+
+    public static long NextSerial() => Interlocked.Increment(ref _serial);
+
+    /// <summary>Loaded scenes in the order of loading.</summary>
+    public readonly List<Scene> Scenes = [];
+
+    /// <summary>Where objects live that are kept across scenes.</summary>
+    public readonly Scene Kept = new("Kept");
+
+    public readonly HookList Frame = new(static c => c.OnFrame());
+    public readonly HookList LateFrame = new(static c => c.OnLateFrame());
+    public readonly HookList PhysicsStep = new(static c => c.OnPhysicsStep());
+
+    /// <summary>Objects made while the world ends die with it.</summary>
+    public bool IsEnding { get; set; }
+
+    private Scene _active;
+    private List<Component> _toStart = [];
+    private readonly List<SceneObject> _doomed = [];
+    private readonly List<Component> _doomedComponents = [];
+
+    public World()
+    {
+        _active = new Scene("Start");
+        Scenes.Add(_active);
+    }
+
+    public Scene ActiveScene
+    {
+        get => _active;
+        set => _active = value;
+    }
+
+    /// <summary>All scenes in which objects live; the kept ones last.</summary>
+    public IEnumerable<Scene> Everything => Scenes.Append(Kept);
+
+    public SceneObject? FindFirst(Predicate<SceneObject> wanted)
+    {
+        foreach (var scene in Everything)
+        foreach (var root in scene.RootPlaces)
+            if (FindActive(root, wanted) is { } found)
+                return found;
+        return null;
+    }
+
+    private static SceneObject? FindActive(Transform place, Predicate<SceneObject> wanted)
+    {
+        if (!place.SceneObject.Active)
+            return null;
+        if (wanted(place.SceneObject))
+            return place.SceneObject;
+        foreach (var child in place.Children)
+            if (FindActive(child, wanted) is { } found)
+                return found;
+        return null;
+    }
+
+    /// <summary>A component has begun to run.</summary>
+    public void Began(Component component)
+    {
+        if (component.Kind.HasStarted && !component.IsStarted)
+            _toStart.Add(component);
+        if (component.Kind.HasFrame)
+            Frame.Add(component);
+        if (component.Kind.HasLateFrame)
+            LateFrame.Add(component);
+        if (component.Kind.HasPhysicsStep)
+            PhysicsStep.Add(component);
+    }
+
+    public void CallStarted()
+    {
+        while (_toStart.Count > 0)
+        {
+            var due = _toStart;
+            _toStart = [];
+            due.Sort(HookList.InOrder);
+            foreach (var component in due)
+                if (component.Running && !component.IsStarted && !component.SceneObject.IsDoomed && !IsDoomed(component))
+                {
+                    component.IsStarted = true;
+                    Guard.Try(component, static c => c.OnStarted());
+                }
+        }
+    }
+
+    public bool IsDoomed(Component component) => _doomedComponents.Count > 0 && _doomedComponents.Contains(component);
+
+    public void Doom(EngineObject o)
+    {
+        switch (o)
+        {
+            case SceneObject { IsDoomedItself: false } sceneObject:
+                _doomed.Add(sceneObject);
+                sceneObject.Doom();
+                break;
+            case Transform:
+                throw new InvalidOperationException($"{o} cannot be destroyed without its object.");
+            case Component component when !IsDoomed(component):
+                _doomedComponents.Add(component);
+                component.SceneObject.UpdateRunning(component);
+                break;
+            case not (SceneObject or Component):
+                DestroyNow(o);
+                break;
+        }
+    }
+
+    /// <summary>Destroys what has been marked, also what the hooks of this mark in their turn.</summary>
+    public void DestroyDoomed()
+    {
+        while (_doomed.Count + _doomedComponents.Count > 0)
+        {
+            if (_doomedComponents.Count > 0)
+            {
+                var component = _doomedComponents[0];
+                DestroyNow(component);
+                _doomedComponents.Remove(component);
+                continue;
+            }
+            var next = _doomed[0];
+            _doomed.RemoveAt(0);
+            if (next != null)
+                DestroyNow(next);
+        }
+    }
+
+    public void DestroyNow(EngineObject o, bool silent = false)
+    {
+        switch (o)
+        {
+            case SceneObject sceneObject:
+                DestroyTree(sceneObject);
+                break;
+            case Component component:
+                if (!silent)
+                    End(component);
+                component.SceneObject.Components.Remove(component);
+                Bury(component);
+                break;
+            default:
+                o.IsGone = true;
+                break;
+        }
+    }
+
+    // Parents go before children, so a hook can still move a child to safety. Everything works until the last hook has run.
+    private static void DestroyTree(SceneObject root)
+    {
+        var dead = new List<SceneObject>();
+        EndTree(root, dead);
+        if (root.Transform.Parent is { } parent)
+        {
+            parent.Children.Remove(root.Transform);
+            parent.OrderChanged();
+        }
+        else
+            root.Scene?.RootPlaces.Remove(root.Transform);
+        foreach (var o in dead)
+        {
+            foreach (var component in o.Components)
+                Bury(component);
+            o.IsGone = true;
+        }
+    }
+
+    private static void EndTree(SceneObject o, List<SceneObject> dead)
+    {
+        dead.Add(o);
+        foreach (var component in o.Components.ToArray())
+            if (component != null)
+                End(component);
+        foreach (var child in o.Transform.Children.ToArray())
+            if (child != null && child.Parent == o.Transform)
+                EndTree(child.SceneObject, dead);
+    }
+
+    private static void End(Component component)
+    {
+        if (component.Running)
+        {
+            component.Running = false;
+            Guard.Try(component, static c => c.OnDisabled());
+        }
+        if (component.IsAttached)
+        {
+            component.IsAttached = false;
+            Guard.Try(component, static c => c.Detach());
+        }
+        Routine.StopAll(component);
+        if (component.IsCreated)
+            Guard.Try(component, static c => c.OnDestroyed());
+    }
+
+    private static void Bury(Component component)
+    {
+        Guard.Try(component, static c => c.Release());
+        component.IsGone = true;
+    }
+
+    public void DestroyScene(Scene scene)
+    {
+        while (scene.RootPlaces.Count > 0)
+            DestroyTree(scene.RootPlaces[0].SceneObject);
+    }
+
+    /// <summary>Every component of all scenes, in the order of look-ups.</summary>
+    public List<Component> AllComponents()
+    {
+        var all = new List<Component>();
+        foreach (var scene in Everything)
+        foreach (var root in scene.RootPlaces)
+            Collect(root, all);
+        return all;
+    }
+
+    private static void Collect(Transform place, List<Component> all)
+    {
+        all.AddRange(place.SceneObject.Components);
+        foreach (var child in place.Children)
+            Collect(child, all);
+    }
+}
