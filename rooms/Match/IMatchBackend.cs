@@ -1,0 +1,60 @@
+namespace Korvanth.Rooms.Match;
+
+/// <summary>What the rules of matches ask of the accounts' side. Answers may come from any thread.</summary>
+public interface IMatchBackend
+{
+    /// <summary>Who holds this ticket; null when nobody does.</summary>
+    Task<RoomUser?> Authenticate(string ticket);
+
+    /// <summary>The two sides that were drawn for a match; null when there is no such match.</summary>
+    Task<FoundMatch?> GetFoundMatch(string id);
+
+    /// <summary>Tells where a user plays now; null when he has left.</summary>
+    Task SetRoom(string userId, PlayerRoom? room);
+
+    Task<PlayerStats[]> GetStats(string[] userIds, string[] names);
+    Task StoreStats(PlayerStats[] values);
+    Task<ClanStats> GetClanStats(string clanId, string[] memberIds);
+    Task SaveClanStats(ClanStats values);
+
+    /// <summary>Files a match and gives its id back. The same match may be reported again without harm.</summary>
+    Task<string> FinishMatch(MatchReport report);
+}
+
+/// <param name="IsBanned">He may not play at all.</param>
+public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
+
+public sealed record PlayerRoom(string Region, string Name, string GameVersion);
+
+/// <param name="Sides">Exactly two; the first begins as counter-terrorists.</param>
+public sealed record FoundMatch(string Id, FoundSide[] Sides);
+
+/// <param name="ClanId">Set in battles of clans.</param>
+public sealed record FoundSide(string? ClanId, string[] UserIds);
+
+/// <summary>Statistics of one player by name.</summary>
+public sealed record PlayerStats(string UserId, Dictionary<string, int> Values);
+
+/// <param name="Version">Goes back unchanged when the values are saved, so that nobody's newer values are lost.</param>
+public sealed record ClanStats(string ClanId, int Version, Dictionary<string, int> Values, PlayerStats[] Members);
+
+public enum MatchKind
+{
+    Regular,
+    ClanBattle,
+}
+
+/// <summary>The record of one match. Property values are int, bool or text.</summary>
+public sealed record MatchReport(
+    string Id,
+    MatchKind Kind,
+    DateTimeOffset StartedAt,
+    DateTimeOffset FinishedAt,
+    Dictionary<string, object> Properties,
+    ReportedPlayer[] Players,
+    ReportedClan[] Clans
+);
+
+public sealed record ReportedPlayer(string UserId, string Name, Dictionary<string, object> Properties);
+
+public sealed record ReportedClan(string ClanId, string Name, string Tag, Dictionary<string, object> Properties);

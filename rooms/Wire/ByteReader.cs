@@ -1,0 +1,109 @@
+using System.Buffers.Binary;
+using System.Runtime.InteropServices;
+using System.Text;
+
+namespace Korvanth.Rooms.Wire;
+
+/// <summary>
+/// Reads what <see cref="ByteWriter"/> wrote, and survives anything else: after the first wrong read <see cref="Failed"/> stays set
+/// and everything reads as nothing. Ask it before acting on what was read.
+/// </summary>
+internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
+{
+    private ReadOnlySpan<byte> _rest = bytes;
+
+    public bool Failed { get; private set; }
+
+    public readonly int Left => _rest.Length;
+    public readonly bool AtEnd => _rest.IsEmpty;
+    public readonly ReadOnlySpan<byte> Rest => _rest;
+
+    public void Fail()
+    {
+        Failed = true;
+        _rest = default;
+    }
+
+    public byte Byte() => Take(1) is [var value] ? value : (byte)0;
+
+    public bool Bool() => Byte() != 0;
+
+    public short Int16() => Take(2) is { Length: 2 } bytes ? BinaryPrimitives.ReadInt16LittleEndian(bytes) : (short)0;
+
+    public int Int32() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadInt32LittleEndian(bytes) : 0;
+
+    public float Float() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : 0;
+
+    public double Double() => Take(8) is { Length: 8 } bytes ? BinaryPrimitives.ReadDoubleLittleEndian(bytes) : 0;
+
+    /// <summary>Never negative.</summary>
+    public int Packed()
+    {
+        uint value = 0;
+        for (var shift = 0; shift < 35; shift += 7)
+        {
+            var part = Byte();
+            value |= (uint)(part & 0x7F) << shift;
+            if (part < 0x80)
+            {
+                if (value <= int.MaxValue && (shift < 28 || part < 8))
+                    return (int)value;
+                break;
+            }
+        }
+        Fail();
+        return 0;
+    }
+
+    /// <summary>A number of elements of which each takes at least so many bytes: never more than the message can hold.</summary>
+    public int Count(int elementSize)
+    {
+        var count = Packed();
+        if ((long)count * elementSize <= _rest.Length)
+            return count;
+        Fail();
+        return 0;
+    }
+
+    public string? Text()
+    {
+        var size = Packed();
+        return size switch
+        {
+            0 => null,
+            1 => "",
+            _ => Encoding.UTF8.GetString(Take(size - 1)),
+        };
+    }
+
+    public void SkipText()
+    {
+        if (Packed() is > 1 and var size)
+            Take(size - 1);
+    }
+
+    public Vector3 Vector() => new(Float(), Float(), Float());
+
+    public Quaternion Turn() => new(Float(), Float(), Float(), Float());
+
+    public ReadOnlySpan<byte> Block() => Take(Packed());
+
+    public T[] Array<T>()
+        where T : unmanaged
+    {
+        var bytes = Take(Count(Marshal.SizeOf<T>()) * Marshal.SizeOf<T>());
+        return bytes.IsEmpty ? [] : MemoryMarshal.Cast<byte, T>(bytes).ToArray();
+    }
+
+    public ReadOnlySpan<byte> Take(int count)
+    {
+        if ((uint)count > (uint)_rest.Length)
+        {
+            Fail();
+            return default;
+        }
+        var taken = _rest[..count];
+        _rest = _rest[count..];
+        return taken;
+    }
+}
