@@ -62,6 +62,13 @@ public static class Maths
         return dot > 1 - 1e-6f ? 0 : 2 * MathF.Acos(dot) * RadToDeg;
     }
 
+    /// <summary>From 0 at a to 1 at b, with soft ends.</summary>
+    public static float Smooth(float a, float b, float x)
+    {
+        x = Math.Clamp((x - a) / (b - a), 0, 1);
+        return x * x * (3 - 2 * x);
+    }
+
     public static float Lerp(float a, float b, float t) => a + (b - a) * Math.Clamp(t, 0, 1);
 
     public static Vector3 Lerp(Vector3 a, Vector3 b, float t) => Vector3.Lerp(a, b, Math.Clamp(t, 0, 1));

@@ -1,0 +1,21 @@
+namespace Korvanth.Engine.Geometry;
+
+/// <summary>A flat part of a solid that has texels of its own in the light map.</summary>
+public sealed class Chart
+{
+    public Vector3 Origin;
+    public Vector3 AxisU;
+    public Vector3 AxisV;
+    public Vector3 Normal;
+    public (float X, float Y) Min = (1e9f, 1e9f);
+    public (float X, float Y) Max = (-1e9f, -1e9f);
+    public float Density = 1;
+
+    // in texels, once packed; the inner size leaves out a rim of one texel
+    public int X;
+    public int Y;
+    public int Width;
+    public int Height;
+    public int InnerWidth;
+    public int InnerHeight;
+}

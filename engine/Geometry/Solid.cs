@@ -1,0 +1,476 @@
+namespace Korvanth.Engine.Geometry;
+
+/// <summary>
+/// Builds polygons in code. Winding never matters to callers: every polygon says which way is out.
+/// One Solid may hold many materials; flat faces larger than a hand, and long thin ones, get a light-map chart
+/// of their own, everything smaller is lit per vertex.
+/// </summary>
+public sealed class Solid
+{
+    public readonly List<Vertex> Vertices = [];
+    public readonly List<int> Indices = [];
+    public readonly List<Mat> TriangleMaterials = [];
+    public readonly List<Chart> Charts = [];
+    public Matrix4x4 Matrix
+    {
+        get;
+        private set
+        {
+            field = value;
+            Matrix4x4.Invert(value, out var i);
+            _normals = Matrix4x4.Transpose(i);
+        }
+    } = Matrix4x4.Identity;
+    private Matrix4x4 _normals = Matrix4x4.Identity;
+    public Mat Mat;
+    public Vector3 Tint = Vector3.One;
+    public float Gloss;
+    public float Mask;
+    public float Glow;
+    public float UvScale = 1;
+    public Vector2 UvShift;
+    public byte Bone;
+    public bool UseCharts;
+    public float Density = 1;
+    public Vector3 EdgeTint = new(1.18f);
+    private Chart? _open;
+    private readonly Stack<Matrix4x4> _stack = new();
+
+    public Solid Push(in Matrix4x4 m)
+    {
+        _stack.Push(Matrix);
+        Matrix = m * Matrix;
+        return this;
+    }
+
+    public void Pop() => Matrix = _stack.Pop();
+
+    public Solid Paint(Mat mat, string hex, float gloss = 0, float mask = 0)
+    {
+        Mat = mat;
+        Tint = Color.Parse(hex).Linear;
+        Gloss = gloss;
+        Mask = mask;
+        return this;
+    }
+
+    /// <summary>All faces until EndFace lie in one plane and share one chart.</summary>
+    public void BeginFace(Vector3 o, Vector3 u, Vector3 v, Vector3 n)
+    {
+        if (!UseCharts)
+            return;
+        _open = new Chart
+        {
+            Origin = o.Point(Matrix),
+            AxisU = u.Direction(Matrix).Unit(),
+            AxisV = v.Direction(Matrix).Unit(),
+            Normal = n.Direction(_normals).Unit(),
+            Density = Density,
+        };
+        Charts.Add(_open);
+    }
+
+    public void EndFace() => _open = null;
+
+    public void Poly(Vector3 outward, params ReadOnlySpan<Vector3> pts) => Facet(outward, pts, default);
+
+    /// <summary>A convex polygon; normals may differ per corner for rounded shapes.</summary>
+    public void Facet(Vector3 outward, ReadOnlySpan<Vector3> pts, ReadOnlySpan<Vector3> normals, ReadOnlySpan<Vector2> uvs = default)
+    {
+        var n = outward.Direction(_normals).Unit();
+        int b = Vertices.Count;
+        Span<Vector3> p = stackalloc Vector3[pts.Length];
+        for (int i = 0; i < p.Length; i++)
+            p[i] = pts[i].Point(Matrix);
+        // local axes give texture coordinates in metres that follow the object, not the world
+        var an = Vector3.Abs(outward.Unit());
+        int axis =
+            an.Y > .7f ? 1
+            : an.X > an.Z ? 0
+            : 2;
+        var chart = _open;
+        int ci = chart != null ? Charts.Count - 1 : -1;
+        if (chart == null && UseCharts && normals.IsEmpty)
+        {
+            var u = (p[1] - p[0]).Unit();
+            var v = Vector3.Cross(n, u).Unit();
+            var c = new Chart
+            {
+                Origin = p[0],
+                AxisU = u,
+                AxisV = v,
+                Normal = n,
+                Density = Density,
+            };
+            foreach (var q in p)
+                Grow(c, q);
+            float thin = Math.Min(c.Max.X - c.Min.X, c.Max.Y - c.Min.Y),
+                wide = Math.Max(c.Max.X - c.Min.X, c.Max.Y - c.Min.Y);
+            if (thin > .22f || wide > 1.2f && thin > .02f)
+            {
+                ci = Charts.Count;
+                Charts.Add(c);
+                chart = c;
+            }
+        }
+        for (int i = 0; i < p.Length; i++)
+        {
+            var l = pts[i];
+            var uv = !uvs.IsEmpty
+                ? uvs[i]
+                : (
+                    axis == 1 ? new Vector2(l.X, l.Z)
+                    : axis == 0 ? new Vector2(l.Z, -l.Y)
+                    : new Vector2(l.X, -l.Y)
+                ) * UvScale
+                    + UvShift;
+            var q = new Vertex
+            {
+                Position = p[i],
+                Normal = normals.IsEmpty ? n : normals[i].Direction(_normals).Unit(),
+                Uv = uv,
+                Tint = Tint,
+                Gloss = Gloss,
+                Chart = ci,
+                Bone0 = Bone,
+                Bone1 = Bone,
+                Light = new(1, Mask, Glow, 1),
+            };
+            if (chart != null)
+            {
+                Grow(chart, p[i]);
+                q.LightUv = new(Vector3.Dot(p[i] - chart.Origin, chart.AxisU), Vector3.Dot(p[i] - chart.Origin, chart.AxisV));
+                q.Light = Vector4.One;
+            }
+            Vertices.Add(q);
+        }
+        for (int i = 2; i < p.Length; i++)
+            Tri(b, b + i - 1, b + i);
+        static void Grow(Chart c, Vector3 q)
+        {
+            float x = Vector3.Dot(q - c.Origin, c.AxisU),
+                y = Vector3.Dot(q - c.Origin, c.AxisV);
+            c.Min.X = Math.Min(c.Min.X, x);
+            c.Max.X = Math.Max(c.Max.X, x);
+            c.Min.Y = Math.Min(c.Min.Y, y);
+            c.Max.Y = Math.Max(c.Max.Y, y);
+        }
+    }
+
+    /// <summary>Front faces run counter-clockwise on the screen; in a left-handed world that is cross(c-a, b-a).</summary>
+    public void Tri(int a, int b, int c)
+    {
+        var n = Vertices[a].Normal + Vertices[b].Normal + Vertices[c].Normal;
+        if (Vector3.Dot(Vector3.Cross(Vertices[c].Position - Vertices[a].Position, Vertices[b].Position - Vertices[a].Position), n) < 0)
+            (b, c) = (c, b);
+        Indices.Add(a);
+        Indices.Add(b);
+        Indices.Add(c);
+        TriangleMaterials.Add(Mat);
+    }
+
+    /// <summary>Gives the last triangle a back side that is lit like its front (leaves, flags).</summary>
+    public void Flip3()
+    {
+        int n = Vertices.Count;
+        for (int i = 0; i < 3; i++)
+            Vertices.Add(Vertices[n - 3 + i]);
+        int a = Indices[^3],
+            b = Indices[^2],
+            c = Indices[^1],
+            o = n - Math.Min(a, Math.Min(b, c));
+        Indices.Add(a + o);
+        Indices.Add(c + o);
+        Indices.Add(b + o);
+        TriangleMaterials.Add(Mat);
+    }
+
+    public void Box(float x, float y, float z, float w, float h, float d, float bevel = 0, string skip = "") =>
+        Box(new Vector3(x, y, z), new Vector3(w, h, d), bevel, skip);
+
+    /// <summary>A box by its centre. Bevelled edges catch the light: they are painted a little brighter, as worn.</summary>
+    public void Box(Vector3 c, Vector3 size, float bevel = 0, string skip = "", float topX = 1, float topZ = 1)
+    {
+        var h = size / 2;
+        float b = Math.Min(bevel, Math.Min(h.X, Math.Min(h.Y, h.Z)) * .9f);
+        ReadOnlySpan<Vector3> dirs = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
+        const string names = "RLTBFN"; // right, left, top, bottom, far, near
+        Vector3 Q(float sx, float sy, float sz, int face) // corner moved onto one of its three faces
+        {
+            var s = new Vector3(sx, sy, sz);
+            var p = s * h;
+            if (b > 0)
+                p -= s * b * new Vector3(face == 0 ? 0 : 1, face == 1 ? 0 : 1, face == 2 ? 0 : 1);
+            float t = (p.Y / h.Y + 1) / 2;
+            p.X *= Maths.Lerp(1, topX, t);
+            p.Z *= Maths.Lerp(1, topZ, t);
+            return c + p;
+        }
+        for (int f = 0; f < 6; f++)
+        {
+            if (skip.Contains(names[f]))
+                continue;
+            int a = f / 2;
+            float s = f % 2 == 0 ? 1 : -1;
+            Vector3 K(float u, float v) =>
+                a == 0 ? Q(s, u, v, 0)
+                : a == 1 ? Q(u, s, v, 1)
+                : Q(u, v, s, 2);
+            Poly(dirs[f], K(-1, -1), K(1, -1), K(1, 1), K(-1, 1));
+        }
+        if (b <= 0)
+            return;
+        var keep = Tint;
+        Tint = Vector3.Min(keep * EdgeTint, Vector3.One);
+        for (int a = 0; a < 3; a++)
+        for (int e = 0; e < 4; e++)
+        {
+            float u = e % 2 == 0 ? 1 : -1,
+                v = e / 2 == 0 ? 1 : -1;
+            int a1 = (a + 1) % 3,
+                a2 = (a + 2) % 3;
+            Vector3 K(float along, int face)
+            {
+                Span<float> s = stackalloc float[3];
+                s[a] = along;
+                s[a1] = u;
+                s[a2] = v;
+                return Q(s[0], s[1], s[2], face);
+            }
+            Vector3 n = default;
+            n[a1] = u;
+            n[a2] = v;
+            string nm = $"{names[a1 * 2 + (u > 0 ? 0 : 1)]}{names[a2 * 2 + (v > 0 ? 0 : 1)]}";
+            if (skip.Contains(nm[0]) || skip.Contains(nm[1]))
+                continue;
+            Poly(n, K(-1, a1), K(1, a1), K(1, a2), K(-1, a2));
+        }
+        for (int k = 0; k < 8; k++)
+        {
+            float x = k % 2 == 0 ? 1 : -1,
+                y = k / 2 % 2 == 0 ? 1 : -1,
+                z = k / 4 == 0 ? 1 : -1;
+            if (skip.Contains(y > 0 ? 'T' : 'B'))
+                continue;
+            Poly(new(x, y, z), Q(x, y, z, 0), Q(x, y, z, 1), Q(x, y, z, 2));
+        }
+        Tint = keep;
+    }
+
+    /// <summary>Turns a profile (radius, height) about y. Corners sharper than ~40 degrees stay hard.</summary>
+    public void Lathe(int sides, bool caps, params ReadOnlySpan<Vector2> prof)
+    {
+        for (int i = 0; i + 1 < prof.Length; i++)
+        {
+            Vector2 a = prof[i],
+                b = prof[i + 1],
+                d = b - a;
+            if (d.LengthSquared() < 1e-9f)
+                continue;
+            Vector2 N(Vector2 t) => Vector2.Normalize(new(t.Y, -t.X));
+            Vector2 na = N(d),
+                nb = na;
+            if (i > 0)
+            {
+                var m = N(a - prof[i - 1]);
+                if (Vector2.Dot(m, N(d)) > .76f)
+                    na = Vector2.Normalize(m + na);
+            }
+            if (i + 2 < prof.Length)
+            {
+                var m = N(prof[i + 2] - b);
+                if (Vector2.Dot(m, N(d)) > .76f)
+                    nb = Vector2.Normalize(m + nb);
+            }
+            for (int s = 0; s < sides; s++)
+            {
+                float t0 = s * MathF.Tau / sides,
+                    t1 = (s + 1) * MathF.Tau / sides;
+                Vector3 R(float t, Vector2 p) => new(MathF.Cos(t) * p.X, p.Y, MathF.Sin(t) * p.X);
+                float k = MathF.Max(a.X, b.X) * UvScale,
+                    va = a.Y * UvScale,
+                    vb = va - d.Length() * UvScale;
+                Facet(
+                    R((t0 + t1) / 2, na),
+                    [R(t0, a), R(t1, a), R(t1, b), R(t0, b)],
+                    [R(t0, na), R(t1, na), R(t1, nb), R(t0, nb)],
+                    [new(t0 * k, va), new(t1 * k, va), new(t1 * k, vb), new(t0 * k, vb)]
+                );
+            }
+        }
+        if (!caps)
+            return;
+        for (int e = 0; e < 2; e++)
+        {
+            var p = e == 0 ? prof[0] : prof[^1];
+            if (p.X < 1e-4f)
+                continue;
+            var ring = new Vector3[sides];
+            for (int s = 0; s < sides; s++)
+                ring[s] = new(MathF.Cos(s * MathF.Tau / sides) * p.X, p.Y, MathF.Sin(s * MathF.Tau / sides) * p.X);
+            bool up = e == 0 ? prof[0].Y > prof[^1].Y : prof[^1].Y > prof[0].Y;
+            Poly(up ? Vector3.UnitY : -Vector3.UnitY, ring);
+        }
+    }
+
+    /// <summary>A cylinder between two points.</summary>
+    public void Rod(Vector3 a, Vector3 b, float ra, float rb, int sides = 10, bool caps = true, float bevel = 0)
+    {
+        var y = (b - a).Unit();
+        var x = Vector3.Cross(MathF.Abs(y.Y) > .9f ? Vector3.UnitZ : Vector3.UnitY, y).Unit();
+        var z = Vector3.Cross(x, y);
+        float l = (b - a).Length();
+        Push(Place.Of(x, y, z, a));
+        if (bevel > 0)
+            Lathe(sides, caps, new(ra - bevel, 0), new(ra, bevel), new(rb, l - bevel), new(rb - bevel, l));
+        else
+            Lathe(sides, caps, new(ra, 0), new(rb, l));
+        Pop();
+    }
+
+    public void Ball(Vector3 c, Vector3 r, int sides = 12, int rings = 7, float from = -90, float to = 90)
+    {
+        Span<Vector2> p = stackalloc Vector2[rings + 1];
+        for (int i = 0; i <= rings; i++)
+        {
+            float t = Maths.Lerp(from, to, i / (float)rings) * Maths.DegToRad;
+            p[i] = new(MathF.Max(MathF.Cos(t), 0), MathF.Sin(t));
+        }
+        Push(Matrix4x4.CreateScale(r) * Matrix4x4.CreateTranslation(c));
+        Lathe(sides, false, p);
+        Pop();
+    }
+
+    /// <summary>Extrudes an outline (x, y) along z with bevelled rims: the way guns and signs are made.</summary>
+    public void Slab(ReadOnlySpan<Vector2> outline, float z0, float z1, float bevel = 0, float taper = 0)
+    {
+        var o = outline.ToArray();
+        if (Outline.Area(o) < 0)
+            Array.Reverse(o);
+        int n = o.Length;
+        var inner = new Vector2[n];
+        for (int i = 0; i < n; i++)
+        {
+            Vector2 a = Vector2.Normalize(o[i] - o[(i + n - 1) % n]),
+                b = Vector2.Normalize(o[(i + 1) % n] - o[i]);
+            Vector2 na = new(-a.Y, a.X),
+                nb = new(-b.Y, b.X),
+                m = na + nb;
+            float k = m.LengthSquared() < .05f ? 1 : 2 / m.LengthSquared();
+            inner[i] = o[i] + m * Math.Min(k, 2f) * (bevel + taper);
+        }
+        var tris = Outline.Triangulate(inner);
+        for (int e = 0; e < 2; e++)
+        {
+            float z = e == 0 ? z0 : z1,
+                zi = e == 0 ? z0 + bevel : z1 - bevel;
+            var dir = new Vector3(0, 0, e == 0 ? -1 : 1);
+            if (UseCharts)
+                BeginFace(new(o[0], z), Vector3.UnitX, Vector3.UnitY, dir);
+            for (int t = 0; t < tris.Count; t += 3)
+                Poly(dir, new(inner[tris[t]], z), new(inner[tris[t + 1]], z), new(inner[tris[t + 2]], z));
+            if (UseCharts)
+                EndFace();
+            if (bevel <= 0)
+                continue;
+            var keep = Tint;
+            Tint = Vector3.Min(keep * EdgeTint, Vector3.One);
+            for (int i = 0; i < n; i++)
+            {
+                int j = (i + 1) % n;
+                var d = Vector2.Normalize(o[j] - o[i]);
+                Poly(new Vector3(d.Y, -d.X, dir.Z), new(inner[i], z), new(inner[j], z), new(o[j], zi), new(o[i], zi));
+            }
+            Tint = keep;
+        }
+        for (int i = 0; i < n; i++)
+        {
+            int j = (i + 1) % n;
+            var d = Vector2.Normalize(o[j] - o[i]);
+            Poly(new Vector3(d.Y, -d.X, 0), new(o[i], z0 + bevel), new(o[j], z0 + bevel), new(o[j], z1 - bevel), new(o[i], z1 - bevel));
+        }
+    }
+
+    /// <summary>A tube along a path with an elliptical section; radii per point. Used for cables, hoses, palm trunks, limbs.</summary>
+    public void Tube(ReadOnlySpan<Vector3> path, Func<int, Vector2> radius, int sides = 8, bool caps = true)
+    {
+        int n = path.Length;
+        var rings = new Vector3[n][];
+        var norms = new Vector3[n][];
+        Vector3 side = default;
+        for (int i = 0; i < n; i++)
+        {
+            var t = (path[Math.Min(i + 1, n - 1)] - path[Math.Max(i - 1, 0)]).Unit();
+            if (i == 0)
+                side = Vector3.Cross(MathF.Abs(t.Y) > .9f ? Vector3.UnitZ : Vector3.UnitY, t).Unit();
+            side = (side - t * Vector3.Dot(side, t)).Unit();
+            var up = Vector3.Cross(t, side);
+            var r = radius(i);
+            rings[i] = new Vector3[sides];
+            norms[i] = new Vector3[sides];
+            for (int s = 0; s < sides; s++)
+            {
+                float a = s * MathF.Tau / sides;
+                float c = MathF.Cos(a),
+                    q = MathF.Sin(a);
+                rings[i][s] = path[i] + side * c * r.X + up * q * r.Y;
+                norms[i][s] = (side * c / MathF.Max(r.X, 1e-4f) + up * q / MathF.Max(r.Y, 1e-4f)).Unit();
+            }
+        }
+        float v = 0;
+        for (int i = 0; i + 1 < n; i++)
+        {
+            float l = (path[i + 1] - path[i]).Length();
+            for (int s = 0; s < sides; s++)
+            {
+                int t = (s + 1) % sides;
+                float u0 = s / (float)sides,
+                    u1 = (s + 1) / (float)sides;
+                Facet(
+                    norms[i][s] + norms[i][t],
+                    [rings[i][s], rings[i][t], rings[i + 1][t], rings[i + 1][s]],
+                    [norms[i][s], norms[i][t], norms[i + 1][t], norms[i + 1][s]],
+                    [new(u0, v), new(u1, v), new(u1, v + l), new(u0, v + l)]
+                );
+            }
+            v += l;
+        }
+        if (!caps)
+            return;
+        Poly(path[0] - path[1], rings[0]);
+        Poly(path[^1] - path[^2], rings[^1]);
+    }
+
+    /// <summary>Removes triangles, for example those that no ray of light can reach.</summary>
+    public void Drop(Func<int, bool> gone)
+    {
+        int n = 0;
+        for (int t = 0; t < TriangleMaterials.Count; t++)
+        {
+            if (gone(t))
+                continue;
+            for (int k = 0; k < 3; k++)
+                Indices[n * 3 + k] = Indices[t * 3 + k];
+            TriangleMaterials[n++] = TriangleMaterials[t];
+        }
+        Indices.RemoveRange(n * 3, Indices.Count - n * 3);
+        TriangleMaterials.RemoveRange(n, TriangleMaterials.Count - n);
+    }
+
+    /// <summary>Adds another solid, moved.</summary>
+    public void Add(Solid s, in Matrix4x4 at)
+    {
+        int b = Vertices.Count;
+        var m = at * Matrix;
+        foreach (var v in s.Vertices)
+        {
+            var q = v;
+            q.Position = v.Position.Point(m);
+            q.Normal = v.Normal.Direction(m).Unit();
+            Vertices.Add(q);
+        }
+        foreach (int i in s.Indices)
+            Indices.Add(b + i);
+        TriangleMaterials.AddRange(s.TriangleMaterials);
+    }
+}

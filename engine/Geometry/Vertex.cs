@@ -1,0 +1,17 @@
+namespace Korvanth.Engine.Geometry;
+
+/// <summary>One corner of a solid, with all that recipes say about it and light finds out.</summary>
+public struct Vertex
+{
+    public Vector3 Position;
+    public Vector3 Normal;
+    public Vector2 Uv; // metres
+    public Vector2 LightUv; // metres inside the chart until the charts are packed
+    public Vector3 Tint; // linear colour
+    public float Gloss; // 0 matt .. 1 polished
+    public Vector4 Light; // level: baked light (sqrt of rgb / 2, sun); objects: occlusion, pattern mask, glow, free
+    public int Chart; // -1: lit per vertex
+    public byte Bone0;
+    public byte Bone1;
+    public float Weight1; // share of Bone1
+}

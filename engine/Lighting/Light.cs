@@ -1,0 +1,39 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>A scene's surroundings as numbers to calculate with: colours are linear light and carry their power.</summary>
+public sealed class Light(Surroundings from)
+{
+    public readonly Vector3 SunDirection = from.SunDirection.Unit();
+    public readonly Vector3 Sun = from.SunColor.Linear * from.SunPower;
+    public readonly float SunSize = from.SunSize;
+    public readonly Vector3 Zenith = from.Zenith.Linear;
+    public readonly Vector3 Horizon = from.Horizon.Linear;
+    public readonly Vector3 Ground = from.Ground.Linear;
+    public readonly Vector3 Clouds = from.Clouds.Linear;
+    public readonly float SkyCurve = from.SkyCurve;
+    public readonly float SkyPower = from.SkyPower;
+    public readonly Vector3 Fog = from.FogColor.Linear;
+    public readonly float FogDensity = from.FogDensity;
+    public readonly float FogHeight = from.FogHeight;
+
+    /// <summary>They burn into the baked light and cost nothing later.</summary>
+    public readonly List<Lamp> Lamps = [];
+
+    public Light()
+        : this(new Surroundings()) { }
+
+    /// <summary>What comes from a direction where nothing is in the way.</summary>
+    public Vector3 Sky(Vector3 direction)
+    {
+        if (direction.Y < 0)
+            return Vector3.Lerp(Horizon, Ground, Maths.Smooth(0, .25f, -direction.Y)) * SkyPower;
+        var sky = Vector3.Lerp(Horizon, Zenith, MathF.Pow(Maths.Smooth(-.06f, SkyCurve, direction.Y), .70f));
+        float towardsSun = MathF.Max(0, -Vector3.Dot(direction, SunDirection));
+        return (sky + Sun * (.10f * MathF.Pow(towardsSun, 6) + .05f * MathF.Pow(towardsSun, 40))) * SkyPower;
+    }
+}
+
+/// <param name="Power">The light one metre away, linear.</param>
+public readonly record struct Lamp(Vector3 At, Vector3 Power);

@@ -1,0 +1,30 @@
+namespace Korvanth.Engine;
+
+/// <summary>What lights a scene from outside: one sun, a sky that changes with direction, fog.</summary>
+public sealed class Surroundings
+{
+    /// <summary>The way in which sunlight travels.</summary>
+    public Vector3 SunDirection = new(0.50f, -0.82f, 0.37f);
+    public Color SunColor = Color.Parse("#FFEFD6");
+    public float SunPower = 2.35f;
+
+    /// <summary>How soft the edges of shadows are.</summary>
+    public float SunSize = 0.02f;
+
+    public Color Zenith = Color.Parse("#2E7FD6");
+    public Color Horizon = Color.Parse("#F0DCC2");
+    public Color Ground = Color.Parse("#B59A78");
+    public Color Clouds = Color.White;
+    public float SkyPower = 1.12f;
+
+    /// <summary>Height at which the zenith's colour is reached: 0 at the horizon, 1 straight up.</summary>
+    public float SkyCurve = 0.55f;
+
+    public Color FogColor = Color.Parse("#EBD3B4");
+
+    /// <summary>Per metre.</summary>
+    public float FogDensity = 0.0036f;
+
+    /// <summary>Metres above which it thins out.</summary>
+    public float FogHeight = 14;
+}
