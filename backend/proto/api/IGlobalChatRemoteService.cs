@@ -1,0 +1,11 @@
+using Korvanth.RpcSupport;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>The chat of everybody. Its topic must be subscribed to first.</summary>
+[RpcService("GlobalChatRemoteService")]
+public interface IGlobalChatRemoteService
+{
+    [Rpc("sendGlobalChatMessage")]
+    void SendGlobalChatMessage(string topic, string message, CancellationToken ct);
+}

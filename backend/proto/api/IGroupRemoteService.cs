@@ -1,0 +1,20 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Groups of friends.</summary>
+[RpcService("GroupRemoteService")]
+public interface IGroupRemoteService
+{
+    // Calls that no client of ours makes; the backend answers that it does not know them.
+
+    [Rpc("createGroup")]
+    Group CreateGroup(string[] friendIds, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("joinGroup")]
+    Group JoinGroup(string groupId, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("leaveGroup")]
+    void LeaveGroup(string groupId, CancellationToken ct) => throw new NotImplementedException();
+}

@@ -1,0 +1,44 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>The signed-in player himself.</summary>
+[RpcService("PlayerRemoteService")]
+public interface IPlayerRemoteService
+{
+    [Rpc("getPlayer")]
+    Player GetCurrentPlayer(CancellationToken ct);
+
+    [Rpc("setOnlineStatus")]
+    void SetOnlineStatus(CancellationToken ct);
+
+    [Rpc("setAwayStatus")]
+    void SetAwayStatus(CancellationToken ct);
+
+    [Rpc("setPlayerName")]
+    void SetPlayerName(string newName, CancellationToken ct);
+
+    [Rpc("setPlayerAvatar")]
+    string SetPlayerAvatar(byte[] avatar, CancellationToken ct);
+
+    [Rpc("setPlayerFirebaseToken")]
+    void SetPlayerFirebaseToken(string token, CancellationToken ct);
+
+    // Calls that no client of ours makes; the backend answers that it does not know them.
+
+    [Rpc("getPlayerById")]
+    Player GetPlayer(string playerId, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("getOnlineStatus")]
+    OnlineStatus GetOnlineStatus(string playerId, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("setAndGetPlayerName")]
+    string SetAndGetPlayerName(string newName, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("getPlayerSettings")]
+    PlayerSettings GetPlayerSettings(CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("setPlayerSettings")]
+    void SetPlayerSettings(PlayerSettings settings, CancellationToken ct) => throw new NotImplementedException();
+}

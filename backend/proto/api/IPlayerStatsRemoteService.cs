@@ -1,0 +1,26 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Players' statistics of the running season.</summary>
+[RpcService("PlayerStatsRemoteService")]
+public interface IPlayerStatsRemoteService
+{
+    [Rpc("getStats")]
+    Stats GetStats(CancellationToken ct);
+
+    [Rpc("getPlayerStats")]
+    Stats GetPlayerStats(string playerId, CancellationToken ct);
+
+    [Rpc("storeStats")]
+    void StoreStats(StorePlayerStat[] storeStats, StoreAchievement[] storeAchievements, CancellationToken ct);
+
+    // Calls that no client of ours makes; the backend answers that it does not know them.
+
+    [Rpc("resetStats")]
+    void ResetStats(CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("getGlobalStats")]
+    PlayerStat[] GetGlobalStats(int? historicDays, CancellationToken ct) => throw new NotImplementedException();
+}

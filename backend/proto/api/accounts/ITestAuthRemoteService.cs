@@ -1,0 +1,12 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Signs in with a plain token: practice players and developers.</summary>
+[RpcService("TestAuthRemoteService")]
+public interface ITestAuthRemoteService
+{
+    [Rpc("encryptedAuth", Encryption = true)]
+    TestAuthResponse EncryptedAuth(TestAuthRequest request, CancellationToken ct);
+}

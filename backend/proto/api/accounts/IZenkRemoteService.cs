@@ -1,0 +1,14 @@
+using Korvanth.RpcSupport;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Subscriptions to topics: a room of the global chat, the market, one trade. Their events then come on this connection.</summary>
+[RpcService("ZenkRemoteService")]
+public interface IZenkRemoteService
+{
+    [Rpc("subscribe")]
+    void Subscribe(string topic, CancellationToken ct);
+
+    [Rpc("unsubscribe")]
+    void Unsubscribe(string topic, CancellationToken ct);
+}

@@ -1,0 +1,12 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>New values in the statistics of the player's clan.</summary>
+[EventListener("ClanStatsRemoteEventListener")]
+public interface IClanStatsRemoteEventListener
+{
+    [Event("onClanStatsUpdated")]
+    void OnClanStatsUpdated(OnClanStatsUpdatedEvent e);
+}

@@ -1,0 +1,33 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>What friends do, and what others make of a friendship.</summary>
+[EventListener("FriendsRemoteEventListener")]
+public interface IFriendsRemoteEventListener
+{
+    [Event("onPlayerAttributesChanged")]
+    void OnPlayerAttributesChanged(OnPlayerAttributesChanged onPlayerAttributesChanged);
+
+    [Event("onNewFriendshipRequest")]
+    void OnNewFriendshipRequest(PlayerFriend friend);
+
+    [Event("onFriendAvatarChanged")]
+    void OnFriendAvatarChanged(string friendId, string avatarId);
+
+    [Event("onFriendRemoved")]
+    void OnFriendRemoved(string friendId);
+
+    [Event("onRevokeFriendshipRequest")]
+    void OnRevokeFriendshipRequest(string friendId);
+
+    [Event("onFriendNameChanged")]
+    void OnFriendNameChanged(string friendId, string newName);
+
+    [Event("onPlayerStatusChanged")]
+    void OnPlayerStatusChanged(string friendId, PlayerStatus newStatus);
+
+    [Event("onFriendAdded")]
+    void OnFriendAdded(PlayerFriend friend);
+}

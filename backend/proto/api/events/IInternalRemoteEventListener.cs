@@ -1,0 +1,18 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Notices about the player's own account. The game closes on each.</summary>
+[EventListener("InternalRemoteEventListener")]
+public interface IInternalRemoteEventListener
+{
+    [Event("onPlayerKicked")]
+    void OnPlayerKicked(OnPlayerKicked e);
+
+    [Event("onPlayerBanned")]
+    void OnPlayerBanned(OnPlayerBanned e);
+
+    [Event("onDeviceBanned")]
+    void OnDeviceBanned(OnDeviceBanned e);
+}

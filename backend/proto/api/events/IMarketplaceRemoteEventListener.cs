@@ -1,0 +1,24 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>What becomes of requests on the market. The trade events need their topic.</summary>
+[EventListener("MarketplaceRemoteEventListener")]
+public interface IMarketplaceRemoteEventListener
+{
+    [Event("onPlayerRequestOpened")]
+    void OnPlayerRequestOpened(OnPlayerRequestOpenedEvent openRequestEvent);
+
+    [Event("onPlayerRequestClosed")]
+    void OnPlayerRequestClosed(OnPlayerRequestClosedEvent closedRequestEvent);
+
+    [Event("onTradeUpdated")]
+    void OnTradeUpdated(OnTradeUpdatedEvent tradeUpdatedEvent);
+
+    [Event("onTradeRequestOpened")]
+    void OnTradeRequestOpened(OnTradeRequestOpenedEvent openedEvent);
+
+    [Event("onTradeRequestClosed")]
+    void OnTradeRequestClosed(OnTradeRequestClosedEvent closedEvent);
+}

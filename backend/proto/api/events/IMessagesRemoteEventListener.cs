@@ -1,0 +1,12 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Private messages of others.</summary>
+[EventListener("MessagesRemoteEventListener")]
+public interface IMessagesRemoteEventListener
+{
+    [Event("onMsgFromFriend")]
+    void OnMsgFromFriend(UserMessage userMessage);
+}

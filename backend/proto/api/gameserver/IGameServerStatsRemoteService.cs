@@ -1,0 +1,32 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Api;
+
+/// <summary>Players' statistics, the ranked ones included, as the game server reads and stores them.</summary>
+[RpcService("GameServerStatsRemoteService")]
+public interface IGameServerStatsRemoteService
+{
+    [Rpc("getPlayersStatsV2")]
+    GetPlayersStatsResponse GetPlayersStats(GetPlayersStatsRequest request, CancellationToken ct);
+
+    [Rpc("storePlayersStats")]
+    void StorePlayersStats(StorePlayersStatsRequest request, CancellationToken ct);
+
+    // Calls that no client of ours makes; the backend answers that it does not know them.
+
+    [Rpc("getStats")]
+    Stats GetStats(string playerId, string[] apiNames, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("getPlayerStats")]
+    GetPlayerStatsResponse GetPlayerStats(GetPlayerStatsRequest request, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("getPlayersStats")]
+    StorePlayerStats[] GetPlayersStats(string[] playerIds, string[] apiNames, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("storeStats")]
+    void StoreStats(StorePlayerStats[] stats, CancellationToken ct) => throw new NotImplementedException();
+
+    [Rpc("storePlayerStats")]
+    void StorePlayerStats(StorePlayerStatsRequest request, CancellationToken ct) => throw new NotImplementedException();
+}
