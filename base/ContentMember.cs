@@ -21,6 +21,9 @@ public sealed class ContentMember
 
     public Type Owner { get; }
 
+    /// <summary>Its name in <see cref="Json"/>.</summary>
+    public string JsonName { get; }
+
     public Func<object, object?> Get { get; }
     public Action<object, object?> Set { get; }
 
@@ -39,6 +42,9 @@ public sealed class ContentMember
     {
         Name = member.Name;
         Owner = member.DeclaringType!;
+        // Vectors are written the way all other programs do it.
+        JsonName =
+            member.GetCustomAttribute<JsonNameAttribute>()?.Name ?? (Owner.Namespace == "System.Numerics" ? Name.ToLowerInvariant() : Name);
         if (member is FieldInfo field)
         {
             Type = field.FieldType;

@@ -7,3 +7,10 @@ public sealed class FieldAttribute : Attribute;
 /// <summary>Keeps a public field out of the content: it only lives while the program runs.</summary>
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class RuntimeAttribute : Attribute;
+
+/// <summary>The name under which <see cref="Json"/> writes and finds a member, where others settled it.</summary>
+[AttributeUsage(AttributeTargets.Field | AttributeTargets.Property)]
+public sealed class JsonNameAttribute(string name) : Attribute
+{
+    public string Name { get; } = name;
+}

@@ -3,9 +3,11 @@ namespace Korvanth.Engine;
 /// <summary>An upright box.</summary>
 public struct Box(Vector3 center, Vector3 size) : IEquatable<Box>
 {
+    [JsonName("m_Center")]
     public Vector3 Center = center;
 
     /// <summary>Half the size.</summary>
+    [JsonName("m_Extents")]
     public Vector3 Extents = size / 2;
 
     public Vector3 Size
