@@ -1,0 +1,235 @@
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
+using Korvanth.RpcSupport.Protobuf;
+
+namespace Korvanth.RpcSupport;
+
+/// <summary>
+/// One client's line to one server: calls go out and wait for their answers, events come in. It notices by itself that a connection
+/// has died and says so once; connecting again is its owner's business, and so is adding the listeners again afterwards.
+/// </summary>
+public class ClientService
+{
+    /// <summary>Longest time in which a thread or a waiting call notices a change, in milliseconds.</summary>
+    public const int TickRateInterval = 50;
+
+    /// <summary>Raised after <see cref="Disconnect"/>, on the thread that called it.</summary>
+    public event Action? Disconnected;
+
+    /// <summary>
+    /// Raised once for every connection that breaks, on the monitoring thread. The state is locked meanwhile: a handler must not connect
+    /// or disconnect.
+    /// </summary>
+    public event Action<DisconnectCause>? ConnectionFailed;
+
+    private readonly Lock _stateLock = new();
+    private volatile ConnectionState _connectionState = ConnectionState.Disconnected;
+    private volatile Connection _connection;
+    private volatile bool _processEvents = true;
+    private Thread? _monitoringThread;
+
+    public ConnectionState ConnectionState => _connectionState;
+
+    /// <summary>Longest wait for a connection, in milliseconds.</summary>
+    public long ConnectionTimeout { get; set; } = 10000;
+
+    /// <summary>Longest wait of one call for its answer, in milliseconds.</summary>
+    public long RequestTimeout { get; set; } = 10000;
+
+    /// <summary>Pause between pings, longest wait for a sign of life after one, and how long an answer is kept that nobody takes, in milliseconds.</summary>
+    public int Timeout { get; set; } = 10000;
+
+    /// <summary>While it is false, events wait; none is lost.</summary>
+    public bool ProcessEvents
+    {
+        get => _processEvents;
+        set => _processEvents = value;
+    }
+
+    /// <summary>What a ping consists of.</summary>
+    public byte PongSignal { get; set; } = 1;
+
+    public int ResponseQueueCount => _connection.Responses.Count;
+
+    /// <summary>The client of the present or the last connection.</summary>
+    public TcpClient? TcpClient { get; private set; }
+
+    internal Encryption? Encryption { get; private set; }
+
+    internal RpcExceptionProvider ExceptionProvider { get; }
+
+    /// <param name="failures">The failure types of this server, besides the transport's own.</param>
+    public ClientService(params IEnumerable<Type> failures)
+    {
+        ExceptionProvider = new RpcExceptionProvider(failures);
+        _connection = new Connection(this, null);
+    }
+
+    /// <summary>Remote services with enciphered calls can only be made afterwards.</summary>
+    public void SetKeys(string key, string iv) => Encryption = new Encryption(key, iv);
+
+    /// <summary>Makes a remote service that calls through this connection.</summary>
+    public T Create<T>() => (T)Activator.CreateInstance(typeof(T), this)!;
+
+    public void Connect(string host, int port)
+    {
+        lock (_stateLock)
+        {
+            if (ConnectionState == ConnectionState.Connected)
+                return;
+            Logger.Debug("Connecting to server...");
+            try
+            {
+                OpenTcpClient(host, port);
+            }
+            catch (Exception e)
+            {
+                _connectionState = ConnectionState.ConnectionFailed;
+                Logger.Exception(e);
+                CloseTcpClient();
+                throw new ConnectionFailedException(CantConnect(host, port), e);
+            }
+            var connection = new Connection(this, TcpClient!.Client);
+            _connection = connection;
+            _connectionState = ConnectionState.Connected;
+            Logger.Debug("Connection successfully");
+            ProcessEvents = true;
+            connection.Start();
+            _monitoringThread = new Thread(() => MonitoringLoop(connection)) { IsBackground = true, Name = "Backend Monitoring" };
+            _monitoringThread.Start();
+        }
+    }
+
+    public void Disconnect()
+    {
+        Logger.Debug("Disconnect");
+        Connection connection;
+        Thread? monitoring;
+        lock (_stateLock)
+        {
+            if (ConnectionState != ConnectionState.Connected)
+                return;
+            connection = _connection;
+            monitoring = _monitoringThread;
+            _connectionState = ConnectionState.Disconnected;
+            Close(connection);
+            connection.JoinDataThreads();
+        }
+        connection.JoinEventThread();
+        monitoring?.Join();
+        OnDisconnected();
+    }
+
+    /// <summary>Sends a request and blocks until its answer is there.</summary>
+    public RpcResponse SendRequest(RpcRequest request, CancellationToken ct)
+    {
+        // A call belongs to the connection on which it began; the next one would never bring its answer.
+        var connection = _connection;
+        if (!connection.IsOpen)
+            throw new ConnectionFailedException();
+
+        var responses = connection.Responses;
+        var arrived = responses.Expect(request.Id);
+        try
+        {
+            connection.Send(request);
+            var watch = Stopwatch.StartNew();
+            while (connection.IsOpen && watch.ElapsedMilliseconds < RequestTimeout)
+            {
+                if (responses.Get(request.Id) is { } response)
+                    return response;
+                ct.ThrowIfCancellationRequested();
+                arrived.Wait(TickRateInterval);
+            }
+        }
+        finally
+        {
+            responses.StopWaiting(request.Id);
+        }
+        if (!connection.IsOpen)
+            throw new ConnectionFailedException();
+        throw new RequestTimeoutException(request.ServiceName + "." + request.MethodName + " timeout " + RequestTimeout);
+    }
+
+    /// <summary>Registers an object for the events that its class or its interfaces are marked for, as long as this connection lasts.</summary>
+    public void AddEventListener(object listener) => _connection.Events.AddListener(listener, new EventListenerWrapper(listener));
+
+    public void RemoveEventListener(object listener) => _connection.Events.RemoveListener(listener);
+
+    protected virtual void OnConnectionFailed(DisconnectCause cause) => ConnectionFailed?.Invoke(cause);
+
+    protected virtual void OnDisconnected() => Disconnected?.Invoke();
+
+    private static string CantConnect(string host, int port) => $"Can't connect to {host}:{port}";
+
+    private void OpenTcpClient(string host, int port)
+    {
+        var address = IPAddress.TryParse(host, out var numeric) ? numeric : Dns.GetHostAddresses(host)[0];
+        TcpClient = new TcpClient(address.AddressFamily) { NoDelay = true };
+        var connecting = TcpClient.ConnectAsync(address, port);
+        if (Task.WaitAny([connecting], TimeSpan.FromMilliseconds(ConnectionTimeout)) < 0)
+            throw new ConnectionFailedException(CantConnect(host, port));
+        connecting.GetAwaiter().GetResult();
+    }
+
+    private void CloseTcpClient()
+    {
+        Logger.Debug("Closing TcpClient");
+        TcpClient?.Close();
+    }
+
+    private void Close(Connection connection)
+    {
+        connection.Close();
+        CloseTcpClient();
+    }
+
+    private void MonitoringLoop(Connection connection)
+    {
+        Logger.Debug("MonitoringThread started");
+        while (MonitoringUpdate(connection))
+            connection.Pause(TickRateInterval);
+        Logger.Debug("MonitoringThread stopped");
+    }
+
+    private bool MonitoringUpdate(Connection connection)
+    {
+        lock (_stateLock)
+        {
+            if (!connection.IsOpen)
+                return false;
+            if (FindFault(connection) is not { } cause)
+                return true;
+            ConnectionFail(connection, cause);
+            return false;
+        }
+    }
+
+    private static DisconnectCause? FindFault(Connection connection)
+    {
+        var socket = connection.IsSocketConnected;
+        var threads = connection is { IsSending: true, IsReceiving: true, IsDeliveringEvents: true };
+        var pong = connection.PingPong();
+        if (!(socket && threads) && Logger.LogDebug)
+            Logger.Debug(
+                $"Client={socket}, SendThread={connection.IsSending}, ReceivedThread={connection.IsReceiving}, EventThread={connection.IsDeliveringEvents}"
+            );
+        if (!pong)
+            Logger.Debug("PingPong failed");
+        return !socket ? DisconnectCause.SocketClosed
+            : !threads ? DisconnectCause.NetworkClosed
+            : !pong ? DisconnectCause.ClientTimeout
+            : null;
+    }
+
+    private void ConnectionFail(Connection connection, DisconnectCause cause)
+    {
+        Logger.Debug("Connection Fail");
+        _connectionState = ConnectionState.ConnectionFailed;
+        Close(connection);
+        connection.JoinDataThreads();
+        connection.JoinEventThread();
+        OnConnectionFailed(cause);
+    }
+}

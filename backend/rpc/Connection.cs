@@ -1,0 +1,275 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Korvanth.RpcSupport.Protobuf;
+
+namespace Korvanth.RpcSupport;
+
+/// <summary>
+/// One TCP connection from its first byte to its last: the threads that send, receive and deliver events, and what waits between them
+/// and the callers. Nothing of it is carried over to the next connection.
+/// </summary>
+internal sealed class Connection
+{
+    private const int ReceiveBufferSize = 64 * 1024;
+    private const int WriteSize = 64 * 1024;
+
+    private readonly ClientService _service;
+    private readonly Socket? _socket;
+    private readonly ConcurrentQueue<RpcRequest> _requests = new();
+    private readonly ManualResetEventSlim _requestQueued = new(false, spinCount: 0);
+    private readonly ManualResetEventSlim _eventQueued = new(false, spinCount: 0);
+    private readonly ManualResetEventSlim _closed = new(false, spinCount: 0);
+
+    // How long the pong has been missing; only the monitoring thread looks at it.
+    private readonly Stopwatch _pingPongWatch = new();
+
+    private Thread? _sendThread;
+    private Thread? _receiveThread;
+    private Thread? _eventNotifyThread;
+    private volatile bool _pongSignal = true;
+
+    public RpcResponses Responses { get; } = new();
+    public RpcEvents Events { get; } = new();
+
+    /// <summary>True from the start until somebody closes it, whatever the network thinks of it meanwhile.</summary>
+    public bool IsOpen => _socket != null && !_closed.IsSet;
+
+    /// <summary>The socket's own opinion, as its last operation left it.</summary>
+    public bool IsSocketConnected => _socket is { Connected: true };
+
+    public bool IsSending => _sendThread is { IsAlive: true };
+    public bool IsReceiving => _receiveThread is { IsAlive: true };
+    public bool IsDeliveringEvents => _eventNotifyThread is { IsAlive: true };
+
+    /// <param name="socket">None for the time before the first connection, when calls fail and listeners hear nothing.</param>
+    public Connection(ClientService service, Socket? socket) => (_service, _socket) = (service, socket);
+
+    public void Start()
+    {
+        _sendThread = Start("Send", SendLoop);
+        _receiveThread = Start("Receive", ReceiveLoop);
+        _eventNotifyThread = Start("EventNotify", EventNotifyLoop);
+    }
+
+    public void Send(RpcRequest request)
+    {
+        _requests.Enqueue(request);
+        _requestQueued.Set();
+    }
+
+    /// <summary>Ends all threads and waiting calls soon; a blocked read fails at once.</summary>
+    public void Close()
+    {
+        _closed.Set();
+        _requestQueued.Set();
+        _eventQueued.Set();
+        Responses.WakeAll();
+    }
+
+    public void JoinDataThreads()
+    {
+        _receiveThread?.Join();
+        _sendThread?.Join();
+    }
+
+    public void JoinEventThread() => _eventNotifyThread?.Join();
+
+    /// <summary>Sleeps, but not beyond the end of the connection.</summary>
+    public void Pause(int milliseconds) => _closed.Wait(milliseconds);
+
+    /// <summary>False when nothing at all has come for too long after a ping.</summary>
+    public bool PingPong()
+    {
+        if (_pongSignal)
+        {
+            _pingPongWatch.Reset();
+            return true;
+        }
+        _pingPongWatch.Start();
+        return _pingPongWatch.ElapsedMilliseconds < _service.Timeout;
+    }
+
+    private static Thread Start(string name, Action loop)
+    {
+        var thread = new Thread(() =>
+        {
+            Logger.Debug(name + "Thread started");
+            loop();
+            Logger.Debug(name + "Thread stopped");
+        })
+        {
+            IsBackground = true,
+            Name = "Backend " + name,
+        };
+        thread.Start();
+        return thread;
+    }
+
+    private void SendLoop()
+    {
+        var sincePing = Stopwatch.StartNew();
+        var frames = new ArrayBufferWriter<byte>(WriteSize);
+        try
+        {
+            while (IsOpen)
+            {
+                if (_requests.TryDequeue(out var request))
+                {
+                    SendQueued(request, frames);
+                    continue;
+                }
+                if (sincePing.ElapsedMilliseconds > _service.Timeout)
+                {
+                    SendPing(frames);
+                    sincePing.Restart();
+                }
+                _requestQueued.Wait(ClientService.TickRateInterval);
+                _requestQueued.Reset();
+            }
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            Logger.Debug(e);
+        }
+        catch (Exception e)
+        {
+            Logger.Exception(e);
+        }
+    }
+
+    /// <summary>Whatever else is queued by now goes out in the same write.</summary>
+    private void SendQueued(RpcRequest? request, ArrayBufferWriter<byte> frames)
+    {
+        frames.ResetWrittenCount();
+        do
+        {
+            var before = frames.WrittenCount;
+            Frame.Write(frames, request);
+            if (Logger.LogDebug)
+                Logger.Debug($"Write request {frames.WrittenCount - before} bytes: {request.ServiceName}.{request.MethodName} ({request.Id})");
+        } while (frames.WrittenCount < WriteSize && _requests.TryDequeue(out request));
+        Write(frames.WrittenSpan);
+    }
+
+    private void SendPing(ArrayBufferWriter<byte> frames)
+    {
+        // Cleared before the ping leaves, or a quick pong would be lost.
+        _pongSignal = false;
+        frames.ResetWrittenCount();
+        Frame.Write(frames, [_service.PongSignal]);
+        Write(frames.WrittenSpan);
+        Logger.Debug("Ping sent successfully!");
+    }
+
+    private void Write(ReadOnlySpan<byte> bytes)
+    {
+        while (!bytes.IsEmpty)
+            bytes = bytes[_socket!.Send(bytes)..];
+    }
+
+    private void ReceiveLoop()
+    {
+        var buffer = new byte[ReceiveBufferSize];
+        var filled = 0;
+        try
+        {
+            while (IsOpen)
+            {
+                var received = _socket!.Receive(buffer.AsSpan(filled));
+                if (received == 0)
+                    throw new SocketException((int)SocketError.Disconnecting);
+                ReceivePong();
+                filled += received;
+                filled = TakeFrames(buffer, filled);
+                buffer = WithRoom(buffer, filled);
+            }
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            Logger.Debug(e);
+        }
+        catch (Exception e)
+        {
+            Logger.Exception(e);
+        }
+    }
+
+    /// <summary>Hands over every whole frame, moves the rest to the front and gives its size.</summary>
+    private int TakeFrames(byte[] buffer, int filled)
+    {
+        var start = 0;
+        while (filled - start >= Frame.HeaderSize)
+        {
+            var body = start + Frame.HeaderSize;
+            var length = Frame.ReadHeader(buffer.AsSpan(start, Frame.HeaderSize));
+            if (filled - body < length)
+                break;
+            // An empty body or a single byte is the server's pong.
+            if (length > 1)
+                ReceiveResponse(buffer, body, length);
+            start = body + length;
+        }
+        if (start > 0)
+            Buffer.BlockCopy(buffer, start, buffer, 0, filled - start);
+        return filled - start;
+    }
+
+    /// <summary>Grows with what has really come, not with what a header promises, and gives the memory back after a large answer.</summary>
+    private static byte[] WithRoom(byte[] buffer, int filled)
+    {
+        if (filled == buffer.Length)
+            Array.Resize(ref buffer, buffer.Length * 2);
+        return filled == 0 && buffer.Length > ReceiveBufferSize * 16 ? new byte[ReceiveBufferSize] : buffer;
+    }
+
+    private void ReceivePong()
+    {
+        if (_pongSignal)
+            return;
+        Logger.Debug("Pong received successfully!");
+        _pongSignal = true;
+    }
+
+    private void ReceiveResponse(byte[] buffer, int start, int length)
+    {
+        ResponseMessage message;
+        try
+        {
+            message = ResponseMessage.Parser.ParseFrom(buffer, start, length);
+        }
+        catch (InvalidProtocolBufferException e)
+        {
+            Logger.Exception(e);
+            return;
+        }
+        if (message.RpcResponse is { } response)
+        {
+            if (Logger.LogDebug)
+                Logger.Debug("RpcResponse " + response.Id + " from server");
+            Responses.Add(response, _service.Timeout);
+        }
+        else if (message.EventResponse is { } happening)
+        {
+            if (Logger.LogDebug)
+                Logger.Debug("EventResponse" + happening.ListenerName + "." + happening.EventName + " from server");
+            Events.Add(happening);
+            _eventQueued.Set();
+        }
+        else
+            Logger.Error("Invalid response message, response and command is null");
+    }
+
+    private void EventNotifyLoop()
+    {
+        while (IsOpen)
+        {
+            if (_service.ProcessEvents)
+                Events.Process();
+            _eventQueued.Wait(ClientService.TickRateInterval);
+            _eventQueued.Reset();
+        }
+    }
+}

@@ -1,0 +1,8 @@
+namespace Korvanth.RpcSupport;
+
+public enum ConnectionState
+{
+    Connected = 0,
+    ConnectionFailed = 1,
+    Disconnected = 2,
+}

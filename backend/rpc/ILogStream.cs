@@ -1,0 +1,18 @@
+namespace Korvanth.RpcSupport;
+
+/// <summary>Where the lines of <see cref="Logger"/> go. It is called from many threads at once.</summary>
+public interface ILogStream
+{
+    void Debug(object message);
+    void Error(object message);
+    void Exception(Exception failure);
+}
+
+internal sealed class ConsoleStream : ILogStream
+{
+    public void Debug(object message) => Console.Out.WriteLine(message);
+
+    public void Error(object message) => Console.Error.WriteLine(message);
+
+    public void Exception(Exception failure) => Console.Error.WriteLine(failure);
+}

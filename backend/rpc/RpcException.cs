@@ -1,0 +1,38 @@
+using System.Globalization;
+
+namespace Korvanth.RpcSupport;
+
+/// <summary>The server refused a call. Each code that callers tell apart has a class of its own, without arguments.</summary>
+public class RpcException(int code) : Exception
+{
+    /// <summary>The server's number of this one occurrence; its log has the rest.</summary>
+    public long Id { get; internal set; }
+
+    public int Code { get; } = code;
+
+    public IReadOnlyDictionary<string, string>? Parameters { get; set; }
+
+    public override string Message => $"RpcException (Id: {Id}, Code: {Code})";
+
+    public string? GetStringParameter(string key) => Parameters?.GetValueOrDefault(key);
+
+    public int GetIntParameter(string key) => Read(key, text => int.Parse(text, NumberStyles.Integer, CultureInfo.InvariantCulture));
+
+    public bool GetBoolParameter(string key) => Read(key, bool.Parse);
+
+    private T Read<T>(string key, Func<string, T> parse)
+        where T : struct
+    {
+        if (GetStringParameter(key) is not { } text)
+            return default;
+        try
+        {
+            return parse(text);
+        }
+        catch (Exception e) when (e is FormatException or OverflowException)
+        {
+            Logger.Exception(e);
+            return default;
+        }
+    }
+}

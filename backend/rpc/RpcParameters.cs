@@ -1,0 +1,11 @@
+namespace Korvanth.RpcSupport;
+
+/// <summary>What is known of one remote method: its names at the server and how its values travel.</summary>
+/// <param name="ReturnFromBytes">None for a method without result.</param>
+public sealed record RpcParameters(
+    string ServiceName,
+    string MethodName,
+    ToByteMethod[] ParamToBytes,
+    FromByteMethod? ReturnFromBytes,
+    bool Encryption
+);

@@ -1,0 +1,69 @@
+using System.Collections.Concurrent;
+using Korvanth.RpcSupport.Protobuf;
+
+namespace Korvanth.RpcSupport;
+
+/// <summary>Keeps the answers that have arrived until their callers take them, and forgets those that nobody takes.</summary>
+internal sealed class RpcResponses
+{
+    private readonly ConcurrentDictionary<string, Response> _responses = new();
+    private readonly ConcurrentDictionary<string, ManualResetEventSlim> _waiting = new();
+
+    // Looking through all answers at each arrival would cost more than the rest of a call.
+    private long _nextExpiry = long.MaxValue;
+
+    public int Count => _responses.Count;
+
+    /// <summary>Gives a signal that is set when the answer arrives or no answer can come any more. End it with <see cref="StopWaiting"/>.</summary>
+    public ManualResetEventSlim Expect(string requestId)
+    {
+        // Blocking at once: an answer takes far longer than spinning lasts.
+        var signal = new ManualResetEventSlim(false, spinCount: 0);
+        _waiting[requestId] = signal;
+        return signal;
+    }
+
+    public void StopWaiting(string requestId) => _waiting.TryRemove(requestId, out _);
+
+    public void WakeAll()
+    {
+        foreach (var signal in _waiting.Values)
+            signal.Set();
+    }
+
+    /// <summary>The first answer to a request counts; a second one is dropped.</summary>
+    public void Add(RpcResponse response, long retentionMilliseconds)
+    {
+        var expiry = Environment.TickCount64 + retentionMilliseconds;
+        if (_responses.TryAdd(response.Id, new Response(response, expiry)))
+            _nextExpiry = Math.Min(_nextExpiry, expiry);
+        if (_waiting.TryGetValue(response.Id, out var signal))
+            signal.Set();
+        Purge();
+    }
+
+    public RpcResponse? Get(string requestId) => _responses.TryRemove(requestId, out var entry) ? entry.RpcResponse : null;
+
+    public void Clear() => _responses.Clear();
+
+    private void Purge()
+    {
+        var now = Environment.TickCount64;
+        if (now <= _nextExpiry)
+            return;
+        _nextExpiry = long.MaxValue;
+        foreach (var (id, entry) in _responses)
+        {
+            if (now <= entry.Expiry)
+            {
+                _nextExpiry = Math.Min(_nextExpiry, entry.Expiry);
+                continue;
+            }
+            _responses.TryRemove(id, out _);
+            if (Logger.LogDebug)
+                Logger.Debug("Response " + id + " expired, dropped");
+        }
+    }
+
+    private sealed record Response(RpcResponse RpcResponse, long Expiry);
+}
