@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
 
 namespace Korvanth.RpcSupport;
 

@@ -4,6 +4,7 @@ using System.Diagnostics;
 using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
 
 namespace Korvanth.RpcSupport;
 
@@ -141,9 +142,10 @@ internal sealed class Connection
     }
 
     /// <summary>Whatever else is queued by now goes out in the same write.</summary>
-    private void SendQueued(RpcRequest? request, ArrayBufferWriter<byte> frames)
+    private void SendQueued(RpcRequest first, ArrayBufferWriter<byte> frames)
     {
         frames.ResetWrittenCount();
+        var request = first;
         do
         {
             var before = frames.WrittenCount;

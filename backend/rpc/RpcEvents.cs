@@ -1,5 +1,6 @@
 using System.Collections.Concurrent;
 using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
 
 namespace Korvanth.RpcSupport;
 

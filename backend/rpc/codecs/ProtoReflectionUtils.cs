@@ -36,17 +36,21 @@ public static class ProtoReflectionUtils
     }.ToFrozenDictionary();
 
     public static ToByteMethod[] GetParamToBytesMethods(MethodInfo method) =>
-        [.. method.GetParameters().Select(parameter => ToBytes(parameter.ParameterType))];
+        [.. method.GetParameters().Select(parameter => GetToBytesMethod(parameter.ParameterType))];
 
     public static ToByteMethod? GetReturnToBytesMethod(MethodInfo method) =>
-        method.ReturnType == typeof(void) ? null : ToBytes(method.ReturnType);
+        method.ReturnType == typeof(void) ? null : GetToBytesMethod(method.ReturnType);
 
     /// <param name="method">No parameter may be a cancellation token: nothing could be read for it.</param>
     public static FromByteMethod[] GetParamFromBytesMethods(MethodInfo method) =>
-        [.. method.GetParameters().Select(parameter => FromBytes(parameter.ParameterType))];
+        [.. method.GetParameters().Select(parameter => GetFromBytesMethod(parameter.ParameterType))];
 
     public static FromByteMethod? GetReturnFromBytesMethod(MethodInfo method) =>
-        method.ReturnType == typeof(void) ? null : FromBytes(method.ReturnType);
+        method.ReturnType == typeof(void) ? null : GetFromBytesMethod(method.ReturnType);
+
+    public static ToByteMethod GetToBytesMethod(Type type) => IsEnumType(type) ? new EnumToByteMethod(type) : new ToByteMethod(type);
+
+    public static FromByteMethod GetFromBytesMethod(Type type) => IsEnumType(type) ? new EnumFromByteMethod(type) : new FromByteMethod(type);
 
     public static bool IsEnumType(Type type) => (type.GetElementType() ?? type).IsEnum;
 
@@ -101,10 +105,6 @@ public static class ProtoReflectionUtils
             ByteArray m => m.Value.ToByteArray(),
             _ => message,
         };
-
-    private static ToByteMethod ToBytes(Type type) => IsEnumType(type) ? new EnumToByteMethod(type) : new ToByteMethod(type);
-
-    private static FromByteMethod FromBytes(Type type) => IsEnumType(type) ? new EnumFromByteMethod(type) : new FromByteMethod(type);
 
     private static bool IsProtocolEnum(Type type) =>
         type.IsEnum && type.GetFields(BindingFlags.Public | BindingFlags.Static).All(member => member.IsDefined(typeof(OriginalNameAttribute)));

@@ -1,0 +1,185 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Korvanth.RpcSupport;
+using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
+using Failure = Korvanth.RpcSupport.Protobuf.Exception;
+
+namespace BackendClient.Tests;
+
+/// <summary>
+/// A server that answers as a test tells it to. A call without an answer of its own gets an empty value, which every client reads as
+/// zero, an empty text, an empty list or a message with nothing set.
+/// </summary>
+internal sealed class ScriptedServer : IDisposable
+{
+    public const string Key = "0123456789abcdef";
+    public const string Iv = "fedcba9876543210";
+
+    private static readonly HashSet<string> _enciphered = ["encryptedAuth", "getGameSettingsEncrypted"];
+
+    private readonly TcpListener _listener = new(IPAddress.Loopback, 0);
+    private readonly Encryption _encryption = new(Key, Iv);
+    private readonly ConcurrentDictionary<string, Func<RpcRequest, object?>> _answers = new();
+    private readonly ConcurrentDictionary<Socket, byte> _lines = new();
+
+    /// <summary>All calls in the order of their arrival, their arguments deciphered.</summary>
+    public ConcurrentQueue<RpcRequest> Calls { get; } = new();
+
+    public int Port => ((IPEndPoint)_listener.LocalEndpoint).Port;
+
+    public int Connections { get; private set; }
+
+    /// <summary>How long every answer takes. Calls are worked on side by side.</summary>
+    public TimeSpan Delay { get; set; }
+
+    /// <summary>Swallows everything, pings too.</summary>
+    public volatile bool IsSilent;
+
+    public ScriptedServer()
+    {
+        _listener.Start();
+        _ = Accept();
+    }
+
+    public IEnumerable<string> CalledMethods => Calls.Select(call => call.MethodName);
+
+    /// <summary>Answers a call with a value, with nothing for null, with a refusal for a <see cref="Failure"/>, and not at all for <see cref="Nothing"/>.</summary>
+    public ScriptedServer On(string method, Func<RpcRequest, object?> answer)
+    {
+        _answers[method] = answer;
+        return this;
+    }
+
+    public ScriptedServer On(string method, object? answer) => On(method, _ => answer);
+
+    public static readonly object Nothing = new();
+
+    public void Push(string listener, string name, params object?[] values)
+    {
+        var response = new EventResponse { ListenerName = listener, EventName = name };
+        response.Params.AddRange(values.Select(Encode));
+        SendMessage(new ResponseMessage { EventResponse = response });
+    }
+
+    public void Answer(RpcRequest call, object? value) =>
+        SendMessage(new ResponseMessage { RpcResponse = new RpcResponse { Id = call.Id, Return = Encode(value) } });
+
+    public void SendMessage(IMessage message)
+    {
+        var frame = new ArrayBufferWriter<byte>();
+        Frame.Write(frame, message);
+        SendBytes(frame.WrittenSpan);
+    }
+
+    public void SendBytes(ReadOnlySpan<byte> bytes)
+    {
+        foreach (var line in _lines.Keys)
+            Send(line, bytes);
+    }
+
+    /// <summary>Hangs up on everybody, but goes on listening.</summary>
+    public void Cut()
+    {
+        foreach (var line in _lines.Keys)
+            line.Close();
+    }
+
+    public void Dispose()
+    {
+        _listener.Stop();
+        Cut();
+    }
+
+    private static BinaryValue Encode(object? value) =>
+        value switch
+        {
+            null => new BinaryValue { IsNull = true },
+            BinaryValue encoded => encoded,
+            _ => ProtoReflectionUtils.GetToBytesMethod(value.GetType()).ToBytes(value),
+        };
+
+    private async Task Accept()
+    {
+        try
+        {
+            while (true)
+            {
+                var line = await _listener.AcceptSocketAsync();
+                line.NoDelay = true;
+                Connections++;
+                _lines[line] = 0;
+                _ = Task.Run(() => Serve(line));
+            }
+        }
+        catch (Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException) { }
+    }
+
+    private async Task Serve(Socket line)
+    {
+        try
+        {
+            await using var stream = new NetworkStream(line);
+            var header = new byte[Frame.HeaderSize];
+            while (true)
+            {
+                await stream.ReadExactlyAsync(header);
+                var body = new byte[Frame.ReadHeader(header)];
+                await stream.ReadExactlyAsync(body);
+                if (IsSilent)
+                    continue;
+                if (body.Length == 1)
+                    Send(line, [0, 0, 0, 1, 1]);
+                else
+                    _ = Handle(line, RpcRequest.Parser.ParseFrom(body));
+            }
+        }
+        catch (Exception e) when (e is IOException or SocketException or ObjectDisposedException) { }
+        finally
+        {
+            _lines.TryRemove(line, out _);
+        }
+    }
+
+    private async Task Handle(Socket line, RpcRequest call)
+    {
+        var enciphered = _enciphered.Contains(call.MethodName);
+        if (enciphered)
+            for (var i = 0; i < call.Params.Count; i++)
+                call.Params[i] = _encryption.Decrypt(call.Params[i]);
+        Calls.Enqueue(call);
+        if (Delay > TimeSpan.Zero)
+            await Task.Delay(Delay);
+
+        var result = _answers.TryGetValue(call.MethodName, out var answer) ? answer(call) : new BinaryValue();
+        if (result == Nothing)
+            return;
+        var response = new RpcResponse { Id = call.Id };
+        if (result is Failure failure)
+            response.Exception = failure;
+        else
+        {
+            var value = Encode(result);
+            response.Return = enciphered ? _encryption.Encrypt(value) : value;
+        }
+        var frame = new ArrayBufferWriter<byte>();
+        Frame.Write(frame, new ResponseMessage { RpcResponse = response });
+        Send(line, frame.WrittenSpan);
+    }
+
+    private static void Send(Socket line, ReadOnlySpan<byte> bytes)
+    {
+        lock (line)
+        {
+            try
+            {
+                while (!bytes.IsEmpty)
+                    bytes = bytes[line.Send(bytes)..];
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException) { }
+        }
+    }
+}

@@ -1,0 +1,276 @@
+using System.Collections.Concurrent;
+using Google.Protobuf;
+using Korvanth.RpcSupport;
+using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
+using Failure = Korvanth.RpcSupport.Protobuf.Exception;
+using Text = Korvanth.RpcSupport.Protobuf.String;
+
+namespace BackendClient.Tests;
+
+public sealed class TransportTests : IDisposable
+{
+    private readonly ScriptedServer _server = new();
+    private readonly ClientService _client = new();
+    private readonly EchoRemoteService _echo;
+
+    public TransportTests()
+    {
+        _client.SetKeys(ScriptedServer.Key, ScriptedServer.Iv);
+        _client.Connect("127.0.0.1", _server.Port);
+        _echo = _client.Create<EchoRemoteService>();
+    }
+
+    public void Dispose()
+    {
+        _client.Disconnect();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public async Task Twenty_calls_answered_in_reverse_order_each_get_their_own_answer()
+    {
+        _server.On("echo", ScriptedServer.Nothing);
+        var calls = Enumerable.Range(0, 20).Select(i => Task.Factory.StartNew(() => _echo.Echo("call " + i, default), TaskCreationOptions.LongRunning)).ToArray();
+        await Until(() => _server.Calls.Count == 20);
+
+        foreach (var call in _server.Calls.Reverse())
+            _server.Answer(call, Text.Parser.ParseFrom(call.Params[0].One).Value);
+
+        Assert.Equal(Enumerable.Range(0, 20).Select(i => "call " + i), await Task.WhenAll(calls));
+        Assert.Equal(20, _server.Calls.Select(call => call.Id).Distinct().Count());
+        Assert.Equal(0, _client.ResponseQueueCount);
+    }
+
+    [Fact]
+    public async Task A_call_fails_when_its_time_is_up_or_its_caller_gives_up()
+    {
+        _server.On("echo", ScriptedServer.Nothing);
+        _client.RequestTimeout = 200;
+        var late = Assert.Throws<RequestTimeoutException>(() => _echo.Echo("?", default));
+        Assert.Equal("EchoRemoteService.echo timeout 200", late.Message);
+
+        _client.RequestTimeout = 10000;
+        using var given = new CancellationTokenSource(100);
+        await Assert.ThrowsAnyAsync<OperationCanceledException>(() => Task.Run(() => _echo.Echo("?", given.Token)));
+    }
+
+    [Fact]
+    public async Task A_cut_line_fails_waiting_calls_and_is_told_once()
+    {
+        var causes = new ConcurrentQueue<DisconnectCause>();
+        _client.ConnectionFailed += causes.Enqueue;
+        _server.On("echo", ScriptedServer.Nothing);
+        var waiting = Task.Run(() => _echo.Echo("?", default));
+        await Until(() => !_server.Calls.IsEmpty);
+
+        _server.Cut();
+
+        await Assert.ThrowsAsync<ConnectionFailedException>(() => waiting);
+        await Until(() => !causes.IsEmpty);
+        await Task.Delay(150);
+        Assert.Contains(Assert.Single(causes), new[] { DisconnectCause.NetworkClosed, DisconnectCause.SocketClosed });
+        Assert.Equal(ConnectionState.ConnectionFailed, _client.ConnectionState);
+        Assert.Throws<ConnectionFailedException>(() => _echo.Echo("?", default));
+    }
+
+    [Fact]
+    public async Task A_call_does_not_outlive_its_connection_even_when_the_next_one_is_there_at_once()
+    {
+        _server.On("echo", ScriptedServer.Nothing);
+        var waiting = Task.Run(() => _echo.Echo("?", default));
+        await Until(() => !_server.Calls.IsEmpty);
+
+        _client.Disconnect();
+        _client.Connect("127.0.0.1", _server.Port);
+
+        await Assert.ThrowsAsync<ConnectionFailedException>(() => waiting);
+        _server.On("echo", "again");
+        Assert.Equal("again", _echo.Echo("?", default));
+    }
+
+    [Fact]
+    public async Task A_server_that_falls_silent_is_given_up_after_one_ping()
+    {
+        var causes = new ConcurrentQueue<DisconnectCause>();
+        using var client = new Disposable(new ClientService { Timeout = 300 });
+        client.Service.ConnectionFailed += causes.Enqueue;
+        client.Service.Connect("127.0.0.1", _server.Port);
+        await Task.Delay(1000);
+        Assert.Equal(ConnectionState.Connected, client.Service.ConnectionState);
+
+        _server.IsSilent = true;
+
+        await Until(() => !causes.IsEmpty);
+        Assert.Equal(DisconnectCause.ClientTimeout, Assert.Single(causes));
+    }
+
+    [Fact]
+    public void Where_nobody_listens_the_connection_fails_with_the_address()
+    {
+        using var client = new Disposable(new ClientService());
+        int port;
+        using (var gone = new ScriptedServer())
+            port = gone.Port;
+        var failure = Assert.Throws<ConnectionFailedException>(() => client.Service.Connect("127.0.0.1", port));
+        Assert.Equal($"Can't connect to 127.0.0.1:{port}", failure.Message);
+        Assert.Equal(ConnectionState.ConnectionFailed, client.Service.ConnectionState);
+
+        client.Service.Connect("127.0.0.1", _server.Port);
+        Assert.Equal(ConnectionState.Connected, client.Service.ConnectionState);
+    }
+
+    public static TheoryData<string, bool> Nonsense =>
+        new()
+        {
+            // What it is: four bytes of length, then the body. True where the stream can be read on afterwards.
+            { "FFFFFFFF", false },
+            { "7FFFFFFF", false },
+            { "00000000", true },
+            { "0000000107", true },
+            { "00000003FFFFFF", true },
+            { "000000020A00", true },
+            { "000000023000", true },
+            { "000000041A02FFFF", true },
+        };
+
+    [Theory]
+    [MemberData(nameof(Nonsense))]
+    public async Task Nonsense_from_the_server_neither_hangs_nor_crashes(string bytes, bool survives)
+    {
+        _server.On("echo", "well");
+        _server.SendBytes(Convert.FromHexString(bytes));
+        if (survives)
+        {
+            Assert.Equal("well", _echo.Echo("?", default));
+            return;
+        }
+        await Until(() => _client.ConnectionState == ConnectionState.ConnectionFailed);
+    }
+
+    [Fact]
+    public void An_answer_of_the_wrong_type_fails_the_call_alone()
+    {
+        _server.On("echo", new BinaryValue { One = ByteString.CopyFrom(0xFF, 0xFF) });
+        Assert.Throws<InvalidProtocolBufferException>(() => _echo.Echo("?", default));
+        _server.On("count", new BinaryValue { One = ByteString.CopyFrom(1, 2, 3) });
+        Assert.ThrowsAny<Exception>(() => _echo.Count([1], default));
+        _server.On("echo", "fine");
+        Assert.Equal("fine", _echo.Echo("?", default));
+    }
+
+    [Fact]
+    public void A_large_answer_arrives_whole()
+    {
+        var large = new string('x', 5_000_000);
+        _server.On("echo", large);
+        Assert.Equal(large, _echo.Echo("?", default));
+        _server.On("echo", "small");
+        Assert.Equal("small", _echo.Echo("?", default));
+    }
+
+    [Fact]
+    public void A_refusal_becomes_the_failure_of_its_code()
+    {
+        _server.On("echo", new Failure { Id = 7, Code = 404, Params = { ["count"] = " 12 ", ["bad"] = "abc", ["yes"] = "True" } });
+        var known = Assert.Throws<RpcNotFoundException>(() => _echo.Echo("?", default));
+        Assert.Equal("RpcException (Id: 7, Code: 404)", known.Message);
+        Assert.Equal((12, 0, 0), (known.GetIntParameter("count"), known.GetIntParameter("bad"), known.GetIntParameter("none")));
+        Assert.True(known.GetBoolParameter("yes"));
+
+        _server.On("echo", new Failure { Code = 777 });
+        Assert.Equal(777, Assert.Throws<RpcException>(() => _echo.Echo("?", default)).Code);
+    }
+
+    [Fact]
+    public async Task Events_wait_until_they_may_be_processed_and_come_in_order()
+    {
+        var listener = new Listener();
+        _client.AddEventListener(listener);
+        _client.ProcessEvents = false;
+        for (var i = 0; i < 100; i++)
+            _server.Push("EchoListener", "onEcho", "event " + i, (byte)i);
+        await Task.Delay(120);
+        Assert.Empty(listener.Heard);
+
+        _client.ProcessEvents = true;
+
+        await Until(() => listener.Heard.Count == 100);
+        Assert.Equal(Enumerable.Range(0, 100).Select(i => $"event {i} {i}"), listener.Heard);
+    }
+
+    [Fact]
+    public async Task An_event_that_does_not_fit_is_dropped_and_the_next_one_heard()
+    {
+        var listener = new Listener();
+        _client.AddEventListener(listener);
+        _server.Push("EchoListener", "onEcho", "too few");
+        _server.Push("EchoListener", "onEcho", new BinaryValue { One = ByteString.CopyFrom(0xFF) }, (byte)1);
+        _server.Push("EchoListener", "OnEcho", "wrong case", (byte)1);
+        _server.Push("EchoListener", "onEcho", "fail", (byte)1);
+        _server.Push("EchoListener", "onEcho", "fine", (byte)1);
+        await Until(() => !listener.Heard.IsEmpty);
+        Assert.Equal("fine 1", Assert.Single(listener.Heard));
+
+        _client.RemoveEventListener(listener);
+        _server.Push("EchoListener", "onEcho", "gone", (byte)1);
+        await Task.Delay(120);
+        Assert.Single(listener.Heard);
+        Assert.Throws<InvalidOperationException>(() => _client.AddEventListener(new object()));
+    }
+
+    [Fact]
+    public void Secret_calls_travel_enciphered_and_need_keys()
+    {
+        _server.On("encryptedAuth", call => Text.Parser.ParseFrom(call.Params[0].One).Value + "!");
+        Assert.Equal("psst!", _echo.EncryptedAuth("psst", default));
+        var failure = Assert.ThrowsAny<Exception>(() => new ClientService().Create<EchoRemoteService>());
+        Assert.Equal("Encryption service is not initialized", (failure.InnerException ?? failure).Message);
+    }
+
+    private static async Task Until(Func<bool> condition)
+    {
+        for (var i = 0; i < 500 && !condition(); i++)
+            await Task.Delay(10);
+        Assert.True(condition(), "It did not happen within five seconds");
+    }
+
+    private sealed record Disposable(ClientService Service) : IDisposable
+    {
+        public void Dispose() => Service.Disconnect();
+    }
+
+    [EventListener("EchoListener")]
+    private interface IEchoListener
+    {
+        [Event("onEcho")]
+        void OnEcho(string text, byte number);
+    }
+
+    private sealed class Listener : IEchoListener
+    {
+        public readonly ConcurrentQueue<string> Heard = new();
+
+        public void OnEcho(string text, byte number)
+        {
+            if (text == "fail")
+                throw new InvalidOperationException(text);
+            Heard.Enqueue($"{text} {number}");
+        }
+    }
+}
+
+[RpcService("EchoRemoteService")]
+public interface IEchoRemoteService
+{
+    [Rpc("echo")]
+    string Echo(string text, CancellationToken ct);
+
+    [Rpc("count")]
+    int Count(int[] numbers, CancellationToken ct);
+
+    [Rpc("encryptedAuth", Encryption = true)]
+    string EncryptedAuth(string text, CancellationToken ct);
+}
+
+public sealed partial class EchoRemoteService(ClientService client) : RpcService(client), IEchoRemoteService;
