@@ -52,14 +52,19 @@ public sealed class RemoteServiceGenerator : IIncrementalGenerator
         // The last parameter is the cancellation token, which is handed on but not sent.
         var sent = method.Parameters.Take(method.Parameters.Length - 1).ToArray();
         var token = method.Parameters.Last().Name;
-        var types = string.Join(", ", method.Parameters.Select(p => $"typeof({p.Type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat)})"));
+        var types = string.Join(
+            ", ",
+            method.Parameters.Select(p => $"typeof({p.Type.ToDisplayString(SymbolDisplayFormat.FullyQualifiedFormat)})")
+        );
         var parameters = string.Join(", ", method.Parameters.Select(p => $"{p.Type.ToDisplayString(_typeName)} @{p.Name}"));
         var invoke = $"Invoke({identity}, new object?[] {{ {string.Join(", ", sent.Select(p => "@" + p.Name))} }}, @{token})";
         var result = method.ReturnsVoid ? "void" : method.ReturnType.ToDisplayString(_typeName);
 
         code.Append($"    private static readonly global::System.Reflection.MethodInfo {identity} =\n");
         code.Append($"        typeof({service.Name}).GetMethod(\"{method.Name}\", new global::System.Type[] {{ {types} }})!;\n\n");
-        code.Append($"    public {result} {method.Name}({parameters}) => {(method.ReturnsVoid ? "" : $"({result})")}{invoke}{(method.ReturnsVoid ? "" : "!")};\n\n");
+        code.Append(
+            $"    public {result} {method.Name}({parameters}) => {(method.ReturnsVoid ? "" : $"({result})")}{invoke}{(method.ReturnsVoid ? "" : "!")};\n\n"
+        );
     }
 
     private static bool IsMarked(INamedTypeSymbol type) => type.GetAttributes().Any(mark => mark.AttributeClass?.Name == ServiceMark);

@@ -151,7 +151,9 @@ internal sealed class Connection
             var before = frames.WrittenCount;
             Frame.Write(frames, request);
             if (Logger.LogDebug)
-                Logger.Debug($"Write request {frames.WrittenCount - before} bytes: {request.ServiceName}.{request.MethodName} ({request.Id})");
+                Logger.Debug(
+                    $"Write request {frames.WrittenCount - before} bytes: {request.ServiceName}.{request.MethodName} ({request.Id})"
+                );
         } while (frames.WrittenCount < WriteSize && _requests.TryDequeue(out request));
         Write(frames.WrittenSpan);
     }

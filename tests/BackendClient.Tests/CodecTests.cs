@@ -25,8 +25,18 @@ public sealed class CodecTests
             { 1.5f, "1A050D0000C03F" },
             { RelationshipStatus.Friend, "1A020803" },
             { new[] { RelationshipStatus.Friend, RelationshipStatus.None }, "120208031200" },
-            { new Integer { Value = 4 }, "1A020804" },
-            { new[] { new Integer { Value = 4 }, new Integer() }, "120208041200" },
+            {
+                new Integer { Value = 4 },
+                "1A020804"
+            },
+            {
+                new[]
+                {
+                    new Integer { Value = 4 },
+                    new Integer(),
+                },
+                "120208041200"
+            },
         };
 
     [Theory]
@@ -68,7 +78,10 @@ public sealed class CodecTests
             "372E265C9BE5617DB7DC68703C76CBF1F9C89276C757C04A722FE7E6424E32F8",
             Convert.ToHexString(cipher.Encrypt(request.ToByteArray()))
         );
-        Assert.Equal("B1EF4B9ACFE47AAFA2B85A11FD2B5E15", Convert.ToHexString(cipher.Encrypt(new TestAuthResponse { Ticket = "T1" }.ToByteArray())));
+        Assert.Equal(
+            "B1EF4B9ACFE47AAFA2B85A11FD2B5E15",
+            Convert.ToHexString(cipher.Encrypt(new TestAuthResponse { Ticket = "T1" }.ToByteArray()))
+        );
         Assert.Empty(cipher.Encrypt([]));
         Assert.Equal(cipher.Encrypt([1]), new Encryption("0123456789abcdefgh", "fedcba9876543210").Encrypt([1]));
     }

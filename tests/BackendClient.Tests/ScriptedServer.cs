@@ -66,7 +66,12 @@ internal sealed class ScriptedServer : IDisposable
     }
 
     public void Answer(RpcRequest call, object? value) =>
-        SendMessage(new ResponseMessage { RpcResponse = new RpcResponse { Id = call.Id, Return = Encode(value) } });
+        SendMessage(
+            new ResponseMessage
+            {
+                RpcResponse = new RpcResponse { Id = call.Id, Return = Encode(value) },
+            }
+        );
 
     public void SendMessage(IMessage message)
     {

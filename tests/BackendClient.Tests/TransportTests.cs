@@ -31,7 +31,10 @@ public sealed class TransportTests : IDisposable
     public async Task Twenty_calls_answered_in_reverse_order_each_get_their_own_answer()
     {
         _server.On("echo", ScriptedServer.Nothing);
-        var calls = Enumerable.Range(0, 20).Select(i => Task.Factory.StartNew(() => _echo.Echo("call " + i, default), TaskCreationOptions.LongRunning)).ToArray();
+        var calls = Enumerable
+            .Range(0, 20)
+            .Select(i => Task.Factory.StartNew(() => _echo.Echo("call " + i, default), TaskCreationOptions.LongRunning))
+            .ToArray();
         await Until(() => _server.Calls.Count == 20);
 
         foreach (var call in _server.Calls.Reverse())
@@ -172,7 +175,20 @@ public sealed class TransportTests : IDisposable
     [Fact]
     public void A_refusal_becomes_the_failure_of_its_code()
     {
-        _server.On("echo", new Failure { Id = 7, Code = 404, Params = { ["count"] = " 12 ", ["bad"] = "abc", ["yes"] = "True" } });
+        _server.On(
+            "echo",
+            new Failure
+            {
+                Id = 7,
+                Code = 404,
+                Params =
+                {
+                    ["count"] = " 12 ",
+                    ["bad"] = "abc",
+                    ["yes"] = "True",
+                },
+            }
+        );
         var known = Assert.Throws<RpcNotFoundException>(() => _echo.Echo("?", default));
         Assert.Equal("RpcException (Id: 7, Code: 404)", known.Message);
         Assert.Equal((12, 0, 0), (known.GetIntParameter("count"), known.GetIntParameter("bad"), known.GetIntParameter("none")));

@@ -50,7 +50,8 @@ public static class ProtoReflectionUtils
 
     public static ToByteMethod GetToBytesMethod(Type type) => IsEnumType(type) ? new EnumToByteMethod(type) : new ToByteMethod(type);
 
-    public static FromByteMethod GetFromBytesMethod(Type type) => IsEnumType(type) ? new EnumFromByteMethod(type) : new FromByteMethod(type);
+    public static FromByteMethod GetFromBytesMethod(Type type) =>
+        IsEnumType(type) ? new EnumFromByteMethod(type) : new FromByteMethod(type);
 
     public static bool IsEnumType(Type type) => (type.GetElementType() ?? type).IsEnum;
 
@@ -107,5 +108,6 @@ public static class ProtoReflectionUtils
         };
 
     private static bool IsProtocolEnum(Type type) =>
-        type.IsEnum && type.GetFields(BindingFlags.Public | BindingFlags.Static).All(member => member.IsDefined(typeof(OriginalNameAttribute)));
+        type.IsEnum
+        && type.GetFields(BindingFlags.Public | BindingFlags.Static).All(member => member.IsDefined(typeof(OriginalNameAttribute)));
 }
