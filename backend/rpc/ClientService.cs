@@ -167,8 +167,9 @@ public class ClientService
     private void OpenTcpClient(string host, int port)
     {
         var address = IPAddress.TryParse(host, out var numeric) ? numeric : Dns.GetHostAddresses(host)[0];
-        TcpClient = new TcpClient(address.AddressFamily) { NoDelay = true };
-        var connecting = TcpClient.ConnectAsync(address, port);
+        var client = TcpClient = new TcpClient(address.AddressFamily) { NoDelay = true };
+        // A socket that has once connected asynchronously takes a detour at every read and write for ever after.
+        var connecting = Task.Run(() => client.Connect(address, port));
         if (Task.WaitAny([connecting], TimeSpan.FromMilliseconds(ConnectionTimeout)) < 0)
             throw new ConnectionFailedException(CantConnect(host, port));
         connecting.GetAwaiter().GetResult();

@@ -1,0 +1,32 @@
+namespace Benchmarks;
+
+public interface IBenchmark
+{
+    /// <summary>One word, by which it is called on the command line.</summary>
+    string Name { get; }
+
+    void Run(Results results);
+}
+
+/// <summary>What a benchmark has measured: one line for each figure, beside what it may be.</summary>
+public sealed class Results
+{
+    private readonly List<(string What, double Value, string Unit, string Limit, bool IsMet)> _rows = [];
+
+    public void Add(string what, double value, string unit) => _rows.Add((what, value, unit, "", true));
+
+    public void AtMost(double limit, string what, double value, string unit) =>
+        _rows.Add((what, value, unit, $"at most {limit:#,0.##}", value <= limit));
+
+    public void AtLeast(double limit, string what, double value, string unit) =>
+        _rows.Add((what, value, unit, $"at least {limit:#,0.##}", value >= limit));
+
+    /// <summary>Prints the table and counts the figures that are off.</summary>
+    internal int Print(string title)
+    {
+        Console.WriteLine($"\n{title}");
+        foreach (var (what, value, unit, limit, isMet) in _rows)
+            Console.WriteLine($"  {what, -52} {value, 12:#,0.##} {unit, -12} {limit, -20} {(isMet ? "" : "MISSED")}");
+        return _rows.Count(row => !row.IsMet);
+    }
+}

@@ -1,0 +1,28 @@
+using Benchmarks;
+
+// dotnet run -c Release --project tests/Benchmarks [names]
+// Without names it runs all of them. A new benchmark is one more class that implements IBenchmark; nothing else needs to know of it.
+if (args is ["serve", ..])
+    return EchoServer.Run();
+
+var all = typeof(IBenchmark)
+    .Assembly.GetTypes()
+    .Where(type => type.IsClass && typeof(IBenchmark).IsAssignableFrom(type))
+    .Select(type => (IBenchmark)Activator.CreateInstance(type)!)
+    .OrderBy(benchmark => benchmark.Name)
+    .ToList();
+var chosen = args.Length == 0 ? all : all.Where(benchmark => args.Contains(benchmark.Name)).ToList();
+if (chosen.Count == 0)
+{
+    Console.Error.WriteLine("No such benchmark. There are: " + string.Join(", ", all.Select(benchmark => benchmark.Name)));
+    return 2;
+}
+
+var missed = 0;
+foreach (var benchmark in chosen)
+{
+    var results = new Results();
+    benchmark.Run(results);
+    missed += results.Print(benchmark.Name);
+}
+return missed == 0 ? 0 : 1;
