@@ -14,12 +14,18 @@ public sealed class ContentMember
     private static readonly NullabilityInfoContext _nullability = new();
 
     public string Name { get; }
+
+    /// <summary>The field or property itself.</summary>
+    public MemberInfo Info { get; }
     public Type Type { get; }
 
     /// <summary>A reference whose type does not allow null must be set by the content.</summary>
     public bool IsRequired { get; }
 
     public Type Owner { get; }
+
+    /// <summary>The items of this list stand right in the element of its owner, each called by its class.</summary>
+    public bool TakesItems { get; }
 
     /// <summary>Its name in <see cref="Json"/>.</summary>
     public string JsonName { get; }
@@ -41,7 +47,9 @@ public sealed class ContentMember
     private ContentMember(MemberInfo member)
     {
         Name = member.Name;
+        Info = member;
         Owner = member.DeclaringType!;
+        TakesItems = member.IsDefined(typeof(ItemsAttribute));
         // Vectors are written the way all other programs do it.
         JsonName =
             member.GetCustomAttribute<JsonNameAttribute>()?.Name ?? (Owner.Namespace == "System.Numerics" ? Name.ToLowerInvariant() : Name);

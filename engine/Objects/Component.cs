@@ -16,6 +16,9 @@ public abstract class Component : EngineObject
     /// <summary>Number of the frame's pass in which it began to run: it takes part from the next pass on.</summary>
     internal long RunsSincePass;
 
+    /// <summary>Marked for destruction without its object.</summary>
+    internal bool IsDoomed;
+
     /// <summary>The engine's own subsystems know it. Ends as soon as it is marked for destruction, earlier than <see cref="Running"/>.</summary>
     internal bool IsAttached;
 
@@ -54,6 +57,9 @@ public abstract class Component : EngineObject
         where T : Component => SceneObject.AddComponent<T>();
 
     public Component AddComponent(Type type) => SceneObject.AddComponent(type);
+
+    public T AddCopy<T>(T of)
+        where T : Component => SceneObject.AddCopy(of);
 
     public T GetOrAdd<T>()
         where T : Component => SceneObject.GetOrAdd<T>();

@@ -19,6 +19,9 @@ public abstract class EngineObject
     /// <summary>True once the object equals null.</summary>
     internal bool IsGone { get; set; }
 
+    /// <summary>Its copy, while the tree around it is being copied.</summary>
+    internal EngineObject? Twin;
+
     /// <summary>Destroys the object at the end of this frame, with everything below it. Until then it can be found and used, but no hook runs on it.</summary>
     public static void Destroy(EngineObject? o)
     {
@@ -31,6 +34,22 @@ public abstract class EngineObject
     {
         if (o != null)
             World.Current.DestroyNow(o);
+    }
+
+    /// <summary>Copies an object with everything below it (a component's: that of its object), or an asset. The copy comes last among its siblings.</summary>
+    /// <param name="keepWorld">True keeps the place in the world, false the place beside the parent.</param>
+    public static T Clone<T>(T o, Transform? parent = null, bool keepWorld = false)
+        where T : EngineObject
+    {
+        o.NeedsLife();
+        if (o is not (SceneObject or Component))
+            return Cloning.CopyAsset(o);
+        var source = o as SceneObject ?? ((Component)(EngineObject)o).SceneObject;
+        var copy = Cloning.CopyTree(source);
+        copy.Transform.Enter(parent, keepWorld);
+        if (o is SceneObject)
+            return (T)(EngineObject)copy;
+        return (T)(EngineObject)copy.Components[source.Components.IndexOf((Component)(EngineObject)o)];
     }
 
     internal void NeedsLife([CallerMemberName] string call = "")

@@ -25,6 +25,16 @@ public sealed class SceneObject : EngineObject
             AddComponent(type);
     }
 
+    /// <summary>Outside all scenes, at a place that it brings along.</summary>
+    internal SceneObject(string name, Transform place)
+    {
+        Name = name;
+        Scene = null!;
+        Transform = place;
+        place.SceneObject = this;
+        Components.Add(place);
+    }
+
     public Transform Transform { get; internal set; }
 
     /// <summary>None on templates.</summary>
@@ -80,7 +90,11 @@ public sealed class SceneObject : EngineObject
         foreach (var needed in kind.Needs)
             if (!Components.Exists(needed.IsInstanceOfType))
                 AddComponent(needed);
-        var component = Make(type);
+        return Wake(Make(type));
+    }
+
+    private Component Wake(Component component)
+    {
         if (Scene == null || !Active)
             return component;
         try
@@ -106,6 +120,18 @@ public sealed class SceneObject : EngineObject
         component.SceneObject = this;
         Components.Add(component);
         return component;
+    }
+
+    /// <summary>Adds a component with the content of another.</summary>
+    public T AddCopy<T>(T of)
+        where T : Component
+    {
+        NeedsLife();
+        of.NeedsLife();
+        var copy = (T)Make(of.GetType());
+        Cloning.CopyContent(of, copy);
+        Wake(copy);
+        return copy;
     }
 
     public T GetOrAdd<T>()
@@ -282,7 +308,7 @@ public sealed class SceneObject : EngineObject
 
     private void UpdateAttached(Component component)
     {
-        var attached = component.Running && !IsDoomed && !World.Current.IsDoomed(component);
+        var attached = component.Running && !IsDoomed && !component.IsDoomed;
         if (attached == component.IsAttached)
             return;
         component.IsAttached = attached;

@@ -9,12 +9,17 @@ public class Transform : Component
     /// <summary>Told once after each change of the place in the world, until the place is read again.</summary>
     internal Action? Moved;
 
+    [Field]
     private Vector3 _localPosition;
+
+    [Field]
     private Quaternion _localRotation = Quaternion.Identity;
+
+    [Field]
     private Vector3 _localScale = Vector3.One;
     private Matrix4x4 _world = Matrix4x4.Identity;
     private Quaternion _rotation = Quaternion.Identity;
-    private bool _isStale;
+    private bool _isStale = true;
 
     /// <summary>Objects of a canvas have rectangles; everything else has a plain place.</summary>
     internal static Transform For(ReadOnlySpan<Type> components) => new();
@@ -108,7 +113,7 @@ public class Transform : Component
         }
     }
 
-    private List<Transform> Siblings => Parent?.Children ?? SceneObject.Scene.RootPlaces;
+    private List<Transform> Siblings => Parent?.Children ?? SceneObject.Scene?.RootPlaces ?? [];
 
     public Transform GetChild(int i) => Children[i];
 
@@ -144,7 +149,7 @@ public class Transform : Component
         for (var above = parent; above != null; above = above.Parent)
             if (above == this)
                 throw new InvalidOperationException($"{SceneObject} cannot lie below {parent!.SceneObject}, which lies below it.");
-        var (matrix, rotation) = (WorldMatrix, Rotation);
+        var (matrix, rotation) = keepWorld ? (WorldMatrix, Rotation) : default;
         var scene = SceneObject.Scene;
         Siblings.Remove(this);
         Parent = parent;
@@ -168,6 +173,42 @@ public class Transform : Component
         if (scene is null && SceneObject.Scene != null)
             SceneObject.Awaken();
         SceneObject.UpdateActive();
+    }
+
+    /// <summary>Puts a tree that is not yet in any scene below another.</summary>
+    internal void Hang(Transform parent)
+    {
+        Parent = parent;
+        parent.Children.Add(this);
+    }
+
+    /// <summary>Brings a finished copy into its scene and to life.</summary>
+    internal void Enter(Transform? parent, bool keepWorld)
+    {
+        if (parent != null)
+            SetParent(parent, keepWorld);
+        else
+        {
+            Scenes.Active.Adopt(SceneObject);
+            SceneObject.Awaken();
+        }
+    }
+
+    /// <summary>An empty one of the same kind.</summary>
+    internal virtual Transform MakeLike() => new();
+
+    /// <summary>What a text may say about a place, in the order in which it is applied.</summary>
+    internal virtual IReadOnlyList<string> PlaceAttributes => ["Position", "Euler", "Scale"];
+
+    internal virtual void SetPlace(string attribute, string text)
+    {
+        var value = (Vector3)ContentValue.Parse(typeof(Vector3), text);
+        if (attribute == "Position")
+            LocalPosition = value;
+        else if (attribute == "Euler")
+            LocalEulerAngles = value;
+        else
+            LocalScale = value;
     }
 
     internal void MoveTo(Scene? scene)

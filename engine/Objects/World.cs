@@ -85,15 +85,13 @@ internal sealed class World
             _toStart = [];
             due.Sort(HookList.InOrder);
             foreach (var component in due)
-                if (component.Running && !component.IsStarted && !component.SceneObject.IsDoomed && !IsDoomed(component))
+                if (component.Running && !component.IsStarted && !component.SceneObject.IsDoomed && !component.IsDoomed)
                 {
                     component.IsStarted = true;
                     Guard.Try(component, static c => c.OnStarted());
                 }
         }
     }
-
-    public bool IsDoomed(Component component) => _doomedComponents.Count > 0 && _doomedComponents.Contains(component);
 
     public void Doom(EngineObject o)
     {
@@ -105,7 +103,8 @@ internal sealed class World
                 break;
             case Transform:
                 throw new InvalidOperationException($"{o} cannot be destroyed without its object.");
-            case Component component when !IsDoomed(component):
+            case Component component when !component.IsDoomed:
+                component.IsDoomed = true;
                 _doomedComponents.Add(component);
                 component.SceneObject.UpdateRunning(component);
                 break;

@@ -8,9 +8,18 @@ public sealed class Client : IDisposable
     private readonly List<LogLine> _errors = [];
     private readonly IDisposable _entered;
 
-    public Client(AppOptions? options = null)
+    /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
+    public Client(AppOptions? options = null, params (string Path, string Text)[] content)
     {
-        App = new App((options ?? new AppOptions()) with { DataFolder = _folder });
+        options ??= new AppOptions();
+        foreach (var (path, text) in content)
+        {
+            var file = Path.Combine(_folder, "content", path + ".xml");
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, text);
+            options = options with { ContentFolder = Path.Combine(_folder, "content") };
+        }
+        App = new App(options with { DataFolder = _folder });
         _entered = App.Enter();
         EngineLog.Enabled = false;
         EngineLog.Written += Check;

@@ -1,0 +1,165 @@
+using System.Xml.Linq;
+
+namespace Korvanth.Engine;
+
+/// <summary>The loaded assets of one client.</summary>
+internal sealed class AssetStore
+{
+    private readonly ContentFolder _folder = ContentFolder.At(App.CurrentOrNone?.Options.ContentFolder);
+    private readonly Dictionary<ContentEntry, EngineObject> _loaded = [];
+    private readonly HashSet<ContentEntry> _underWay = [];
+    private readonly Dictionary<string, (IAssetSource Source, Type Type)[]> _computed = [];
+    private readonly Dictionary<(string Path, Type Type), EngineObject> _made = [];
+
+    public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
+
+    public object? Load(string path, Type type)
+    {
+        foreach (var entry in _folder.At(path))
+            if (Gives(entry, type) && As(Load(entry), type) is { } found)
+                return found;
+        return _computed.TryGetValue(path, out var sources)
+            ? sources.Where(s => type.IsAssignableFrom(s.Type)).Select(s => Make(path, s.Source, s.Type)).FirstOrDefault()
+            : null;
+    }
+
+    public IEnumerable<object> LoadAll(string folder, Type type)
+    {
+        var start = folder.Length == 0 || folder.EndsWith('/') ? folder : folder + "/";
+        var paths = _folder
+            .Entries.Where(e => e.Path.StartsWith(start, StringComparison.Ordinal) && Gives(e, type))
+            .Select(e => (e.Path, Load: (Func<object?>)(() => As(Load(e), type))));
+        var computed = _computed
+            .Where(c => c.Key.StartsWith(start, StringComparison.Ordinal))
+            .SelectMany(c =>
+                c.Value.Where(s => type.IsAssignableFrom(s.Type))
+                    .Select(s => (c.Key, Load: (Func<object?>)(() => Make(c.Key, s.Source, s.Type))))
+            );
+        return paths.Concat(computed).OrderBy(p => p.Item1, StringComparer.Ordinal).Select(p => p.Load()).OfType<object>().ToArray();
+    }
+
+    /// <summary>Any thread: does what needs no engine object.</summary>
+    public void Prepare(string path)
+    {
+        foreach (var entry in _folder.At(path))
+            _ = entry.Element;
+    }
+
+    public void Add(IAssetSource source)
+    {
+        foreach (var group in source.Assets.GroupBy(a => a.Path))
+            _computed[group.Key] = [.. _computed.GetValueOrDefault(group.Key, []), .. group.Select(a => (source, a.Type))];
+    }
+
+    public void Forget(EngineObject asset)
+    {
+        foreach (var entry in _loaded.Where(l => ReferenceEquals(l.Value, asset)).Select(l => l.Key).ToArray())
+            _loaded.Remove(entry);
+        foreach (var key in _made.Where(m => ReferenceEquals(m.Value, asset)).Select(m => m.Key).ToArray())
+            _made.Remove(key);
+    }
+
+    /// <summary>The end of a message about an asset that is not there.</summary>
+    public string Suggest(string path, Type type) =>
+        Names.Suggest(path, _folder.Entries.Where(e => Gives(e, type)).Select(e => e.Path).Concat(_computed.Keys));
+
+    /// <summary>The copy of a template's tree that a text places in another; fails while that template is not complete.</summary>
+    public SceneObject? Template(string path)
+    {
+        foreach (var entry in _folder.At(path))
+            if (entry.Root == "Object")
+                return _underWay.Contains(entry) ? throw new FormatException("it would contain itself") : (SceneObject)Load(entry);
+        return Load(path, typeof(SceneObject)) as SceneObject;
+    }
+
+    public EngineObject Load(ContentEntry entry)
+    {
+        if (_loaded.TryGetValue(entry, out var there) && !there.IsGone)
+            return there;
+        var reader = new ContentReader(entry.File);
+        // Known before its fields are set, so that two assets can refer to each other.
+        _underWay.Add(entry);
+        try
+        {
+            var made = Read(entry, reader);
+            reader.End();
+            return made;
+        }
+        catch
+        {
+            _loaded.Remove(entry);
+            throw;
+        }
+        finally
+        {
+            _underWay.Remove(entry);
+        }
+    }
+
+    private EngineObject Read(ContentEntry entry, ContentReader reader)
+    {
+        var element = entry.Element;
+        if (entry.Root is "Object" or "Scene")
+        {
+            var template = new TemplateReader(reader);
+            _loaded[entry] = entry.Root == "Object" ? template.BuildObject(element) : template.BuildScene(element, entry.Path);
+            template.Fill();
+            return _loaded[entry];
+        }
+        var type = TypeOf(entry.Root);
+        if (type == null)
+            throw new ContentException(
+                $"{entry.File}: there is no asset called {entry.Root}{Names.Suggest(entry.Root, ContentTypes.NamesOf(typeof(DataAsset)))}"
+            );
+        var made = Activator.CreateInstance(type, nonPublic: true)!;
+        if (made is IRecipe recipe)
+        {
+            reader.Fill(recipe, element);
+            reader.End();
+            return Keep(entry, recipe.Make(entry.Path));
+        }
+        var asset = Keep(entry, (EngineObject)made);
+        reader.Fill(asset, element);
+        return asset;
+    }
+
+    private EngineObject Keep(ContentEntry entry, EngineObject asset)
+    {
+        asset.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
+        return _loaded[entry] = asset;
+    }
+
+    private static bool Gives(ContentEntry entry, Type type) =>
+        entry.Root switch
+        {
+            "Object" => type == typeof(SceneObject)
+                || type.IsAssignableTo(typeof(Component))
+                || type.IsInterface
+                || type == typeof(EngineObject),
+            "Scene" => type.IsAssignableFrom(typeof(SceneTemplate)),
+            _ => Makes(entry.Root) is { } made && type.IsAssignableFrom(made),
+        };
+
+    private static Type? TypeOf(string root) =>
+        ContentTypes.Find(root + "Recipe", typeof(IRecipe)) ?? ContentTypes.Find(root, typeof(EngineObject));
+
+    private static readonly Shared<Type, Type> _makes = new(static type =>
+        type.IsAssignableTo(typeof(IRecipe)) ? ((IRecipe)Activator.CreateInstance(type, nonPublic: true)!).Makes : type
+    );
+
+    private static Type? Makes(string root) => TypeOf(root) is { } type ? _makes[type] : null;
+
+    private static object? As(EngineObject asset, Type type) =>
+        type.IsInstanceOfType(asset) ? asset
+        : asset is SceneObject template ? template.Components.Find(type.IsInstanceOfType)
+        : null;
+
+    private EngineObject Make(string path, IAssetSource source, Type type)
+    {
+        if (_made.TryGetValue((path, type), out var there) && !there.IsGone)
+            return there;
+        var made = source.Make(path);
+        made.Name = path[(path.LastIndexOf('/') + 1)..];
+        return _made[(path, type)] = made;
+    }
+}

@@ -1,0 +1,61 @@
+namespace Korvanth.Engine;
+
+/// <summary>Everything below the content folder, by path: <c>content/Weapons/AKR/AKR_Model.xml</c> is "Weapons/AKR/AKR_Model".</summary>
+public static class Assets
+{
+    private static readonly PerApp<AssetStore> _store = new(() => new AssetStore());
+
+    internal static AssetStore Store => _store.Value;
+
+    /// <summary>None when nothing of that type lies there. A component type gives that component of the template's root.</summary>
+    public static T? Load<T>(string path)
+        where T : class => (T?)Store.Load(path, typeof(T));
+
+    /// <summary>Everything of that type in a folder, at all depths, ordered by path.</summary>
+    public static T[] LoadAll<T>(string folder)
+        where T : class => [.. Store.LoadAll(folder, typeof(T)).Cast<T>()];
+
+    /// <summary>Reads in the background.</summary>
+    public static AssetRequest<T> LoadAsync<T>(string path)
+        where T : class => new(path);
+
+    public static void AddSource(IAssetSource source) => Store.Add(source);
+
+    /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>
+    public static void Unload(EngineObject asset) => Store.Forget(asset);
+
+    /// <summary>A hint that now is a good moment to give memory back.</summary>
+    public static void ReleaseUnused() => GC.Collect(2, GCCollectionMode.Optimized, false);
+}
+
+/// <summary>An asset on its way. Asking for the <see cref="Result"/> early completes it.</summary>
+public sealed class AssetRequest<T> : Operation
+    where T : class
+{
+    private readonly string _path;
+    private readonly Task _reading;
+    private T? _result;
+    private bool _isLoaded;
+
+    internal AssetRequest(string path)
+    {
+        _path = path;
+        var store = Assets.Store;
+        _reading = Task.Run(() => store.Prepare(path));
+    }
+
+    public override bool IsDone => _isLoaded || _reading.IsCompleted;
+
+    public override float Progress => IsDone ? 1 : 0;
+
+    public T? Result
+    {
+        get
+        {
+            if (!_isLoaded)
+                _result = Assets.Load<T>(_path);
+            _isLoaded = true;
+            return _result;
+        }
+    }
+}

@@ -1,0 +1,92 @@
+using System.Xml;
+using System.Xml.Linq;
+
+namespace Korvanth.Engine;
+
+/// <summary>One asset as it lies on the disk: its text is parsed once for all clients of the process.</summary>
+internal sealed class ContentEntry(string path, string file, string root, Func<XElement> parse)
+{
+    private readonly Lazy<XElement> _element = new(parse);
+
+    public string Path => path;
+
+    /// <summary>For messages: relative to the content folder.</summary>
+    public string File => file;
+
+    /// <summary>Name of its element, known without parsing the rest.</summary>
+    public string Root => root;
+    public XElement Element => _element.Value;
+}
+
+/// <summary>What lies in a content folder, by path. Made once per process.</summary>
+internal sealed class ContentFolder
+{
+    private static readonly Shared<string, ContentFolder> _known = new(static folder => new ContentFolder(folder));
+
+    private readonly Dictionary<string, ContentEntry[]> _byPath;
+
+    /// <summary>In order of their paths.</summary>
+    public readonly ContentEntry[] Entries;
+
+    public static ContentFolder At(string? folder) => _known[System.IO.Path.GetFullPath(folder ?? Beside(AppContext.BaseDirectory))];
+
+    private ContentFolder(string folder)
+    {
+        var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories) : [];
+        Entries = [.. files.AsParallel().SelectMany(file => Peek(folder, file)).OrderBy(e => e.Path, StringComparer.Ordinal)];
+        _byPath = Entries.GroupBy(e => e.Path).ToDictionary(g => g.Key, g => g.ToArray());
+    }
+
+    public ContentEntry[] At(ReadOnlySpan<char> path) =>
+        _byPath.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path, out var found) ? found : [];
+
+    // The folder "content" beside the program, or above it while it is being developed.
+    private static string Beside(string? folder)
+    {
+        for (var place = folder; place != null; place = System.IO.Path.GetDirectoryName(place))
+            if (Directory.Exists(System.IO.Path.Combine(place, "content")))
+                return System.IO.Path.Combine(place, "content");
+        return System.IO.Path.Combine(folder!, "content");
+    }
+
+    private static IEnumerable<ContentEntry> Peek(string folder, string file)
+    {
+        var name = System.IO.Path.GetRelativePath(folder, file).Replace('\\', '/');
+        var path = name[..^".xml".Length];
+        string root;
+        try
+        {
+            using var reader = XmlReader.Create(file);
+            reader.MoveToContent();
+            root = reader.LocalName;
+        }
+        catch (XmlException)
+        {
+            // Who loads it gets the failure.
+            root = "";
+        }
+        if (root != "Assets")
+            return [new ContentEntry(path, name, root, () => Parse(file, name))];
+        return Parse(file, name).Elements().Select(e => Small(e, path, name)).ToArray();
+    }
+
+    // The path of a small asset says where it lies; it is no field of it.
+    private static ContentEntry Small(XElement element, string path, string file)
+    {
+        var own = element.Attribute("Path");
+        own?.Remove();
+        return new ContentEntry(own?.Value ?? path, file, element.Name.LocalName, () => element);
+    }
+
+    private static XElement Parse(string file, string name)
+    {
+        try
+        {
+            return XDocument.Load(file, LoadOptions.SetLineInfo).Root!;
+        }
+        catch (XmlException failure)
+        {
+            throw new ContentException($"{name}:{failure.LineNumber}: {failure.Message}");
+        }
+    }
+}

@@ -1,0 +1,97 @@
+using System.Globalization;
+using System.Reflection;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Values as the content writes them: numbers with a point, vectors with blanks, enumerations by name. Every other class reads
+/// itself with a static Parse, or the text names one of its static values.
+/// </summary>
+internal static class ContentValue
+{
+    private static readonly Shared<Type, Func<string, object>?> _parsers = new(FindParser);
+
+    /// <summary>Whether values of this type are written as one piece of text.</summary>
+    public static bool IsSimple(Type type) => _parsers[type] != null;
+
+    /// <summary>Fails with <see cref="FormatException"/>.</summary>
+    public static object Parse(Type type, string text) => _parsers[type]!(text);
+
+    private static Func<string, object>? FindParser(Type type)
+    {
+        if (Nullable.GetUnderlyingType(type) is { } inner)
+            return _parsers[inner];
+        if (type == typeof(string))
+            return static text => text;
+        if (type == typeof(bool))
+            return static text => bool.TryParse(text, out var value) ? value : throw new FormatException("expected true or false");
+        if (type == typeof(float))
+            return static text => Number(text);
+        if (type == typeof(int))
+            return static text =>
+                int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var value) ? value : LayersOf(text);
+        if (type.IsEnum)
+            return text => Enumeration(type, text);
+        if (type.IsPrimitive || type == typeof(decimal))
+            return text => Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
+        if (type == typeof(Vector2))
+            return static text => Numbers(text, 2) is var n ? new Vector2(n[0], n[1]) : default;
+        if (type == typeof(Vector3))
+            return static text => Numbers(text, 3) is var n ? new Vector3(n[0], n[1], n[2]) : default;
+        if (type == typeof(Vector4))
+            return static text => Numbers(text, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default;
+        if (type == typeof(Quaternion))
+            return static text => Numbers(text, 3) is var n ? Maths.Euler(new Vector3(n[0], n[1], n[2])) : default;
+        if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse && parse.ReturnType == type)
+            return text => Named(type, text) ?? Call(parse, text);
+        return null;
+    }
+
+    public static float Number(string text) =>
+        float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var value)
+            ? value
+            : throw new FormatException("expected a number");
+
+    private static float[] Numbers(string text, int count)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length != count)
+            throw new FormatException($"expected {count} numbers with blanks between");
+        return Array.ConvertAll(parts, Number);
+    }
+
+    // Masks are whole numbers in code, and layer names in texts.
+    private static int LayersOf(string text) =>
+        char.IsLetter(text.FirstOrDefault())
+            ? Layers.Mask(text.Split([',', ';'], StringSplitOptions.TrimEntries))
+            : throw new FormatException("expected a whole number");
+
+    private static object Enumeration(Type type, string text)
+    {
+        var bits = 0L;
+        foreach (var name in text.Split(',', StringSplitOptions.TrimEntries))
+            bits |= Enum.IsDefined(type, name)
+                ? Convert.ToInt64(Enum.Parse(type, name), CultureInfo.InvariantCulture)
+                : throw new FormatException($"{type.Name} has no \"{name}\"{Names.Suggest(name, Enum.GetNames(type))}");
+        return Enum.ToObject(type, bits);
+    }
+
+    private static object? Named(Type type, string text) =>
+        text.Length > 0 && char.IsLetter(text[0])
+            ? type.GetField(text, BindingFlags.Static | BindingFlags.Public) is { } field && field.FieldType == type
+                ? field.GetValue(null)
+                : null
+            : null;
+
+    private static object Call(MethodInfo parse, string text)
+    {
+        try
+        {
+            return parse.Invoke(null, [text])!;
+        }
+        catch (TargetInvocationException failure) when (failure.InnerException != null)
+        {
+            throw new FormatException(failure.InnerException.Message);
+        }
+    }
+}

@@ -1,0 +1,167 @@
+using System.Collections;
+using System.Reflection;
+using System.Reflection.Emit;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Copies trees of objects with their content. References that lead into the tree lead into the copy, all others stay; records and
+/// lists are copied, assets are shared.
+/// </summary>
+internal static class Cloning
+{
+    private static readonly Shared<Type, Action<object, object>> _copiers = new(Compile);
+    private static readonly Shared<Type, bool> _isShared = new(IsSharedType);
+
+    /// <summary>A copy outside all scenes, without parent.</summary>
+    public static SceneObject CopyTree(SceneObject source)
+    {
+        var pairs = new List<Component>();
+        var copy = CopyObject(source, pairs);
+        Fill(pairs);
+        return copy;
+    }
+
+    /// <summary>Several trees that may refer to each other.</summary>
+    public static SceneObject[] CopyTrees(List<SceneObject> sources)
+    {
+        var pairs = new List<Component>();
+        var copies = sources.ConvertAll(s => CopyObject(s, pairs));
+        Fill(pairs);
+        return [.. copies];
+    }
+
+    /// <summary>The content of one component; it stays where it is.</summary>
+    public static void CopyContent(Component source, Component copy)
+    {
+        source.Twin = copy;
+        source.SceneObject.Twin = copy.SceneObject;
+        _copiers[source.GetType()](copy, source);
+        source.Twin = source.SceneObject.Twin = null;
+        (copy as IAfterLoad)?.AfterLoad();
+    }
+
+    public static T CopyAsset<T>(T source)
+        where T : EngineObject
+    {
+        var copy = (T)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
+        copy.Name = source.Name;
+        _copiers[source.GetType()](copy, source);
+        (copy as IAfterLoad)?.AfterLoad();
+        return copy;
+    }
+
+    private static SceneObject CopyObject(SceneObject source, List<Component> sources)
+    {
+        var copy = new SceneObject(source.Name, source.Transform.MakeLike()) { Layer = source.Layer, Tag = source.Tag };
+        source.Twin = copy;
+        foreach (var component in source.Components)
+        {
+            if (component.IsGone || component.IsDoomed)
+                continue;
+            component.Twin = component is Transform ? copy.Transform : copy.Make(component.GetType());
+            sources.Add(component);
+        }
+        foreach (var child in source.Transform.Children)
+            if (!child.SceneObject.IsDoomedItself)
+                CopyObject(child.SceneObject, sources).Transform.Hang(copy.Transform);
+        copy.SetActiveBeforeLife(source.ActiveSelf);
+        return copy;
+    }
+
+    private static void Fill(List<Component> sources)
+    {
+        foreach (var source in sources)
+            _copiers[source.GetType()](source.Twin!, source);
+        // Hooks may copy the same tree again, so its marks go first.
+        List<IAfterLoad>? loaded = null;
+        foreach (var source in sources)
+        {
+            if (source.Twin is IAfterLoad indexed)
+                (loaded ??= []).Add(indexed);
+            source.Twin = null;
+            source.SceneObject.Twin = null;
+        }
+        if (loaded != null)
+            foreach (var copy in loaded)
+                Guard.Try(copy, static c => c.AfterLoad());
+    }
+
+    // One method for each class: plain values go over directly, everything else through a call that knows about copies.
+    private static Action<object, object> Compile(Type type)
+    {
+        var method = new DynamicMethod("copy_" + type.Name, null, [typeof(object), typeof(object)], type, true);
+        var il = method.GetILGenerator();
+        foreach (var member in ContentMember.Of(type))
+        {
+            var info = member.Info;
+            var owner = info.DeclaringType!;
+            il.Emit(OpCodes.Ldarg_0);
+            il.Emit(owner.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, owner);
+            il.Emit(OpCodes.Ldarg_1);
+            il.Emit(owner.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, owner);
+            if (info is FieldInfo field)
+                il.Emit(OpCodes.Ldfld, field);
+            else
+                il.Emit(owner.IsValueType ? OpCodes.Call : OpCodes.Callvirt, ((PropertyInfo)info).GetGetMethod(true)!);
+            if (!_isShared[member.Type])
+            {
+                if (member.Type.IsValueType)
+                    il.Emit(OpCodes.Box, member.Type);
+                il.Emit(OpCodes.Call, member.Type.IsAssignableTo(typeof(EngineObject)) ? _twinOf : _copyOf);
+                il.Emit(OpCodes.Unbox_Any, member.Type);
+            }
+            if (info is FieldInfo target)
+                il.Emit(OpCodes.Stfld, target);
+            else
+                il.Emit(owner.IsValueType ? OpCodes.Call : OpCodes.Callvirt, ((PropertyInfo)info).GetSetMethod(true)!);
+        }
+        il.Emit(OpCodes.Ret);
+        return method.CreateDelegate<Action<object, object>>();
+    }
+
+    private static readonly MethodInfo _twinOf = ((Func<EngineObject?, EngineObject?>)TwinOf).Method;
+    private static readonly MethodInfo _copyOf = ((Func<object?, object?>)CopyOf).Method;
+
+    private static EngineObject? TwinOf(EngineObject? value) => value?.Twin ?? value;
+
+    private static object? CopyOf(object? value)
+    {
+        if (value is EngineObject o)
+            return o.Twin ?? o;
+        if (value is null || _isShared[value.GetType()])
+            return value;
+        if (value is Array array)
+        {
+            var copy = (Array)array.Clone();
+            if (!_isShared[array.GetType().GetElementType()!])
+                for (int i = 0; i < copy.Length; i++)
+                    copy.SetValue(CopyOf(copy.GetValue(i)), i);
+            return copy;
+        }
+        var record = Activator.CreateInstance(value.GetType(), nonPublic: true)!;
+        if (value is IList list)
+            foreach (var item in list)
+                ((IList)record).Add(CopyOf(item));
+        else
+        {
+            _copiers[value.GetType()](record, value);
+            (record as IAfterLoad)?.AfterLoad();
+        }
+        return record;
+    }
+
+    /// <summary>What copies and originals may hold in common: plain values, assets, and what never changes.</summary>
+    private static bool IsSharedType(Type type)
+    {
+        if (type.IsPrimitive || type.IsEnum || type == typeof(string) || type == typeof(decimal))
+            return true;
+        if (type.IsAssignableTo(typeof(EngineObject)))
+            return !type.IsAssignableTo(typeof(Component)) && type != typeof(SceneObject) && type != typeof(EngineObject);
+        if (type.IsArray || type.IsInterface || type == typeof(object) || type.IsAssignableTo(typeof(IList)))
+            return false;
+        // A sealed class without content members, such as a curve, cannot be changed from outside; a struct of plain fields copies itself.
+        var members = ContentMember.Of(type);
+        return type.IsValueType ? members.All(m => m.Type != type && _isShared[m.Type]) : type.IsSealed && members.Length == 0;
+    }
+}
