@@ -7,9 +7,15 @@ public static class Names
     public static string Suggest(string wrong, IEnumerable<string> known)
     {
         var limit = Math.Max(2, wrong.Length / 3);
-        var nearest = known.Select(k => (Name: k, Distance: Distance(wrong, k, limit))).OrderBy(k => k.Distance).FirstOrDefault();
+        var nearest = known
+            .Select(k => (Name: k, Distance: Math.Min(Distance(wrong, k, limit), Distance(LastPart(wrong), LastPart(k), limit))))
+            .OrderBy(k => k.Distance)
+            .FirstOrDefault();
         return nearest.Name != null && nearest.Distance <= limit ? $"; did you mean \"{nearest.Name}\"?" : "";
     }
+
+    // Of a path, people remember the end.
+    private static string LastPart(string path) => path[(path.LastIndexOf('/') + 1)..];
 
     // Counts signs that are missing, too many or wrong; capitals cost nothing extra to tell apart.
     private static int Distance(string a, string b, int limit)

@@ -45,6 +45,31 @@ internal sealed class AssetStore
             _ = entry.Element;
     }
 
+    /// <summary>Any thread: prepares an asset and all that its text names.</summary>
+    public void PrepareAll(ContentEntry first)
+    {
+        var known = new HashSet<ContentEntry> { first };
+        var rest = new Stack<ContentEntry>(known);
+        while (rest.TryPop(out var entry))
+            foreach (var attribute in entry.Element.DescendantsAndSelf().Attributes())
+            foreach (var named in _folder.At(attribute.Value))
+                if (known.Add(named))
+                    rest.Push(named);
+    }
+
+    /// <summary>A scene by its path, or by the last part of it.</summary>
+    public ContentEntry FindScene(string name)
+    {
+        var scenes = _folder.Entries.Where(e => e.Root == "Scene").ToArray();
+        var found = scenes.Where(e => e.Path == name || e.Path.EndsWith("/" + name, StringComparison.Ordinal)).ToArray();
+        return found.Length switch
+        {
+            1 => found[0],
+            0 => throw new ArgumentException($"There is no scene \"{name}\"{Names.Suggest(name, scenes.Select(e => e.Path))}"),
+            _ => throw new ArgumentException($"Several scenes are called \"{name}\": {string.Join(", ", found.Select(e => e.Path))}"),
+        };
+    }
+
     public void Add(IAssetSource source)
     {
         foreach (var group in source.Assets.GroupBy(a => a.Path))

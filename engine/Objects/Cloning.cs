@@ -41,6 +41,9 @@ internal static class Cloning
         (copy as IAfterLoad)?.AfterLoad();
     }
 
+    public static T CopyRecord<T>(T source)
+        where T : class => (T)CopyOf(source)!;
+
     public static T CopyAsset<T>(T source)
         where T : EngineObject
     {

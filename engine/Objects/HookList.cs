@@ -4,12 +4,10 @@ namespace Korvanth.Engine;
 /// The components that one hook of the frame calls, in their order. Who begins to run during a pass takes part from the next one
 /// on: else a key that opens a screen would close it in the same frame.
 /// </summary>
-internal sealed class HookList(Action<Component> hook)
+internal sealed class HookList(World world, Action<Component> hook)
 {
     public static readonly Comparison<Component> InOrder = (a, b) =>
         a.Kind.Order != b.Kind.Order ? a.Kind.Order.CompareTo(b.Kind.Order) : a.Serial.CompareTo(b.Serial);
-
-    private static long _pass;
 
     private readonly List<Component> _members = [];
     private readonly List<Component> _newcomers = [];
@@ -17,14 +15,14 @@ internal sealed class HookList(Action<Component> hook)
 
     public void Add(Component component)
     {
-        component.RunsSincePass = Volatile.Read(ref _pass);
+        component.RunsSincePass = world.Pass;
         if (_known.Add(component))
             _newcomers.Add(component);
     }
 
     public void Run()
     {
-        Interlocked.Increment(ref _pass);
+        var now = ++world.Pass;
         var stale = false;
         if (_newcomers.Count > 0)
         {
@@ -32,12 +30,11 @@ internal sealed class HookList(Action<Component> hook)
             _newcomers.Clear();
             _members.Sort(InOrder);
         }
-        var now = Volatile.Read(ref _pass);
         foreach (var component in _members)
         {
             if (!component.Running)
                 stale = true;
-            else if (component.IsAttached && component.RunsSincePass < now)
+            else if (component.IsAttached && component.RunsSincePass < now && (component.IsStarted || !component.Kind.HasStarted))
                 try
                 {
                     hook(component);

@@ -8,21 +8,21 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Lands in <see cref="Scenes.Active"/>.</summary>
     public SceneObject(string name, params Type[] components)
-        : this(name, Scenes.Active, components) { }
-
-    /// <param name="scene">None for templates: nothing ever runs on them.</param>
-    internal SceneObject(string name, Scene? scene, params ReadOnlySpan<Type> components)
+        : this(name, Transform.For(components))
     {
-        Name = name;
-        Scene = scene!;
-        Transform = Transform.For(components);
-        Transform.SceneObject = this;
-        Components.Add(Transform);
-        scene?.Adopt(this);
-        if (scene != null)
-            Awaken();
-        foreach (var type in components)
-            AddComponent(type);
+        World.Current.Landing.Adopt(this);
+        Awaken(this);
+        try
+        {
+            foreach (var type in components)
+                AddComponent(type);
+        }
+        catch
+        {
+            // The caller never gets to see it, so he cannot remove it either.
+            DestroyNow(this);
+            throw;
+        }
     }
 
     /// <summary>Outside all scenes, at a place that it brings along.</summary>
@@ -56,6 +56,9 @@ public sealed class SceneObject : EngineObject
 
     /// <summary>Marked for destruction, itself or with a parent.</summary>
     internal bool IsDoomed { get; private set; }
+
+    /// <summary>Its destruction is under way, and its own last hooks have had their turn.</summary>
+    internal bool IsEnding;
 
     /// <summary>Marked itself.</summary>
     internal bool IsDoomedItself { get; private set; }
@@ -231,11 +234,18 @@ public sealed class SceneObject : EngineObject
         if (changed.Count == 0 || Scene == null)
             return;
         if (Active)
-            Awaken(changed);
+            AwakenAll(changed);
         else
             foreach (var o in changed)
             foreach (var component in o.Components.ToArray())
                 o.UpdateRunning(component);
+    }
+
+    /// <summary>The tree has come out of a template, or has been moved into one.</summary>
+    internal void ChangeWorlds()
+    {
+        SpreadActive(null);
+        Awaken(this);
     }
 
     private void SpreadActive(List<SceneObject>? changed)
@@ -249,12 +259,13 @@ public sealed class SceneObject : EngineObject
             child.SceneObject.SpreadActive(changed);
     }
 
-    /// <summary>Calls what is due on a tree that has just come into a scene with all its content set.</summary>
-    internal void Awaken()
+    /// <summary>Calls what is due on trees that have just come into a scene with all their content set.</summary>
+    internal static void Awaken(params ReadOnlySpan<SceneObject> roots)
     {
         var tree = new List<SceneObject>();
-        Gather(tree);
-        Awaken(tree);
+        foreach (var root in roots)
+            root.Gather(tree);
+        AwakenAll(tree);
     }
 
     private void Gather(List<SceneObject> tree)
@@ -265,7 +276,7 @@ public sealed class SceneObject : EngineObject
     }
 
     // A whole tree is created before any of it is enabled. Any hook may switch objects off or destroy them, so each is tested in its turn.
-    private static void Awaken(List<SceneObject> tree)
+    private static void AwakenAll(List<SceneObject> tree)
     {
         foreach (var o in tree)
         foreach (var component in o.Components.ToArray())
@@ -283,6 +294,9 @@ public sealed class SceneObject : EngineObject
     internal void UpdateRunning(Component component)
     {
         if (component == null)
+            return;
+        // What waits for its destruction begins nothing any more.
+        if (!component.Running && (IsDoomed || component.IsDoomed))
             return;
         var runs = Scene != null && Active && component.Enabled && component.IsCreated && !component.IsGone;
         if (!Active || Scene == null)

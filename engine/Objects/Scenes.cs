@@ -10,6 +10,23 @@ public static class Scenes
         set => World.Current.ActiveScene = value;
     }
 
+    /// <summary>Raised when all objects of a scene are gone.</summary>
+    public static event Action<Scene>? Unloaded
+    {
+        add => SceneLoader.Current.Unloaded += value;
+        remove => SceneLoader.Current.Unloaded -= value;
+    }
+
+    /// <summary>Complete when the next frame's scenes have had their turn. Unless additive, it first destroys every object that is not kept.</summary>
+    /// <param name="name">The last part of the scene's path, or all of it.</param>
+    public static Operation Load(string name, bool additive) => SceneLoader.Current.Load(name, additive, inBackground: false);
+
+    /// <summary>Reads in the background and completes in a later frame.</summary>
+    public static Operation LoadAsync(string name, bool additive) => SceneLoader.Current.Load(name, additive, inBackground: true);
+
+    public static Operation Unload(string name) =>
+        SceneLoader.Current.Unload(Get(name) ?? throw new ArgumentException($"The scene \"{name}\" is not loaded."));
+
     public static Scene? Get(string name) => World.Current.Scenes.Find(s => s.Name == name || s.Path == name);
 
     public static bool IsLoaded(string name) => Get(name) != null;

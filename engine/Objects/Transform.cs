@@ -29,6 +29,7 @@ public class Transform : Component
         get => _localPosition;
         set
         {
+            NeedsLife();
             _localPosition = value;
             Invalidate();
         }
@@ -39,6 +40,7 @@ public class Transform : Component
         get => _localRotation;
         set
         {
+            NeedsLife();
             _localRotation = Maths.Normalize(value);
             Invalidate();
         }
@@ -49,6 +51,7 @@ public class Transform : Component
         get => _localScale;
         set
         {
+            NeedsLife();
             _localScale = value;
             Invalidate();
         }
@@ -154,7 +157,7 @@ public class Transform : Component
         Siblings.Remove(this);
         Parent = parent;
         if (parent == null)
-            scene.RootPlaces.Add(this);
+            scene?.RootPlaces.Add(this);
         else
         {
             parent.Children.Add(this);
@@ -170,9 +173,10 @@ public class Transform : Component
         Invalidate();
         OrderChanged();
         SceneObject.SpreadDoom();
-        if (scene is null && SceneObject.Scene != null)
-            SceneObject.Awaken();
-        SceneObject.UpdateActive();
+        if (scene is null != SceneObject.Scene is null)
+            SceneObject.ChangeWorlds();
+        else
+            SceneObject.UpdateActive();
     }
 
     /// <summary>Puts a tree that is not yet in any scene below another.</summary>
@@ -189,8 +193,8 @@ public class Transform : Component
             SetParent(parent, keepWorld);
         else
         {
-            Scenes.Active.Adopt(SceneObject);
-            SceneObject.Awaken();
+            World.Current.Landing.Adopt(SceneObject);
+            SceneObject.Awaken(SceneObject);
         }
     }
 
@@ -283,6 +287,7 @@ public class Transform : Component
 
     private void Refresh()
     {
+        NeedsLife("its place");
         if (!_isStale)
             return;
         // A canvas may compute the local place only now, so it is asked before the mark is taken away.

@@ -16,13 +16,17 @@ internal sealed class World
     /// <summary>Where objects live that are kept across scenes.</summary>
     public readonly Scene Kept = new("Kept");
 
-    public readonly HookList Frame = new(static c => c.OnFrame());
-    public readonly HookList LateFrame = new(static c => c.OnLateFrame());
-    public readonly HookList PhysicsStep = new(static c => c.OnPhysicsStep());
+    public readonly HookList Frame;
+    public readonly HookList LateFrame;
+    public readonly HookList PhysicsStep;
 
-    /// <summary>Objects made while the world ends die with it.</summary>
-    public bool IsEnding { get; set; }
+    /// <summary>Counts the passes of all hooks that run every frame.</summary>
+    public long Pass;
 
+    /// <summary>Where new objects land: in the active scene, but those that are made while a scene ends die with that one.</summary>
+    public Scene Landing => _ending ?? _active;
+
+    private Scene? _ending;
     private Scene _active;
     private List<Component> _toStart = [];
     private readonly List<SceneObject> _doomed = [];
@@ -30,6 +34,9 @@ internal sealed class World
 
     public World()
     {
+        Frame = new(this, static c => c.OnFrame());
+        LateFrame = new(this, static c => c.OnLateFrame());
+        PhysicsStep = new(this, static c => c.OnPhysicsStep());
         _active = new Scene("Start");
         Scenes.Add(_active);
     }
@@ -144,7 +151,8 @@ internal sealed class World
                 if (!silent)
                     End(component);
                 component.SceneObject.Components.Remove(component);
-                Bury(component);
+                Guard.Try(component, static c => c.Release());
+                component.IsGone = true;
                 break;
             default:
                 o.IsGone = true;
@@ -157,6 +165,11 @@ internal sealed class World
     {
         var dead = new List<SceneObject>();
         EndTree(root, dead);
+        // A hook may have put something new below an object whose turn was over.
+        for (int i = 0; i < dead.Count; i++)
+            foreach (var child in dead[i].Transform.Children.ToArray())
+                if (child is { IsGone: false, SceneObject.IsEnding: false })
+                    EndTree(child.SceneObject, dead);
         if (root.Transform.Parent is { } parent)
         {
             parent.Children.Remove(root.Transform);
@@ -165,9 +178,12 @@ internal sealed class World
         else
             root.Scene?.RootPlaces.Remove(root.Transform);
         foreach (var o in dead)
+        foreach (var component in o.Components)
+            Guard.Try(component, static c => c.Release());
+        foreach (var o in dead)
         {
             foreach (var component in o.Components)
-                Bury(component);
+                component.IsGone = true;
             o.IsGone = true;
         }
     }
@@ -175,6 +191,7 @@ internal sealed class World
     private static void EndTree(SceneObject o, List<SceneObject> dead)
     {
         dead.Add(o);
+        o.IsEnding = true;
         foreach (var component in o.Components.ToArray())
             if (component != null)
                 End(component);
@@ -200,16 +217,19 @@ internal sealed class World
             Guard.Try(component, static c => c.OnDestroyed());
     }
 
-    private static void Bury(Component component)
-    {
-        Guard.Try(component, static c => c.Release());
-        component.IsGone = true;
-    }
-
     public void DestroyScene(Scene scene)
     {
-        while (scene.RootPlaces.Count > 0)
-            DestroyTree(scene.RootPlaces[0].SceneObject);
+        const int patience = 20;
+        var before = _ending;
+        _ending = scene;
+        for (int round = 0; scene.RootPlaces.Count > 0 && round < patience; round++)
+            foreach (var root in scene.RootPlaces.ToArray())
+                if (root != null && ReferenceEquals(root.SceneObject.Scene, scene))
+                    DestroyTree(root.SceneObject);
+        _ending = before;
+        if (scene.RootPlaces.Count > 0)
+            EngineLog.Error($"{scene} left objects behind that are made anew whenever they are destroyed.", scene.RootPlaces[0]);
+        scene.RootPlaces.Clear();
     }
 
     /// <summary>Every component of all scenes, in the order of look-ups.</summary>

@@ -97,7 +97,10 @@ public sealed class App : IDisposable
     public void Post(Action work) => _context.Post(static w => ((Action)w!)(), work);
 
     /// <summary>Makes this client current on this thread until the result is disposed.</summary>
-    public IDisposable Enter() => new Entered(_scope.Enter(), _context);
+    public IDisposable Enter() =>
+        ReferenceEquals(AppScope.Current, _scope) && ReferenceEquals(SynchronizationContext.Current, _context)
+            ? Entered.Already
+            : new Entered(_scope.Enter(), _context);
 
     /// <summary>One frame.</summary>
     public void Step(double seconds)
@@ -129,7 +132,7 @@ public sealed class App : IDisposable
         RunStage(Stage.Layout);
         RunStage(Stage.Drawing);
         RunStage(Stage.FrameEnd);
-        Routines.Run(Wait.FrameEnd);
+        Routines.RunFrameEnd();
         RunStage(Stage.MessagesOut);
         foreach (var service in _services)
             Guard.Try(service, static s => s.Send());
@@ -162,7 +165,7 @@ public sealed class App : IDisposable
             (clock.Now, clock.Delta) = (_physicsNow, Time.Step);
             _world.PhysicsStep.Run();
             Guard.Try(Simulate);
-            Routines.Run(Wait.Step);
+            Routines.RunStep();
         }
         (clock.Now, clock.Delta) = (now, delta);
     }
@@ -173,6 +176,7 @@ public sealed class App : IDisposable
         const double shortest = 1.0 / 240;
         var watch = Stopwatch.StartNew();
         var last = watch.Elapsed.TotalSeconds - shortest;
+        using var _ = Enter();
         while (!IsQuitting)
         {
             var now = watch.Elapsed.TotalSeconds;
@@ -198,14 +202,17 @@ public sealed class App : IDisposable
         foreach (var component in _world.AllComponents())
             if (component.IsCreated)
                 Guard.Try(component, static c => c.OnQuit());
-        _world.IsEnding = true;
         foreach (var scene in _world.Everything.ToArray())
             _world.DestroyScene(scene);
+        Routines.ReportFailures();
         Subsystems.End(this);
     }
 
     private sealed class Entered : IDisposable
     {
+        /// <summary>Most frames begin where the client is current: they need no memory for it.</summary>
+        public static readonly IDisposable Already = new Nothing();
+
         private readonly IDisposable _scope;
         private readonly SynchronizationContext? _before = SynchronizationContext.Current;
 
@@ -220,6 +227,11 @@ public sealed class App : IDisposable
             SynchronizationContext.SetSynchronizationContext(_before);
             _scope.Dispose();
         }
+    }
+
+    private sealed class Nothing : IDisposable
+    {
+        public void Dispose() { }
     }
 
     /// <summary>Brings work back to the main thread, first in, first out.</summary>

@@ -33,6 +33,9 @@ public sealed class Routine
     private bool _stopRequested;
     private bool _isStepping;
 
+    /// <summary>A failure that nobody has been told yet.</summary>
+    private Exception? _failure;
+
     internal object? WaitsFor;
     internal double DueAt;
 
@@ -54,7 +57,11 @@ public sealed class Routine
     public Task AsTask()
     {
         if (!IsRunning && _task == null)
-            return Task.CompletedTask;
+        {
+            var failure = _failure;
+            _failure = null;
+            return failure == null ? Task.CompletedTask : Task.FromException(failure);
+        }
         return (_task ??= new(TaskCreationOptions.RunContinuationsAsynchronously)).Task;
     }
 
@@ -122,16 +129,26 @@ public sealed class Routine
         IsRunning = false;
         WaitsFor = null;
         _owner?.Routines?.Remove(this);
-        foreach (var steps in _steps)
-            if (steps is IDisposable open && !_isStepping)
+        while (_steps.TryPop(out var steps))
+            if (steps is IDisposable open)
                 Guard.Try(open.Dispose, _owner);
-        _steps.Clear();
         if (failure == null)
             _task?.TrySetResult();
         else if (_task != null)
             _task.TrySetException(failure);
         else
-            EngineLog.Exception(failure, _owner);
+        {
+            _failure = failure;
+            App.Current.Routines.Unheard.Add(this);
+        }
+    }
+
+    /// <summary>Logs a failure of which nobody has asked the task. Who starts a routine that fails at once still has the time to do so.</summary>
+    internal void Report()
+    {
+        if (_failure != null)
+            EngineLog.Exception(_failure, _owner);
+        _failure = null;
     }
 }
 

@@ -5,12 +5,20 @@ namespace Korvanth.Engine;
 /// <summary>Wakes the routines of one client when what they wait for has come.</summary>
 internal sealed class RoutineRunner
 {
+    /// <summary>Ended by a failure that is still to be logged.</summary>
+    public readonly List<Routine> Unheard = [];
+
     private readonly List<Routine> _waiting = [];
-    private readonly List<(Component Owner, double At, Action Action)> _timers = [];
+    private readonly List<Routine> _forStep = [],
+        _forFrameEnd = [];
+    private readonly List<Timer> _timers = [];
     private int _pass;
+
+    private readonly record struct Timer(Component Owner, double At, int SincePass, Action Action);
 
     public Routine Start(Component owner, IEnumerator steps)
     {
+        owner.NeedsLife();
         var routine = Prepare(owner, steps);
         if (!owner.SceneObject.Active)
         {
@@ -30,7 +38,11 @@ internal sealed class RoutineRunner
         return routine;
     }
 
-    public void After(Component owner, float seconds, Action action) => _timers.Add((owner, Time.Clock.Value.Now + seconds, action));
+    public void After(Component owner, float seconds, Action action)
+    {
+        owner.NeedsLife();
+        _timers.Add(new(owner, Time.Clock.Value.Now + seconds, _pass, action));
+    }
 
     private void Keep(Routine routine)
     {
@@ -38,7 +50,11 @@ internal sealed class RoutineRunner
             return;
         routine.WaitsSincePass = _pass;
         routine.WaitsSinceFrame = Time.FrameCount;
-        _waiting.Add(routine);
+        (
+            ReferenceEquals(routine.WaitsFor, Wait.Step) ? _forStep
+            : ReferenceEquals(routine.WaitsFor, Wait.FrameEnd) ? _forFrameEnd
+            : _waiting
+        ).Add(routine);
     }
 
     /// <summary>The frame's own pass: everything but the waits for a step or the frame's end.</summary>
@@ -63,20 +79,31 @@ internal sealed class RoutineRunner
                 woken |= !routine.IsRunning;
             }
         }
+        ReportFailures();
     }
 
-    public void Run(object wait)
+    public void RunStep() => Run(_forStep);
+
+    public void RunFrameEnd() => Run(_forFrameEnd);
+
+    public void ReportFailures()
     {
-        var due = _waiting.FindAll(r => ReferenceEquals(r.WaitsFor, wait));
-        if (due.Count == 0)
-            return;
-        _waiting.RemoveAll(r => ReferenceEquals(r.WaitsFor, wait));
-        foreach (var routine in due)
-            if (routine.IsRunning)
+        foreach (var routine in Unheard)
+            routine.Report();
+        Unheard.Clear();
+    }
+
+    // Who waits again for the same thing goes on the next time.
+    private void Run(List<Routine> waiting)
+    {
+        var due = waiting.Count;
+        for (int i = 0; i < due; i++)
+            if (waiting[i].IsRunning)
             {
-                routine.Advance();
-                Keep(routine);
+                waiting[i].Advance();
+                Keep(waiting[i]);
             }
+        waiting.RemoveRange(0, due);
     }
 
     private bool IsDue(Routine routine) =>
@@ -87,19 +114,26 @@ internal sealed class RoutineRunner
             Routine other => !other.IsRunning,
             Operation operation => operation.IsDone,
             Task task => task.IsCompleted,
-            var wait => !ReferenceEquals(wait, Wait.FrameEnd) && !ReferenceEquals(wait, Wait.Step) && routine.WaitsSincePass < _pass,
+            _ => routine.WaitsSincePass < _pass,
         };
 
+    // In the order in which they are due, whatever the length of the frame.
     private void RunTimers()
     {
-        for (int i = 0; i < _timers.Count; i++)
+        _timers.RemoveAll(static t => t.Owner.IsGone);
+        var now = Time.Clock.Value.Now;
+        while (true)
         {
-            var (owner, at, action) = _timers[i];
-            if (owner != null && Time.Clock.Value.Now < at)
-                continue;
-            _timers.RemoveAt(i--);
-            if (owner != null)
-                Guard.Try(action, owner);
+            var next = -1;
+            for (int i = 0; i < _timers.Count; i++)
+                if (_timers[i].SincePass < _pass && _timers[i].At <= now && (next < 0 || _timers[i].At < _timers[next].At))
+                    next = i;
+            if (next < 0)
+                return;
+            var timer = _timers[next];
+            _timers.RemoveAt(next);
+            if (!timer.Owner.IsGone)
+                Guard.Try(timer.Action, timer.Owner);
         }
     }
 }

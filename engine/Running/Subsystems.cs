@@ -3,7 +3,10 @@ namespace Korvanth.Engine;
 /// <summary>Where each part of the engine joins a new client: one line a part.</summary>
 internal static class Subsystems
 {
-    public static void Begin(App app) { }
+    public static void Begin(App app)
+    {
+        app.On(Stage.Scenes, SceneLoader.Current.Run);
+    }
 
     public static void End(App app) { }
 }

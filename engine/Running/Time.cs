@@ -49,7 +49,8 @@ internal sealed class FrameClock
         FrameCount++;
         UnscaledDelta = (float)seconds;
         UnscaledNow += seconds;
-        Delta = Math.Clamp((float)seconds, 1e-5f, 0.1f) * Scale;
+        // Who divides by it must not fail, not even while time stands still.
+        Delta = Math.Max(Math.Clamp((float)seconds, 1e-5f, 0.1f) * Scale, 1e-6f);
         Now += Delta;
     }
 }
