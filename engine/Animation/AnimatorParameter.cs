@@ -1,0 +1,28 @@
+using System.Text;
+
+namespace Korvanth.Engine;
+
+public enum ParameterKind
+{
+    Float,
+    Int,
+    Bool,
+
+    /// <summary>Stays set until a transition uses it.</summary>
+    Trigger,
+}
+
+/// <summary>A value that game code gives to a graph.</summary>
+public readonly record struct AnimatorParameter(string Name, int Hash, ParameterKind Kind);
+
+/// <summary>Names as numbers: 32 bits FNV-1a of the UTF-8 text, the same on every machine and in every build, because they travel between clients.</summary>
+internal static class NameHash
+{
+    public static int Of(string name)
+    {
+        var hash = 2166136261;
+        foreach (var b in Encoding.UTF8.GetBytes(name))
+            hash = (hash ^ b) * 16777619;
+        return (int)hash;
+    }
+}

@@ -1,0 +1,28 @@
+namespace Korvanth.Engine;
+
+public enum IkLimb
+{
+    LeftHand,
+    RightHand,
+    LeftFoot,
+    RightFoot,
+}
+
+/// <summary>Where code wants a hand or a foot, for one frame.</summary>
+/// <param name="Hint">a place that the elbow or the knee points to</param>
+internal readonly record struct IkGoal(Matrix4x4 Place, float Weight, Vector3? Hint)
+{
+    public void Pull(ref Matrix4x4 end)
+    {
+        if (Weight <= 0)
+            return;
+        var at = Vector3.Lerp(end.Translation, Place.Translation, Weight);
+        var turn = Quaternion.Slerp(
+            Quaternion.CreateFromRotationMatrix(end),
+            Quaternion.CreateFromRotationMatrix(Place),
+            Weight
+        );
+        end = Matrix4x4.CreateFromQuaternion(turn);
+        end.Translation = at;
+    }
+}

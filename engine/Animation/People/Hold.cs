@@ -1,0 +1,120 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Animation;
+
+/// <summary>
+/// How one weapon is held: places for hands and parts in the weapon's frame, and the poses that every clip starts from. A
+/// place is written "place; towards the palm's side; towards the thumb".
+/// </summary>
+public sealed class Hold : DataAsset, IAfterLoad
+{
+    /// <summary>Centre of what the closed right hand holds, in the wrist's frame.</summary>
+    public static readonly Vector3 Held = new(-0.036f, 0, 0.072f);
+
+    public Vector3[] Right = [];
+
+    /// <summary>None where the weapon needs only one hand.</summary>
+    public Vector3[] Left = [];
+    public Vector3[] Magazine = [];
+    public Vector3[] Bolt = [];
+    public Vector3[] RightBolt = [];
+    public Vector3 Butt;
+    public Vector3 Sight;
+    public Vector3 Muzzle;
+
+    /// <summary>From the eye to the sight while aiming.</summary>
+    public float SightDistance = 0.24f;
+    public HandShape Fingers = HandShape.Trigger;
+
+    /// <summary>Seen by others, from the neck.</summary>
+    public HeldPose Third = new();
+
+    /// <summary>Seen by its owner, from his eye.</summary>
+    public HeldPose First = new();
+
+    private readonly Dictionary<(Clip, bool), HeldClip> _clips = [];
+
+    internal float[] ThirdRow { get; private set; } = [];
+    internal float[] FirstRow { get; private set; } = [];
+
+    /// <summary>Looking through the sight needs no numbers: it stands on the axis of view.</summary>
+    internal float[] SightedRow { get; private set; } = [];
+
+    internal bool NeedsTwoHands => Left.Length > 0;
+    internal Matrix4x4 RightGrip { get; private set; }
+    internal Matrix4x4 LeftGrip { get; private set; }
+    internal Matrix4x4 OnMagazine { get; private set; }
+    internal Matrix4x4 OnBolt { get; private set; }
+    internal Matrix4x4 RightOnBolt { get; private set; }
+
+    public void AfterLoad()
+    {
+        RightGrip = Wrist(Right, false);
+        LeftGrip = Wrist(Left, true);
+        OnMagazine = Wrist(Magazine, true);
+        OnBolt = Wrist(Bolt, true);
+        RightOnBolt = Wrist(RightBolt, false);
+        ThirdRow = Row(Third);
+        FirstRow = Row(First);
+        SightedRow = [.. FirstRow];
+        var sighted = new Vector3(0, 0, SightDistance) - Sight;
+        sighted.CopyTo(SightedRow, Handle.Weapon);
+        SightedRow.AsSpan(Handle.Weapon + 3, 3).Clear();
+        _clips.Clear();
+    }
+
+    /// <summary>The clip as this weapon plays it, made when it is first needed.</summary>
+    internal HeldClip Play(Clip clip, bool inFirstPerson)
+    {
+        if (!_clips.TryGetValue((clip, inFirstPerson), out var held))
+            _clips[(clip, inFirstPerson)] = held = new HeldClip(clip, this, inFirstPerson);
+        return held;
+    }
+
+    private static Matrix4x4 Wrist(Vector3[] place, bool left)
+    {
+        if (place.Length == 0)
+            return Matrix4x4.Identity;
+        if (place.Length != 3)
+            throw new FormatException("the place of a hand is written \"place; towards the palm's side; towards the thumb\"");
+        var palm = place[1].Unit();
+        var fingers = Vector3.Cross(palm, place[2]).Unit();
+        var wrist = Place.Of(palm, Vector3.Cross(fingers, palm), fingers, default);
+        wrist.Translation = place[0] - Joints.Side(Held, left).Direction(wrist);
+        return wrist;
+    }
+
+    private float[] Row(HeldPose pose)
+    {
+        var row = new float[Handle.Count];
+        row[Handle.LeftOn + Array.IndexOf(Hands.LeftPlaces, NeedsTwoHands ? HandPlace.Grip : HandPlace.Free)] = 1;
+        row[Handle.RightOn] = 1;
+        row[Handle.Shown] = 1;
+        row[Handle.Ride] = 0.35f;
+        Hands.Closed(NeedsTwoHands ? HandShape.Grip : HandShape.Rest).CopyTo(row, Handle.LeftHand);
+        Hands.Closed(Fingers).CopyTo(row, Handle.RightHand);
+        pose.Weapon.CopyTo(row, Handle.Weapon);
+        pose.Turn.CopyTo(row, Handle.Weapon + 3);
+        pose.Rest.CopyTo(row, Handle.Rest);
+        pose.Chest.CopyTo(row, Handle.Twist);
+        pose.Head.CopyTo(row, Handle.Twist + 3);
+        return row;
+    }
+}
+
+/// <summary>Where a weapon is when nothing happens.</summary>
+public sealed class HeldPose
+{
+    public Vector3 Weapon;
+    public Vector3 Turn;
+
+    /// <summary>Where the left hand waits when the weapon needs only one.</summary>
+    public Vector3 Rest;
+
+    /// <summary>What the weapon asks of chest and head.</summary>
+    public Vector3 Chest;
+    public Vector3 Head;
+
+    /// <summary>Of all moves: small things are invisible from afar unless they move further.</summary>
+    public float Scale = 1;
+}

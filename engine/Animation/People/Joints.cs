@@ -1,0 +1,69 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Animation;
+
+/// <summary>Where the joints of everybody lie while he stands in an A at the origin, facing +z. Models are built around them.</summary>
+public static class Joints
+{
+    /// <summary>The way in which the right arm hangs.</summary>
+    public static readonly Vector3 Down = new Vector3(0.66f, -0.75f, 0).Unit();
+
+    private static readonly Vector3 _palm = new Vector3(0.75f, 0.66f, 0).Unit();
+    private static readonly Vector3[] _at = Make();
+    private static readonly Quaternion[] _wrists =
+    [
+        Quaternion.CreateFromRotationMatrix(Wrist(true)),
+        Quaternion.CreateFromRotationMatrix(Wrist(false)),
+    ];
+
+    public static Vector3 At(Bone bone) => _at[(int)bone];
+
+    /// <summary>The same on the other side.</summary>
+    public static Vector3 Side(Vector3 right, bool left) => left ? right with { X = -right.X } : right;
+
+    /// <summary>The wrist's frame: knuckles along +z, thumb +y; the palm looks towards the body.</summary>
+    public static Matrix4x4 Wrist(bool left) =>
+        left
+            ? Place.Of(Side(_palm, true) * -1, Vector3.UnitZ, Side(Down, true), At(Bone.HandL))
+            : Place.Of(_palm, Vector3.UnitZ, Down, At(Bone.HandR));
+
+    /// <summary>How the bone's object is turned while he stands so: hands like the wrist, all others like the body.</summary>
+    public static Quaternion Turn(Bone bone) =>
+        bone switch
+        {
+            Bone.HandL => _wrists[0],
+            Bone.HandR => _wrists[1],
+            _ => Quaternion.Identity,
+        };
+
+    /// <summary>Where the bone's object is while he stands so: the pose in which meshes are made.</summary>
+    public static Matrix4x4 Bind(Bone bone)
+    {
+        var bind = Matrix4x4.CreateFromQuaternion(Turn(bone));
+        bind.Translation = At(bone);
+        return bind;
+    }
+
+    private static Vector3[] Make()
+    {
+        var at = new Vector3[(int)Bone.BodyCount];
+        at[(int)Bone.Hips] = new(0, 0.97f, 0);
+        at[(int)Bone.Spine] = new(0, 1.09f, 0);
+        at[(int)Bone.Chest] = new(0, 1.24f, 0);
+        at[(int)Bone.Neck] = new(0, 1.49f, 0);
+        at[(int)Bone.Head] = new(0, 1.565f, 0.012f);
+        foreach (var left in (ReadOnlySpan<bool>)[true, false])
+        {
+            int arm = (int)(left ? Bone.ArmL : Bone.ArmR),
+                thigh = (int)(left ? Bone.ThighL : Bone.ThighR);
+            var shoulder = new Vector3(0.188f, 1.425f, -0.005f);
+            at[arm] = Side(shoulder, left);
+            at[arm + 1] = Side(shoulder + Down * 0.280f, left);
+            at[arm + 2] = Side(shoulder + Down * 0.525f, left);
+            at[thigh] = Side(new(0.098f, 0.92f, 0), left);
+            at[thigh + 1] = Side(new(0.116f, 0.505f, 0.012f), left);
+            at[thigh + 2] = Side(new(0.128f, 0.105f, -0.018f), left);
+        }
+        return at;
+    }
+}

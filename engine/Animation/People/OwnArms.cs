@@ -1,0 +1,86 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Animation;
+
+/// <summary>
+/// One's own arms as the eye sees them: sleeves that point to places below the picture, so that no shoulder is needed, and hands
+/// whose fingers close about lines that they share.
+/// </summary>
+public static class OwnArms
+{
+    /// <summary>Thumb, first finger and its tip, the other fingers and their tips.</summary>
+    public const int FingerBones = 5;
+
+    /// <summary>How far the fingers of the mesh are closed.</summary>
+    public const float Modelled = 0.45f;
+
+    private static readonly Vector3 _elbowL = new(-0.27f, -0.72f, 0.16f);
+    private static readonly Vector3 _elbowR = new(0.475f, -0.735f, -0.237f);
+    private static readonly Vector3 _thumb = new(-0.016f, 0.030f, 0.030f);
+    private static readonly Quaternion _thumbAlong = Arc(new(-0.042f, 0.010f, 0.056f), new(-0.034f, 0.058f, 0.006f));
+
+    /// <summary>Degrees by which a closed finger bends at each of its joints.</summary>
+    public static readonly float[] Bend = [52, 74, 62];
+
+    /// <summary>Of the modelled right hand, in the wrist's frame: knuckles, two more lines of joints, tips.</summary>
+    public static readonly Vector3[] Knuckles = MakeKnuckles();
+
+    public static Vector3 Elbow(bool left) => left ? _elbowL : _elbowR;
+
+    /// <summary>From the wrist; +z points away from the elbow. It turns about half as far as the hand.</summary>
+    internal static Matrix4x4 Forearm(in Matrix4x4 hand, bool left)
+    {
+        var z = (hand.Translation - Elbow(left)).Unit();
+        var up = Vector3.UnitY + Vector3.UnitY.Direction(hand) * 0.45f;
+        up = (up - z * Vector3.Dot(up, z)).Unit();
+        return Place.Of(Vector3.Cross(up, z), up, z, hand.Translation);
+    }
+
+    /// <summary>Where a finger's bone rests in the mesh, against the wrist.</summary>
+    public static Vector3 Rest(int finger, bool left) =>
+        Joints.Side(
+            finger switch
+            {
+                0 => _thumb,
+                1 or 3 => Knuckles[0],
+                _ => Knuckles[1],
+            },
+            left
+        );
+
+    /// <summary>A finger's bone against the one it hangs on.</summary>
+    /// <param name="closed">fingers, first finger, thumb</param>
+    internal static (Vector3 At, Quaternion Turn) Finger(int finger, bool left, ReadOnlySpan<float> closed)
+    {
+        if (finger == 0)
+        {
+            var along = Quaternion.Slerp(Quaternion.Identity, _thumbAlong, closed[2]);
+            return (Rest(0, left), left ? new(along.X, -along.Y, -along.Z, along.W) : along);
+        }
+        var angle = (Modelled - closed[finger < 3 ? 1 : 0]) * (left ? -1 : 1) * Maths.DegToRad;
+        return finger % 2 == 1
+            ? (Rest(finger, left), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * Bend[0]))
+            : (Rest(finger, left) - Rest(finger - 1, left), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * (Bend[1] + Bend[2] * 0.6f)));
+    }
+
+    private static Vector3[] MakeKnuckles()
+    {
+        ReadOnlySpan<float> lengths = [0.041f, 0.029f, 0.022f];
+        var joints = new Vector3[4];
+        joints[0] = new(0.001f, 0, 0.090f);
+        float angle = 0;
+        for (int i = 0; i < 3; i++)
+        {
+            angle += Bend[i] * Modelled * Maths.DegToRad;
+            joints[i + 1] = joints[i] + new Vector3(-MathF.Sin(angle), 0, MathF.Cos(angle)) * lengths[i];
+        }
+        return joints;
+    }
+
+    private static Quaternion Arc(Vector3 from, Vector3 to)
+    {
+        from = from.Unit();
+        to = to.Unit();
+        return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + Vector3.Dot(from, to)));
+    }
+}

@@ -1,0 +1,35 @@
+using static Korvanth.Engine.Animation.Handle;
+
+namespace Korvanth.Engine.Animation;
+
+/// <summary>
+/// The trunk leans into a start and against a stop, and comes to rest a little later than the feet. A spring runs after the
+/// velocity; what it is behind is the lean.
+/// </summary>
+internal struct Weight
+{
+    private Vector2 _follow;
+    private Vector2 _speed;
+
+    /// <param name="velocity">to the right and ahead, metres per second</param>
+    public void Add(Span<float> p, Vector2 velocity, float seconds)
+    {
+        const float stiff = 70;
+        const float damp = 9.5f;
+        const float most = 3;
+        seconds = MathF.Min(seconds, 0.05f);
+        _speed += ((velocity - _follow) * stiff - _speed * damp) * seconds;
+        _follow += _speed * seconds;
+        var behind = velocity - _follow;
+        var length = behind.Length();
+        if (length > most)
+            behind *= most / length;
+        p[Chest + 1] += behind.Y * 3.0f;
+        p[Chest + 2] -= behind.X * 2.4f;
+        p[Head + 1] -= behind.Y;
+        p[Hips] -= behind.X * 0.014f;
+        p[Hips + 2] -= behind.Y * 0.016f;
+        p[Hips + 4] += behind.Y * 1.4f;
+        p[Bob + 1] -= MathF.Abs(behind.Y) * 0.003f;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Korvanth.Engine.Animation;
+
+/// <summary>Named parts of a screen, a camera, anything. What no clip keys stays free for code.</summary>
+internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
+{
+    private const int Channels = PartsMotion.Channels;
+    private readonly Dictionary<Transform, Part> _known = [];
+    private Part?[] _parts = [];
+
+    protected override void Bind(AnimatorGraph graph) =>
+        _parts = [.. graph.Parts.Select(name => Find(Animator.Transform, name) is { } place ? PartAt(place) : null)];
+
+    /// <summary>Where a part rests is seen once: later it may be on its way.</summary>
+    private Part PartAt(Transform place)
+    {
+        if (!_known.TryGetValue(place, out var part))
+            _known[place] = part = new Part(place);
+        return part;
+    }
+
+    protected override void Write(GraphPlayer player, float seconds)
+    {
+        var pose = player.Show();
+        for (int i = 0; i < _parts.Length; i++)
+            if (_parts[i] is { IsGone: false } part)
+                part.Write(pose.Row.AsSpan(i * Channels, Channels), pose.IsWritten.AsSpan(i * Channels, Channels));
+    }
+
+    private sealed class Part(Transform place)
+    {
+        private readonly Vector3 _position = place.LocalPosition;
+        private readonly Quaternion _rotation = place.LocalRotation;
+        private readonly Vector3 _scale = place.LocalScale;
+
+        public bool IsGone => place.IsGone;
+
+        public void Write(ReadOnlySpan<float> row, ReadOnlySpan<bool> isWritten)
+        {
+            if (isWritten.Slice((int)Channel.Move, 3).Contains(true))
+                place.LocalPosition = _position + Vector(row, isWritten, Channel.Move);
+            if (isWritten.Slice((int)Channel.Turn, 3).Contains(true))
+            {
+                var turn = Vector(row, isWritten, Channel.Turn);
+                place.LocalRotation = _rotation * Maths.Euler(turn.Y, turn.X, turn.Z);
+            }
+            if (isWritten[(int)Channel.Scale] || isWritten[(int)Channel.Stretch])
+            {
+                float scale = isWritten[(int)Channel.Scale] ? row[(int)Channel.Scale] : 1,
+                    stretch = isWritten[(int)Channel.Stretch] ? row[(int)Channel.Stretch] : 1;
+                place.LocalScale = _scale * new Vector3(scale * stretch, scale, scale);
+            }
+            if (isWritten[(int)Channel.Active])
+                place.SceneObject.SetActive(row[(int)Channel.Active] > 0.5f);
+        }
+
+        private static Vector3 Vector(ReadOnlySpan<float> row, ReadOnlySpan<bool> isWritten, Channel channel)
+        {
+            var i = (int)channel;
+            return new(isWritten[i] ? row[i] : 0, isWritten[i + 1] ? row[i + 1] : 0, isWritten[i + 2] ? row[i + 2] : 0);
+        }
+    }
+}

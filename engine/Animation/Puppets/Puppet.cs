@@ -1,0 +1,65 @@
+namespace Korvanth.Engine.Animation;
+
+/// <summary>What an animator moves: it turns a pose into places of objects.</summary>
+internal abstract class Puppet(Animator animator)
+{
+    private Transform? _watched;
+
+    protected Animator Animator { get; } = animator;
+
+    public static Puppet For(Animator animator, AnimatorGraph graph) =>
+        graph.Moves switch
+        {
+            GraphTarget.Person => new PersonPuppet(animator),
+            GraphTarget.Weapon => new WeaponPuppet(animator),
+            _ => new PartsPuppet(animator),
+        };
+
+    /// <summary>Sees what the motions must know before they go on.</summary>
+    public virtual void Observe(Situation situation, float seconds) { }
+
+    public void Apply(GraphPlayer player, float seconds)
+    {
+        if (_watched is null)
+        {
+            Bind(player.Graph);
+            _watched = Animator.Transform;
+            _watched.BelowChanged += Unbind;
+        }
+        Write(player, seconds);
+    }
+
+    /// <summary>Looks for its parts again before the next pose: one may have a new name.</summary>
+    public void Unbind()
+    {
+        if (_watched is not null)
+            _watched.BelowChanged -= Unbind;
+        _watched = null;
+    }
+
+    /// <summary>Nothing is seen of it for a while.</summary>
+    public virtual void Rest() { }
+
+    /// <summary>Finds its parts by their names; those that are missing are skipped.</summary>
+    protected abstract void Bind(AnimatorGraph graph);
+
+    protected abstract void Write(GraphPlayer player, float seconds);
+
+    /// <summary>The first object of that name below another, however deep; or a path.</summary>
+    protected static Transform? Find(Transform below, string name)
+    {
+        if (name.Length == 0)
+            return below;
+        if (name.Contains('/'))
+            return below.Find(name);
+        for (int i = 0; i < below.ChildCount; i++)
+        {
+            var child = below.GetChild(i);
+            if (child.Name == name)
+                return child;
+            if (Find(child, name) is { } found)
+                return found;
+        }
+        return null;
+    }
+}
