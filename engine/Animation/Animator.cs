@@ -101,7 +101,8 @@ public sealed class Animator : Component
 
     public TransitionInfo GetTransition(int layer) => LayerAt(layer)?.Transition ?? default;
 
-    private LayerPlayer? LayerAt(int layer) => _player != null && layer >= 0 && layer < _player.Layers.Length ? _player.Layers[layer] : null;
+    private LayerPlayer? LayerAt(int layer) =>
+        _player != null && layer >= 0 && layer < _player.Layers.Length ? _player.Layers[layer] : null;
 
     /// <summary>The next pose shows exactly this time, and a running transition ends.</summary>
     /// <param name="time">in lengths; wraps in loops, holds in others</param>

@@ -17,11 +17,7 @@ internal readonly record struct IkGoal(Matrix4x4 Place, float Weight, Vector3? H
         if (Weight <= 0)
             return;
         var at = Vector3.Lerp(end.Translation, Place.Translation, Weight);
-        var turn = Quaternion.Slerp(
-            Quaternion.CreateFromRotationMatrix(end),
-            Quaternion.CreateFromRotationMatrix(Place),
-            Weight
-        );
+        var turn = Quaternion.Slerp(Quaternion.CreateFromRotationMatrix(end), Quaternion.CreateFromRotationMatrix(Place), Weight);
         end = Matrix4x4.CreateFromQuaternion(turn);
         end.Translation = at;
     }

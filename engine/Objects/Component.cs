@@ -108,6 +108,9 @@ public abstract class Component : EngineObject
 
     protected internal virtual void OnPhysicsStep() { }
 
+    /// <summary>Once a frame on the components beside an animator that poses somebody, before hands and feet reach for their places.</summary>
+    protected internal virtual void OnAnimatorIk() { }
+
     protected internal virtual void OnPaused(bool paused) { }
 
     protected internal virtual void OnFocusChanged(bool focused) { }

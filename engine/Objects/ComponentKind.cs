@@ -18,7 +18,8 @@ internal sealed class ComponentKind
     public readonly bool HasStarted,
         HasFrame,
         HasLateFrame,
-        HasPhysicsStep;
+        HasPhysicsStep,
+        HasAnimatorIk;
 
     private ComponentKind(Type type)
     {
@@ -29,6 +30,7 @@ internal sealed class ComponentKind
         HasFrame = Overrides(type, "OnFrame");
         HasLateFrame = Overrides(type, "OnLateFrame");
         HasPhysicsStep = Overrides(type, "OnPhysicsStep");
+        HasAnimatorIk = Overrides(type, "OnAnimatorIk");
     }
 
     private static bool Overrides(Type type, string hook) =>

@@ -35,6 +35,16 @@ public sealed class SceneObject : EngineObject
         Components.Add(place);
     }
 
+    public override string Name
+    {
+        get => base.Name;
+        set
+        {
+            base.Name = value;
+            Transform?.TellAbove();
+        }
+    }
+
     public Transform Transform { get; internal set; }
 
     /// <summary>None on templates.</summary>

@@ -9,6 +9,9 @@ public class Transform : Component
     /// <summary>Told once after each change of the place in the world, until the place is read again.</summary>
     internal Action? Moved;
 
+    /// <summary>Told when something here or below has come, gone or got another name.</summary>
+    internal Action? BelowChanged;
+
     [Field]
     private Vector3 _localPosition;
 
@@ -155,6 +158,7 @@ public class Transform : Component
         var (matrix, rotation) = keepWorld ? (WorldMatrix, Rotation) : default;
         var scene = SceneObject.Scene;
         Siblings.Remove(this);
+        TellAbove();
         Parent = parent;
         if (parent == null)
             scene?.RootPlaces.Add(this);
@@ -172,6 +176,7 @@ public class Transform : Component
         }
         Invalidate();
         OrderChanged();
+        TellAbove();
         SceneObject.SpreadDoom();
         if (scene is null != SceneObject.Scene is null)
             SceneObject.ChangeWorlds();
@@ -280,6 +285,12 @@ public class Transform : Component
         Moved?.Invoke();
         foreach (var child in Children)
             child.Invalidate();
+    }
+
+    internal void TellAbove()
+    {
+        for (var place = this; place is not null; place = place.Parent)
+            place.BelowChanged?.Invoke();
     }
 
     /// <summary>The order or number of somebody's children has changed.</summary>

@@ -6,6 +6,7 @@ internal static class Subsystems
     public static void Begin(App app)
     {
         app.On(Stage.Scenes, SceneLoader.Current.Run);
+        app.On(Stage.Animators, Animator.PoseAll);
     }
 
     public static void End(App app) { }

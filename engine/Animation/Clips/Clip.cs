@@ -48,6 +48,9 @@ public sealed class Clip : DataAsset, IAfterLoad
     public bool Loop;
     public ClipLayer Layer;
 
+    /// <summary>Which of a weapon's own times the move takes, if not its length.</summary>
+    public WeaponTime Lasts;
+
     /// <summary>Starts from the eye behind the sight instead of from the hip.</summary>
     public bool Sighted;
 
@@ -174,4 +177,12 @@ public sealed class Clip : DataAsset, IAfterLoad
             to[track.Handle] = !offset || IsAbsolute(track.Handle) ? value : to[track.Handle] + value;
         }
     }
+}
+
+/// <summary>How long a weapon itself says that something takes.</summary>
+public enum WeaponTime
+{
+    None,
+    Draw,
+    Reload,
 }

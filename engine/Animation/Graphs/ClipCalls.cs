@@ -14,7 +14,10 @@ internal static class ClipCalls
             return;
         foreach (var component in animator.SceneObject.GetComponents<Component>())
             if (!component.IsGone && _methods.GetOrAdd((component.GetType(), call.Call), static k => Find(k.Item1, k.Item2)) is { } method)
-                Guard.Try(() => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, ArgumentOf(method, animator, call), null), component);
+                Guard.Try(
+                    () => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, ArgumentOf(method, animator, call), null),
+                    component
+                );
     }
 
     private static object?[] ArgumentOf(MethodInfo method, Animator animator, Event call)
@@ -34,7 +37,8 @@ internal static class ClipCalls
         for (; type != null; type = type.BaseType)
             if (
                 type.GetMethods(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly)
-                    .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1) is { } method
+                    .FirstOrDefault(m => m.Name == name && m.GetParameters().Length <= 1) is
+                { } method
             )
                 return method;
         return null;

@@ -47,5 +47,6 @@ public sealed class Layer
     internal State? Find(int hash) => _byHash.GetValueOrDefault(hash);
 
     internal State Named(string name) =>
-        Find(NameHash.Of(name)) ?? throw new FormatException($"the layer {Name} has no state \"{name}\"{Names.Suggest(name, States.Select(s => s.Name))}");
+        Find(NameHash.Of(name))
+        ?? throw new FormatException($"the layer {Name} has no state \"{name}\"{Names.Suggest(name, States.Select(s => s.Name))}");
 }

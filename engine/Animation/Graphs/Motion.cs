@@ -8,6 +8,9 @@ internal abstract class Motion
     /// <summary>Seconds at speed 1.</summary>
     public abstract float Length(Situation situation);
 
+    /// <summary>Its own speed, where a weapon takes its own time.</summary>
+    public virtual float Speed => 1;
+
     public virtual bool Loops => false;
 
     public virtual Event[] Calls => [];
@@ -41,8 +44,7 @@ internal sealed class GaitMotion(Gaits gaits, int stand, int squash, int phase) 
     }
 
     /// <summary>Standing 1, crouched 0. A landing presses the body down as a short crouch.</summary>
-    private float Upright(Situation s) =>
-        (MathF.Min(Value(s, stand, 1), 1 + MathF.Min(0, Value(s, squash, 0)) * 2 / 3) + 1) / 2;
+    private float Upright(Situation s) => (MathF.Min(Value(s, stand, 1), 1 + MathF.Min(0, Value(s, squash, 0)) * 2 / 3) + 1) / 2;
 
     private static float Value(Situation situation, int place, float otherwise) => place < 0 ? otherwise : situation.Values[place];
 
@@ -82,7 +84,10 @@ internal sealed class HeldMotion(Clip clip, string hold) : Motion
     public override float Length(Situation situation) => clip.Length;
 
     /// <summary>Weapons are made when they are first needed, so this is not asked before.</summary>
-    public override Hold Hold => _hold ??= Assets.Load<Hold>(hold) ?? throw new InvalidOperationException($"There is no hold {hold} for {clip}.");
+    public override float Speed => Hold.SpeedOf(clip);
+
+    public override Hold Hold =>
+        _hold ??= Assets.Load<Hold>(hold) ?? throw new InvalidOperationException($"There is no hold {hold} for {clip}.");
 
     public override void Pose(float time, Pose to, Situation situation)
     {

@@ -50,7 +50,8 @@ public sealed class State : GraphStep
         _speedBy = Place(SpeedBy);
         Motion =
             Gaits != null ? new GaitMotion(Gaits, Place(Stand), Place(Squash), Place(Phase))
-            : _blends.Length > 0 ? new BlendMotion([.. By.Select(graph.Place)], [.. _blends.Select(b => (b.At.Values, MotionOf(b.Clip, graph)))])
+            : _blends.Length > 0
+                ? new BlendMotion([.. By.Select(graph.Place)], [.. _blends.Select(b => (b.At.Values, MotionOf(b.Clip, graph)))])
             : Clip != null ? MotionOf(Clip, graph)
             : Motion.None;
 
@@ -66,7 +67,7 @@ public sealed class State : GraphStep
         };
 
     /// <summary>Without the parameter that multiplies it.</summary>
-    internal float SpeedIn(Situation situation) => Duration > 0 ? Speed * Motion.Length(situation) / Duration : Speed;
+    internal float SpeedIn(Situation situation) => Duration > 0 ? Speed * Motion.Length(situation) / Duration : Speed * Motion.Speed;
 
     internal float MultiplierIn(Situation situation) => _speedBy < 0 ? 1 : situation.Values[_speedBy];
 

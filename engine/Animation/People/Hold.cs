@@ -26,6 +26,10 @@ public sealed class Hold : DataAsset, IAfterLoad
     public float SightDistance = 0.24f;
     public HandShape Fingers = HandShape.Trigger;
 
+    /// <summary>Seconds until the weapon is ready, and for a magazine or a single shell; 0 leaves the length of the clip.</summary>
+    public float DrawTime;
+    public float ReloadTime;
+
     /// <summary>Seen by others, from the neck.</summary>
     public HeldPose Third = new();
 
@@ -69,6 +73,15 @@ public sealed class Hold : DataAsset, IAfterLoad
         if (!_clips.TryGetValue((clip, inFirstPerson), out var held))
             _clips[(clip, inFirstPerson)] = held = new HeldClip(clip, this, inFirstPerson);
         return held;
+    }
+
+    internal float SpeedOf(Clip clip)
+    {
+        var time =
+            clip.Lasts == WeaponTime.Draw ? DrawTime
+            : clip.Lasts == WeaponTime.Reload ? ReloadTime
+            : 0;
+        return time > 0 ? clip.Length / time : 1;
     }
 
     private static Matrix4x4 Wrist(Vector3[] place, bool left)

@@ -60,7 +60,10 @@ public static class OwnArms
         var angle = (Modelled - closed[finger < 3 ? 1 : 0]) * (left ? -1 : 1) * Maths.DegToRad;
         return finger % 2 == 1
             ? (Rest(finger, left), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * Bend[0]))
-            : (Rest(finger, left) - Rest(finger - 1, left), Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * (Bend[1] + Bend[2] * 0.6f)));
+            : (
+                Rest(finger, left) - Rest(finger - 1, left),
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle * (Bend[1] + Bend[2] * 0.6f))
+            );
     }
 
     private static Vector3[] MakeKnuckles()

@@ -49,7 +49,9 @@ public sealed class Rig
     // The bind pose of each limb, undone once.
     private static readonly Matrix4x4[] _bind =
     [
-        .. Enumerable.Range(0, (int)Bone.BodyCount).Select(i => IsLimb((Bone)i) ? Matrix4x4.Transpose(BindFrame((Bone)i)) : Matrix4x4.Identity),
+        .. Enumerable
+            .Range(0, (int)Bone.BodyCount)
+            .Select(i => IsLimb((Bone)i) ? Matrix4x4.Transpose(BindFrame((Bone)i)) : Matrix4x4.Identity),
     ];
 
     private static readonly float _arm = (_length[(int)Bone.ArmL] + _length[(int)Bone.ForeL]) * 0.995f;

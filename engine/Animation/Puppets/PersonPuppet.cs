@@ -91,7 +91,13 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
         {
             _weight.Add(_row, _velocity, seconds);
             if (player.IsOnGround)
-                _feet.Stand(_row, new(_lastPlace!.Value.X, _lastPlace.Value.Z), Animator.Transform.EulerAngles.Y, _velocity.Length(), seconds);
+                _feet.Stand(
+                    _row,
+                    new(_lastPlace!.Value.X, _lastPlace.Value.Z),
+                    Animator.Transform.EulerAngles.Y,
+                    _velocity.Length(),
+                    seconds
+                );
             else
                 _feet.Release();
             _rig.Solve(_row, hold);

@@ -1,0 +1,232 @@
+using System.Numerics;
+
+namespace Korvanth.Tests.Engine;
+
+public class AnimatorTests
+{
+    private static readonly (string, string)[] _door =
+    [
+        (
+            "Door",
+            """
+            <AnimatorGraph>
+              <Parameters Float="Wind Speed:1" Int="Way" Bool="Locked" Trigger="open close"/>
+              <Layer Name="Main">
+                <State Name="Closed"/>
+                <State Name="Open" Clip="Opens" SpeedBy="Speed"/>
+                <State Name="Swing" Clip="Swings"/>
+                <State Name="Lean" By="Wind"><Blend At="0" Clip="Left"/><Blend At="2" Clip="Right"/></State>
+                <Go Name="Opens" From="Closed" To="Open" If="open !Locked"/>
+                <Go Name="Closes" From="Open" To="Closed" If="close" Take=".2"/>
+              </Layer>
+            </AnimatorGraph>
+            """
+        ),
+        (
+            "Clips",
+            """
+            <Assets>
+              <Clip Path="Opens" Layer="Parts" Length="1">
+                <Key At="0" Part="Wing" Move="0 0 0" Ease="Line"/><Key At="1" Part="Wing" Move="2 0 0" Ease="Line"/>
+                <Key At="0" Part="Lamp" Active="true"/>
+                <Event At=".5" Call="Creak" Text="loud"/><Event At="1" Call="Stop"/>
+              </Clip>
+              <Clip Path="Swings" Layer="Parts" Length="1" Loop="true">
+                <Key At="0" Part="Wing" Move="0 0 0" Ease="Line"/><Key At="1" Part="Wing" Move="1 0 0" Ease="Line"/>
+                <Event At="0" Call="Stop"/>
+              </Clip>
+              <Clip Path="Left" Layer="Parts"><Key At="0" Part="Wing" Move="-1 0 0"/></Clip>
+              <Clip Path="Right" Layer="Parts"><Key At="0" Part="Wing" Move="1 0 0"/></Clip>
+            </Assets>
+            """
+        ),
+    ];
+
+    private sealed class Ear : Component
+    {
+        public readonly List<string> Heard = [];
+
+        private void Creak(string how) => Heard.Add(how);
+
+        private void Stop() => Heard.Add("stop");
+    }
+
+    private static (Animator Animator, Transform Wing, Ear Ear) Door()
+    {
+        var door = new SceneObject("Door", typeof(Ear));
+        var wing = new SceneObject("Wing").Transform;
+        var lamp = new SceneObject("Lamp");
+        wing.SetParent(door.Transform, false);
+        lamp.Transform.SetParent(door.Transform, false);
+        lamp.SetActive(false);
+        wing.LocalPosition = new(10, 0, 0);
+        var animator = door.AddComponent<Animator>();
+        animator.Graph = Assets.Load<AnimatorGraph>("Door");
+        return (animator, wing, door.GetComponent<Ear>()!);
+    }
+
+    [Fact]
+    public void A2_unknown_names_are_ignored_and_hashes_are_the_same_everywhere()
+    {
+        using var client = new Client(null, _door);
+        var (animator, _, _) = Door();
+        animator.SetFloat("Nothing", 1);
+        animator.SetInt("Wind", 3);
+        animator.Play("Nowhere");
+        animator.SetTrigger(12345);
+        client.Step();
+        Assert.Equal((0f, 1f), (animator.GetFloat("Wind"), animator.GetFloat("Speed")));
+        Assert.True(animator.GetState(0).IsName("Closed") && animator.GetState(0).IsName("Main.Closed"));
+        Assert.Equal(unchecked((int)0x811C9DC5), Animator.Hash(""));
+        Assert.Equal(unchecked((int)0xE40C292C), Animator.Hash("a"));
+        Assert.Equal(["Wind", "Speed", "Way", "Locked", "open", "close"], animator.Parameters.Select(p => p.Name));
+    }
+
+    [Fact]
+    public void A3_a_forced_time_is_shown_exactly_then_goes_on()
+    {
+        using var client = new Client(null, _door);
+        var (animator, wing, ear) = Door();
+        foreach (var (time, at) in new[] { (0.25f, 10.5f), (0.75f, 11.5f), (3f, 12f), (-1f, 10f) })
+        {
+            animator.Play("Open", 0, time);
+            client.Step();
+            Assert.Equal(at, wing.LocalPosition.X, 4);
+        }
+        Assert.Empty(ear.Heard);
+        animator.Play("Swing", 0, 1.25f);
+        client.Step(1);
+        Assert.Equal(10.25f, wing.LocalPosition.X, 4);
+        client.Step(6);
+        Assert.Equal(10.35f, wing.LocalPosition.X, 4);
+        animator.Play("Open", 0, 0.5f);
+        animator.Evaluate(0);
+        Assert.Equal(11, wing.LocalPosition.X, 4);
+    }
+
+    [Fact]
+    public void A4_a_trigger_waits_for_its_transition_and_is_lost_on_an_animator_that_stands_still()
+    {
+        using var client = new Client(null, _door);
+        var (animator, _, _) = Door();
+        animator.SetBool("Locked", true);
+        animator.SetTrigger("open");
+        client.Step(3);
+        Assert.True(animator.GetState(0).IsName("Closed"));
+        animator.SetBool("Locked", false);
+        client.Step();
+        Assert.True(animator.GetState(0).IsName("Open"));
+
+        animator.SetTrigger("close");
+        client.Step();
+        Assert.True(animator.InTransition(0) && animator.GetState(0).IsName("Open") && animator.GetNextState(0).IsName("Closed"));
+        Assert.Equal(
+            ("Closes", Animator.Hash("Closes"), 0.2f),
+            (animator.GetTransition(0).Name, animator.GetTransition(0).NameHash, animator.GetTransition(0).Duration)
+        );
+        client.Step(13);
+        Assert.False(animator.InTransition(0));
+
+        animator.Enabled = false;
+        animator.SetTrigger("open");
+        animator.SetFloat("Wind", 2);
+        animator.Enabled = true;
+        client.Step(2);
+        Assert.True(animator.GetState(0).IsName("Closed"));
+        Assert.Equal(2, animator.GetFloat("Wind"));
+    }
+
+    [Fact]
+    public void A5_a_disabled_animator_freezes_and_one_whose_object_was_off_begins_anew()
+    {
+        using var client = new Client(null, _door);
+        var (animator, wing, _) = Door();
+        animator.Play("Open", 0, 0.5f);
+        client.Step();
+        animator.Enabled = false;
+        client.Step(10);
+        Assert.Equal((0.5f, 11f), (animator.GetState(0).Time, wing.LocalPosition.X));
+        animator.Enabled = true;
+        animator.KeepState = true;
+        animator.SceneObject.SetActive(false);
+        animator.SceneObject.SetActive(true);
+        Assert.True(animator.GetState(0).IsName("Open"));
+        animator.KeepState = false;
+        animator.SetInt("Way", 4);
+        animator.SceneObject.SetActive(false);
+        animator.SceneObject.SetActive(true);
+        Assert.True(animator.GetState(0).IsName("Closed"));
+        Assert.Equal(4, animator.GetInt("Way"));
+        animator.Graph = animator.Graph;
+        Assert.Equal(0, animator.GetInt("Way"));
+    }
+
+    [Fact]
+    public void A1_A6_a_clip_writes_what_it_keys_until_it_has_ended_and_finds_parts_by_name()
+    {
+        using var client = new Client(null, _door);
+        var (animator, wing, _) = Door();
+        animator.Play("Open");
+        client.Step();
+        Assert.True(animator.Transform.Find("Lamp")!.SceneObject.ActiveSelf);
+        client.Step(61);
+        Assert.Equal(12, wing.LocalPosition.X, 4);
+        wing.LocalPosition = new(5, 0, 0);
+        client.Step(3);
+        Assert.Equal(5, wing.LocalPosition.X);
+
+        wing.Name = "Board";
+        animator.Play("Open", 0, 0.5f);
+        client.Step();
+        Assert.Equal(5, wing.LocalPosition.X);
+        wing.Name = "Wing";
+        client.Step();
+        Assert.Equal(11, wing.LocalPosition.X, 1);
+    }
+
+    [Fact]
+    public void A7_events_come_once_in_each_pass_and_not_when_jumped_over()
+    {
+        using var client = new Client(null, _door);
+        var (animator, _, ear) = Door();
+        animator.Play("Open");
+        client.Step(100);
+        Assert.Equal(["loud", "stop"], ear.Heard);
+        ear.Heard.Clear();
+        animator.Play("Open", 0, 0.7f);
+        client.Step(100);
+        Assert.Equal(["stop"], ear.Heard);
+        ear.Heard.Clear();
+        animator.Play("Swing");
+        client.Step(150);
+        Assert.Equal(3, ear.Heard.Count);
+    }
+
+    [Fact]
+    public void A_tree_mixes_by_its_parameter()
+    {
+        using var client = new Client(null, _door);
+        var (animator, wing, _) = Door();
+        animator.Play("Lean");
+        foreach (var (wind, at) in new[] { (0f, 9f), (0.5f, 9.5f), (1f, 10f), (2f, 11f), (9f, 11f) })
+        {
+            animator.SetFloat("Wind", wind);
+            animator.Evaluate(0);
+            Assert.Equal(at, wing.LocalPosition.X, 4);
+        }
+    }
+
+    [Fact]
+    public void Steady_animators_allocate_nothing()
+    {
+        using var client = new Client(null, _door);
+        var (animator, _, _) = Door();
+        animator.Play("Swing");
+        animator.SceneObject.GetComponent<Ear>()!.Heard.Capacity = 100;
+        client.Step(30);
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 25; i++)
+            animator.Pose(1 / 60f);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+}
