@@ -2,6 +2,7 @@ using System.Collections.Concurrent;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
+using static BackendClient.Tests.Eventually;
 using Exception = System.Exception;
 using Failure = Korvanth.RpcSupport.Protobuf.Exception;
 using Text = Korvanth.RpcSupport.Protobuf.String;
@@ -242,13 +243,6 @@ public sealed class TransportTests : IDisposable
         Assert.Equal("psst!", _echo.EncryptedAuth("psst", default));
         var failure = Assert.ThrowsAny<Exception>(() => new ClientService().Create<EchoRemoteService>());
         Assert.Equal("Encryption service is not initialized", (failure.InnerException ?? failure).Message);
-    }
-
-    private static async Task Until(Func<bool> condition)
-    {
-        for (var i = 0; i < 500 && !condition(); i++)
-            await Task.Delay(10);
-        Assert.True(condition(), "It did not happen within five seconds");
     }
 
     private sealed record Disposable(ClientService Service) : IDisposable

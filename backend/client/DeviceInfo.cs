@@ -1,0 +1,8 @@
+namespace Korvanth.Zenk;
+
+/// <summary>The device from which a player signs in. The backend can ban it.</summary>
+public sealed class DeviceInfo
+{
+    public string DeviceId { get; set; } = "";
+    public string DeviceModel { get; set; } = "";
+}

@@ -1,0 +1,268 @@
+using System.Runtime.ExceptionServices;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Api.Exceptions;
+
+namespace Korvanth.Zenk;
+
+/// <summary>
+/// The way into the backend: it connects, signs in, presents the ticket and loads the services, in this order, and keeps all of them
+/// ready until the connection ends. Who signs in, and how, is its subclasses' business.
+/// </summary>
+public abstract class ZenkApi
+{
+    /// <summary>Pause before each round of the periodic jobs.</summary>
+    public const int JobIntervalMilliseconds = 200;
+
+    private const int RequestTimeout = 120000;
+    private const int PingTimeout = 30000;
+
+    /// <summary>Tried when the connection by name fails.</summary>
+    public string Ip { get; set; }
+
+    /// <summary>Tried first.</summary>
+    public string Dns { get; set; }
+
+    public ClientService ClientService { get; }
+
+    /// <summary>The game's name at the backend.</summary>
+    public string GameId { get; }
+
+    /// <summary>The services in the order in which they are bound and unloaded.</summary>
+    protected List<Service> Services { get; } = [];
+
+    private readonly HashSet<Action> _jobs = [];
+
+    // Loading and unloading exclude each other: a connection may break while its services still load.
+    private readonly Lock _servicesLock = new();
+    private readonly ManualResetEventSlim _jobsStopped = new();
+    private Thread? _jobThread;
+    private volatile bool _handshakeSuccess;
+
+    protected ZenkApi(string gameId)
+    {
+        ArgumentNullException.ThrowIfNull(gameId);
+        GameId = gameId;
+        var settings = ZenkSettings.Instance;
+        var server = settings.GetServers(ZenkEnvironment.Production)[0];
+        (Dns, Ip) = (server.Dns, server.Ip);
+        ClientService = new ClientService(RpcExceptionProvider.TypesBeside<TicketExpiredRpcException>())
+        {
+            RequestTimeout = RequestTimeout,
+            Timeout = PingTimeout,
+        };
+        ClientService.ConnectionFailed += OnConnectionFailedEvent;
+        ClientService.SetKeys(settings.Key, settings.Iv);
+    }
+
+    /// <summary>Counts something that has happened, if there is anybody to count it.</summary>
+    public static void LogMetrics(string category, string name) => ZenkAnalytics.Instance?.SendEventInc(category, name, 1);
+
+    public bool IsConnectedAndReady => _handshakeSuccess && ClientService.ConnectionState == ConnectionState.Connected;
+
+    /// <summary>
+    /// Starts blocking work at once, on a thread of its own: a sign-in alone has some twenty calls that wait side by side, more than the
+    /// shared pool would start with.
+    /// </summary>
+    public static Task Async(Action action) =>
+        Task.Factory.StartNew(action, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    /// <inheritdoc cref="Async(Action)"/>
+    public static Task<T> Async<T>(Func<T> function) =>
+        Task.Factory.StartNew(function, CancellationToken.None, TaskCreationOptions.LongRunning, TaskScheduler.Default);
+
+    /// <summary>The whole way in. A failure leaves in place what the steps before it have reached, so that the next attempt can build on it.</summary>
+    public void ConnectAndAuthorize()
+    {
+        try
+        {
+            Connect();
+            Auth();
+            Handshake();
+            OnHandshakeSuccess();
+        }
+        catch (Exception e)
+        {
+            LogMetrics("zenk_connect", e.GetType().Name);
+            throw;
+        }
+    }
+
+    public void Connect()
+    {
+        var port = ZenkSettings.Instance.Port;
+        try
+        {
+            ClientService.Connect(Dns, port);
+        }
+        catch (ConnectionFailedException)
+        {
+            ClientService.Connect(Ip, port);
+        }
+        Logger.Debug("Connected successfully!");
+    }
+
+    /// <summary>Obtains a ticket, unless there is one.</summary>
+    protected abstract void Auth();
+
+    /// <summary>Tells the server on the present connection who this is.</summary>
+    protected abstract void Handshake();
+
+    /// <summary>Restores a lost connection with the ticket of the last sign-in.</summary>
+    public virtual void Reconnect()
+    {
+        Connect();
+        Handshake();
+        OnHandshakeSuccess();
+    }
+
+    public Task ReconnectAsync() => Async(() => Reconnect());
+
+    public virtual void Disconnect()
+    {
+        ClientService.Disconnect();
+        UnloadService();
+        Logger.Debug("Logout successfully!");
+    }
+
+    public void OnHandshakeSuccess() => LoadServices();
+
+    /// <summary>Registers work for the job thread, which runs while the client is ready. Only services that are being made may add some.</summary>
+    public void AddJob(Action job) => _jobs.Add(job);
+
+    public void AddEventListener(object listener) => ClientService.AddEventListener(listener);
+
+    public void RemoveEventListener(object listener) => ClientService.RemoveEventListener(listener);
+
+    /// <summary>Runs on the transport's thread, which holds its lock: nothing here may connect or disconnect.</summary>
+    protected virtual void OnConnectionFailedEvent(DisconnectCause cause)
+    {
+        Logger.Debug("OnConnectionFailedEvent");
+        Logger.Debug("Unloading services");
+        UnloadService();
+    }
+
+    public void StopJobThread()
+    {
+        _jobsStopped.Set();
+        _jobThread?.Join();
+        _jobThread = null;
+    }
+
+    protected void DestroyServices()
+    {
+        StopJobThread();
+        _jobs.Clear();
+        foreach (var service in Services)
+            service.Destroy();
+        Services.Clear();
+    }
+
+    private void LoadServices()
+    {
+        lock (_servicesLock)
+        {
+            ClientService.ProcessEvents = false;
+            try
+            {
+                // Signing in once more on a live connection starts over.
+                if (_jobThread != null)
+                    UnloadAll();
+                LoadAll();
+                Services.ForEach(service => service.PostLoad());
+                Services.ForEach(service => service.BindEvents());
+                StartJobThread();
+                if (ClientService.ConnectionState != ConnectionState.Connected)
+                    throw new ConnectionFailedException();
+                _handshakeSuccess = true;
+            }
+            catch
+            {
+                UnloadAll();
+                throw;
+            }
+            finally
+            {
+                ClientService.ProcessEvents = true;
+            }
+        }
+    }
+
+    private void LoadAll()
+    {
+        var loads = Services.Select(service => Async(() => Load(service))).ToArray();
+        try
+        {
+            Task.WaitAll(loads);
+        }
+        catch (AggregateException e) when (e.InnerException != null)
+        {
+            ExceptionDispatchInfo.Throw(e.InnerException);
+        }
+    }
+
+    private static void Load(Service service)
+    {
+        try
+        {
+            service.Load();
+        }
+        catch (Exception e)
+        {
+            Logger.Error(e);
+            throw;
+        }
+    }
+
+    private void UnloadService()
+    {
+        lock (_servicesLock)
+        {
+            _handshakeSuccess = false;
+            ClientService.ProcessEvents = false;
+            try
+            {
+                UnloadAll();
+            }
+            finally
+            {
+                ClientService.ProcessEvents = true;
+            }
+        }
+    }
+
+    private void UnloadAll()
+    {
+        Services.ForEach(service => service.UnbindEvents());
+        Services.ForEach(service => service.Unload());
+        StopJobThread();
+    }
+
+    private void StartJobThread()
+    {
+        if (_jobThread != null)
+            throw new InvalidOperationException("Job already running");
+        _jobsStopped.Reset();
+        _jobThread = new Thread(RunJobs) { IsBackground = true, Name = "Backend Jobs" };
+        _jobThread.Start();
+    }
+
+    private void RunJobs()
+    {
+        while (!_jobsStopped.Wait(JobIntervalMilliseconds))
+            foreach (var job in _jobs)
+                Run(job);
+    }
+
+    private static void Run(Action job)
+    {
+        try
+        {
+            job();
+        }
+        catch (Exception e)
+        {
+            Logger.Exception(e);
+        }
+    }
+}

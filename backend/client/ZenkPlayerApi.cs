@@ -1,0 +1,139 @@
+using Korvanth.Base;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Storage;
+
+namespace Korvanth.Zenk;
+
+/// <summary>
+/// The signed-in player's client, of which the running game has one. It keeps the ticket of the sign-in until he signs out, so that a
+/// lost connection is restored without asking him again.
+/// </summary>
+public sealed class ZenkPlayerApi : ZenkApi
+{
+    private static readonly PerApp<ZenkPlayerApi?> _instance = new();
+    private static readonly PerApp<string> _tempPath = new(Path.GetTempPath);
+
+    public static ZenkPlayerApi Instance => _instance.Value ?? throw new ZenkException($"{nameof(ZenkPlayerApi)} is not initialized");
+
+    public static bool IsInitialized => _instance.Value != null;
+
+    /// <summary>Where services keep files that may vanish.</summary>
+    public static string TempPath
+    {
+        get => _tempPath.Value;
+        set => _tempPath.Value = value;
+    }
+
+    /// <summary>Raised when a signed-in player's connection has broken. <see cref="ZenkApi.ReconnectAsync"/> restores it.</summary>
+    public ZenkEvent<DisconnectCause> ConnectionFailedEvent { get; } = new();
+
+    /// <summary>What the backend gave for the sign-in. Whoever has it is this player; it belongs into no log.</summary>
+    public string? Ticket { get; private set; }
+
+    public bool IsAuthenticated => !string.IsNullOrEmpty(Ticket);
+
+    private readonly ProviderSignIn _providerSignIn;
+    private readonly HandshakeRemoteService _handshake;
+    private readonly ZenkRemoteService _zenk;
+
+    // The main thread's, where all events of the client are heard.
+    private SynchronizationContext? _synchronizationContext = SynchronizationContext.Current;
+    private ICredential? _credential;
+    private DeviceInfo? _deviceInfo;
+
+    private ZenkPlayerApi(string gameId, string? gameVersion, Platform platform, string localeIsoCode, Store store)
+        : base(gameId)
+    {
+        ArgumentNullException.ThrowIfNull(localeIsoCode);
+        _providerSignIn = new ProviderSignIn(ClientService, gameId, gameVersion ?? "", platform, localeIsoCode, store);
+        _handshake = new HandshakeRemoteService(ClientService);
+        _zenk = new ZenkRemoteService(ClientService);
+    }
+
+    /// <summary>Makes the client and its services, once. Call it on the main thread.</summary>
+    public static void Init(string gameId, string? gameVersion, Platform platform, Store store, string localeIsoCode)
+    {
+        if (IsInitialized)
+            throw new ZenkException($"{nameof(ZenkPlayerApi)} already initialized");
+        // Services ask for the client while they are made.
+        var api = _instance.Value = new ZenkPlayerApi(gameId, gameVersion, platform, localeIsoCode, store);
+        api.Services.AddRange([new ZenkStorageService(), new ZenkSettingsService(), new ZenkAnalytics()]);
+    }
+
+    public static void Destroy()
+    {
+        if (_instance.Value is not { } api)
+            return;
+        api.ClientService.Disconnect();
+        api.DestroyServices();
+        _instance.Value = null;
+    }
+
+    /// <summary>The local wall clock in milliseconds since the beginning of the year 1. The protocol's own times count from 1970, UTC.</summary>
+    public static long GetTimeInMilliseconds() => AppScope.Current.Clock.GetLocalNow().Ticks / TimeSpan.TicksPerMillisecond;
+
+    /// <summary>Signs in and loads everything. A ticket that is still held is used again, whatever the credential. Call it on the main thread.</summary>
+    public Task SignInAsync(ICredential credential, DeviceInfo? deviceInfo)
+    {
+        ArgumentNullException.ThrowIfNull(credential);
+        _synchronizationContext = SynchronizationContext.Current;
+        return Async(() => SignIn(credential, deviceInfo));
+    }
+
+    /// <inheritdoc cref="SignInAsync"/>
+    public void SignIn(ICredential credential, DeviceInfo? deviceInfo)
+    {
+        (_credential, _deviceInfo) = (credential, deviceInfo);
+        ConnectAndAuthorize();
+    }
+
+    public Task LogoutAsync() => Async(() => Disconnect());
+
+    public override void Disconnect()
+    {
+        Ticket = null;
+        base.Disconnect();
+    }
+
+    /// <summary>Runs something later on the main thread; at once where there is none, as in tools.</summary>
+    public void ExecuteInMainThread(Action action)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        if (_synchronizationContext is { } main)
+            main.Post(_ => action(), null);
+        else
+            action();
+    }
+
+    /// <summary>Lets the events of a topic come to this client's listeners, until it unsubscribes or the connection ends.</summary>
+    public Task Subscribe(string topic) => Async(() => _zenk.Subscribe(topic, default));
+
+    public Task Unsubscribe(string topic) => Async(() => _zenk.Unsubscribe(topic, default));
+
+    protected override void Auth()
+    {
+        if (!IsAuthenticated)
+            Ticket = _providerSignIn.ObtainTicket(_credential, _deviceInfo);
+    }
+
+    protected override void Handshake()
+    {
+        if (!IsAuthenticated)
+            throw new ZenkException("Ticket is null");
+        _handshake.Handshake(new Handshake { Ticket = Ticket }, default);
+    }
+
+    protected override void OnConnectionFailedEvent(DisconnectCause cause)
+    {
+        if (!IsAuthenticated)
+            return;
+        base.OnConnectionFailedEvent(cause);
+        ConnectionFailedEvent.Invoke(cause);
+        LogMetrics("zenk_disconnected", cause.ToString());
+    }
+}

@@ -1,0 +1,81 @@
+using System.Collections.Concurrent;
+using System.Net.Http.Json;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+using Korvanth.RpcSupport;
+
+namespace Korvanth.Zenk.Analytics;
+
+/// <summary>
+/// Counts what happens in the client. Events queue up on any thread and leave in small batches while the client is connected; what
+/// can't be delivered is dropped.
+/// </summary>
+public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
+{
+    private const int BatchSize = 21;
+
+    // Names of items may hold any letter; only what would break the text is escaped.
+    private static readonly JsonSerializerOptions _json = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
+    private readonly ConcurrentQueue<AnalyticEvent> _queue = new();
+    private readonly HttpClient _httpClient = new() { BaseAddress = ZenkSettings.Instance.Metrics };
+    private readonly string _pushPath = "push/" + ZenkSettings.Instance.MetricsProject.ToString("D");
+
+    public ZenkAnalytics()
+    {
+        ZenkApi api = ZenkPlayerApi.IsInitialized ? ZenkPlayerApi.Instance : ZenkGameServerApi.Instance;
+        api.AddJob(ProcessQueue);
+    }
+
+    /// <summary>Adds to a count.</summary>
+    public void SendEventInc(string category, string name, int count) => _queue.Enqueue(new AnalyticEvent(category, name, count, true));
+
+    /// <summary>Records a value.</summary>
+    public void SendEventValue(string category, string name, int value) => _queue.Enqueue(new AnalyticEvent(category, name, value, false));
+
+    public override void Load() { }
+
+    public override void Destroy()
+    {
+        base.Destroy();
+        _httpClient.Dispose();
+    }
+
+    private void ProcessQueue()
+    {
+        var batch = new List<AnalyticsDto>();
+        while (batch.Count < BatchSize && _queue.TryDequeue(out var next))
+            batch.Add(new AnalyticsDto(next.Increment ? 0 : 1, next.Category, next.Event, next.Value));
+        if (batch.Count > 0)
+            _ = Send(batch);
+    }
+
+    private async Task Send(List<AnalyticsDto> batch)
+    {
+        try
+        {
+            // The path stays out of the log: it holds the project's key.
+            if (Logger.LogDebug)
+                Logger.Debug($"POST {_httpClient.BaseAddress} {JsonSerializer.Serialize(batch, _json)}");
+            using var response = await _httpClient.PostAsJsonAsync(_pushPath, batch, _json);
+            if (response.IsSuccessStatusCode)
+                Logger.Debug($"{batch.Count} events were successfully sent!");
+            else
+                Logger.Error($"Failed to send {batch.Count} events! {response.StatusCode}: {response.ReasonPhrase}");
+        }
+        catch (Exception e)
+        {
+            Logger.Error(e.Message);
+        }
+    }
+
+    private sealed record AnalyticEvent(string Category, string Event, int Value, bool Increment);
+
+    private sealed record AnalyticsDto(
+        [property: JsonPropertyName("type")] int Type,
+        [property: JsonPropertyName("category")] string Category,
+        [property: JsonPropertyName("event")] string Event,
+        [property: JsonPropertyName("count")] int Count
+    );
+}

@@ -1,0 +1,27 @@
+namespace Korvanth.Zenk.Common;
+
+/// <summary>Turns one kind of message into what the game knows it as. Most mappers only read.</summary>
+public abstract class MessageMapper<TProto, TOriginal>
+{
+    public abstract TOriginal ToOriginal(TProto proto);
+
+    public virtual TProto ToProto(TOriginal original) => throw new NotSupportedException($"{GetType().Name} only reads");
+
+    public List<TOriginal> ToOriginalList(IEnumerable<TProto> beans)
+    {
+        ArgumentNullException.ThrowIfNull(beans);
+        return [.. beans.Select(ToOriginal)];
+    }
+
+    public TOriginal[] ToOriginalArray(IEnumerable<TProto> beans)
+    {
+        ArgumentNullException.ThrowIfNull(beans);
+        return [.. beans.Select(ToOriginal)];
+    }
+
+    public TProto[] ToProtoArray(IEnumerable<TOriginal> beans)
+    {
+        ArgumentNullException.ThrowIfNull(beans);
+        return [.. beans.Select(ToProto)];
+    }
+}

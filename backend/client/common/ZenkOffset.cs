@@ -1,0 +1,4 @@
+namespace Korvanth.Zenk.Common;
+
+/// <summary>A slice of a long list.</summary>
+public readonly record struct ZenkOffset(int Offset, int Length);

@@ -1,0 +1,69 @@
+using Korvanth.Rooms;
+using Korvanth.Zenk.Matchmaking.Protobuf;
+
+namespace Korvanth.Zenk.Matchmaking;
+
+/// <summary>Says of a found match what its room must know beforehand: who is expected, and on which side he plays.</summary>
+public sealed class RankedMatchGroup
+{
+    private const string TeamKey = "team";
+    private const string PlayersKey = "players";
+
+    // The game's numbers of the two sides.
+    private const byte Tr = 1;
+    private const byte Ct = 2;
+
+    private readonly MatchGroup _matchGroup;
+
+    public RankedMatchGroup(MatchGroup matchGroup)
+    {
+        ArgumentNullException.ThrowIfNull(matchGroup);
+        if (matchGroup.Teams.Count != 2)
+            throw new NotSupportedException($"Invalid Teams count, expected 2 actual {matchGroup.Teams.Count}");
+        _matchGroup = matchGroup;
+    }
+
+    public List<string> GetPlayerIds() => [.. _matchGroup.Teams.SelectMany(PlayersOf)];
+
+    /// <summary>Every player's side, by his id. The first team begins as <c>Ct</c>.</summary>
+    public Hashtable GetAsPlayers()
+    {
+        var table = new Hashtable();
+        foreach (var id in PlayersOf(_matchGroup.Teams[0]))
+            table[id] = Ct;
+        foreach (var id in PlayersOf(_matchGroup.Teams[1]))
+            table[id] = Tr;
+        return table;
+    }
+
+    /// <summary>Each clan's side and players, by its id. A clan's players must have searched as one party.</summary>
+    public Hashtable GetAsClans()
+    {
+        if (_matchGroup.Teams.Any(team => team.Groups.Count != 1))
+            throw new InvalidOperationException("Invalid Clan Groups");
+        var table = new Hashtable();
+        Add(_matchGroup.Teams[0].Groups[0], Ct);
+        Add(_matchGroup.Teams[1].Groups[0], Tr);
+        return table;
+
+        void Add(Group group, byte side) =>
+            table[GetClanId(group)] = new Hashtable
+            {
+                [TeamKey] = side,
+                [PlayersKey] = group.Players.Select(player => player.Id).ToArray(),
+            };
+    }
+
+    public static string GetClanId(Group group)
+    {
+        var clans = new HashSet<string>();
+        foreach (var player in group.Players)
+            clans.Add(
+                player.ClanId.Length > 0 ? player.ClanId : throw new InvalidOperationException($"Player {player.Id} does not have clanId")
+            );
+        return clans.Count <= 1 ? clans.Single() : throw new InvalidOperationException("More than one clans in team");
+    }
+
+    private static IEnumerable<string> PlayersOf(TeamGroup team) =>
+        team.Groups.SelectMany(group => group.Players).Select(player => player.Id);
+}

@@ -1,0 +1,34 @@
+namespace Korvanth.Zenk.Matchmaking;
+
+/// <param name="Online">He is connected to the matchmaking service.</param>
+/// <param name="Confirmed">He wants to play the match that was found.</param>
+/// <param name="ClanId">Empty without clan.</param>
+public sealed record ZenkMatchmakingPlayer(string Id, string Name, bool Online, bool Confirmed, string ClanId);
+
+/// <summary>Players who searched together.</summary>
+public sealed class ZenkGroup(List<ZenkMatchmakingPlayer> players)
+{
+    public List<ZenkMatchmakingPlayer> Players { get; } = players;
+
+    public List<ZenkMatchmakingPlayer> GetOfflinePlayers() => Players.FindAll(player => !player.Online);
+
+    public List<ZenkMatchmakingPlayer> GetConfirmedPlayers() => Players.FindAll(player => player.Confirmed);
+
+    public List<ZenkMatchmakingPlayer> GetNotConfirmedPlayers() => Players.FindAll(player => !player.Confirmed);
+}
+
+public sealed class ZenkTeamGroup(List<ZenkGroup> groups)
+{
+    public List<ZenkGroup> Groups { get; } = groups;
+}
+
+/// <summary>A match that was found.</summary>
+/// <param name="filterCondition">The level that is played, one of those that everybody asked for.</param>
+public sealed class ZenkMatchGroup(List<ZenkTeamGroup> teams, string filterCondition)
+{
+    public string FilterCondition { get; } = filterCondition;
+
+    public int GetPlayersCount() => teams.Sum(team => team.Groups.Sum(group => group.Players.Count));
+
+    public int GetConfirmedPlayersCount() => teams.Sum(team => team.Groups.Sum(group => group.Players.Count(player => player.Confirmed)));
+}

@@ -1,0 +1,252 @@
+using Korvanth.Base;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Matchmaking.Api;
+using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+using Korvanth.Zenk.Matchmaking.Mapper;
+using Korvanth.Zenk.Matchmaking.Protobuf;
+
+namespace Korvanth.Zenk.Matchmaking;
+
+/// <summary>
+/// Searches for ranked matches. Every search has a connection of its own, on which the player proves himself with the ticket of his
+/// sign-in, and ends with a match or a failure. There is one at a time.
+/// </summary>
+public sealed class ZenkMatchmakingApi
+{
+    private const int RequestTimeout = 120000;
+    private const int PollInterval = 100;
+
+    private static readonly PerApp<ZenkMatchmakingApi?> _instance = new();
+
+    public static ZenkMatchmakingApi Instance =>
+        _instance.Value ?? throw new InvalidOperationException($"{nameof(ZenkMatchmakingApi)} is not initialized");
+
+    /// <summary>Tried when the connection by name fails.</summary>
+    public string Ip { get; set; } = "";
+
+    public string Dns { get; set; } = "";
+
+    public ClientService ClientService { get; }
+
+    /// <summary>The ticket of the last search. Without a player's client in this process it is set from outside.</summary>
+    public string? Ticket { get; set; }
+
+    private readonly HandshakeRemoteService _handshakeRemoteService;
+    private readonly MatchmakingRemoteService _matchmakingRemoteService;
+    private readonly MatchmakingEventListener _matchmakingRemoteListener;
+
+    private volatile ZenkMatchmakingDone? _done;
+    private volatile ZenkMatchmakingFail? _fail;
+    private volatile MatchmakingProgressHandler? _handler;
+    private volatile SynchronizationContext? _synchronizationContext;
+
+    private ZenkMatchmakingApi()
+    {
+        ClientService = new ClientService(RpcExceptionProvider.TypesBeside<TicketExpiredRpcException>())
+        {
+            RequestTimeout = RequestTimeout,
+        };
+        ClientService.ConnectionFailed += _ => OnConnectionFailedEvent();
+        _handshakeRemoteService = new HandshakeRemoteService(ClientService);
+        _matchmakingRemoteService = new MatchmakingRemoteService(ClientService);
+        _matchmakingRemoteListener = new MatchmakingEventListener(this);
+    }
+
+    public static void Init()
+    {
+        if (_instance.Value != null)
+            throw new InvalidOperationException($"{nameof(ZenkMatchmakingApi)} already initialized");
+        _instance.Value = new ZenkMatchmakingApi();
+    }
+
+    public static void Destroy()
+    {
+        _instance.Value?.Disconnect();
+        _instance.Value = null;
+    }
+
+    /// <summary>Searches until a match is found and confirmed. Progress is reported on the caller's thread.</summary>
+    /// <param name="profile">The queue: region and kind of match.</param>
+    /// <param name="filters">The levels that the party would play.</param>
+    /// <param name="groupId">The party's lobby, or an empty text for somebody alone.</param>
+    public Task<ZenkMatchmakingDone> MakeAsync(
+        string profile,
+        IEnumerable<string> filters,
+        string groupId,
+        int groupSize,
+        MatchmakingProgressHandler? handler,
+        CancellationToken ct
+    )
+    {
+        _synchronizationContext = SynchronizationContext.Current;
+        return ZenkApi.Async(() => Make(profile, filters, groupId, groupSize, handler, ct));
+    }
+
+    /// <summary>Says that the player wants to play the match that was found.</summary>
+    public Task ConfirmAsync(CancellationToken ct)
+    {
+        _synchronizationContext = SynchronizationContext.Current;
+        return ZenkApi.Async(() => Confirm(ct));
+    }
+
+    public void Confirm(CancellationToken ct) => _matchmakingRemoteService.Confirm(ct);
+
+    public void Disconnect() => ClientService.Disconnect();
+
+    private ZenkMatchmakingDone Make(
+        string profile,
+        IEnumerable<string> filters,
+        string groupId,
+        int groupSize,
+        MatchmakingProgressHandler? handler,
+        CancellationToken ct
+    )
+    {
+        // A late word on the last search must not decide this one.
+        (_done, _fail) = (null, null);
+        _handler = handler;
+        try
+        {
+            Connect();
+            Handshake();
+            ClientService.AddEventListener(_matchmakingRemoteListener);
+            Start(profile, filters, groupId, groupSize, ct);
+            return WaitForResult(ct);
+        }
+        catch
+        {
+            ClientService.RemoveEventListener(_matchmakingRemoteListener);
+            if (ClientService.ConnectionState == ConnectionState.Connected)
+                Cancel();
+            throw;
+        }
+        finally
+        {
+            (_done, _fail) = (null, null);
+            _handler = null;
+            ClientService.Disconnect();
+        }
+    }
+
+    private void Connect()
+    {
+        var port = ZenkSettings.Instance.Port;
+        try
+        {
+            ClientService.Connect(Dns, port);
+        }
+        catch (ConnectionFailedException)
+        {
+            ClientService.Connect(Ip, port);
+        }
+        Logger.Debug("Connected successfully!");
+    }
+
+    private void Handshake()
+    {
+        if (ZenkPlayerApi.IsInitialized)
+            Ticket = ZenkPlayerApi.Instance is { IsAuthenticated: true } player
+                ? player.Ticket
+                : throw new ZenkException("ZenkPlayer is not authenticated");
+        if (string.IsNullOrEmpty(Ticket))
+            throw new ZenkException($"{nameof(ZenkPlayerApi)} is not initialized");
+        _handshakeRemoteService.Handshake(new HandshakeMessage { Ticket = Ticket }, default);
+    }
+
+    private void Start(string profile, IEnumerable<string> filters, string groupId, int groupSize, CancellationToken ct)
+    {
+        ArgumentNullException.ThrowIfNull(profile);
+        var request = new MatchmakingRequest
+        {
+            Profile = profile,
+            Filter = new Filter { Conditions = { filters } },
+            GroupId = groupId,
+            GroupSize = groupSize,
+        };
+        _matchmakingRemoteService.Start(request, ct);
+    }
+
+    private ZenkMatchmakingDone WaitForResult(CancellationToken ct)
+    {
+        while (true)
+        {
+            if (_fail is { } fail)
+                throw new ZenkMatchmakingFailException(fail);
+            if (_done is { } done)
+                return done;
+            if (ClientService.ConnectionState != ConnectionState.Connected)
+                throw new ConnectionFailedException();
+            ct.WaitHandle.WaitOne(PollInterval);
+            ct.ThrowIfCancellationRequested();
+        }
+    }
+
+    private void Cancel()
+    {
+        try
+        {
+            _matchmakingRemoteService.Cancel(default);
+        }
+        catch (Exception e)
+        {
+            Logger.Debug(e);
+        }
+    }
+
+    private void HandleProgress(ZenkMatchmakingProgressEvent progressEvent)
+    {
+        if (_synchronizationContext is { } caller)
+            caller.Post(_ => _handler?.Invoke(progressEvent), null);
+        else
+            _handler?.Invoke(progressEvent);
+    }
+
+    private void OnConnectionFailedEvent()
+    {
+        Logger.Debug("OnConnectionFailedEvent");
+        ClientService.RemoveEventListener(_matchmakingRemoteListener);
+    }
+
+    private sealed class MatchmakingEventListener(ZenkMatchmakingApi api) : IMatchmakingRemoteListener
+    {
+        public void OnPlayersConfirmed(OnPlayersConfirmedEvent e) =>
+            api.HandleProgress(
+                new(ZenkMatchmakingState.Confirmation, Map(e.MatchGroup), PlayerMapper.Instance.ToOriginalList(e.NewConfirmedPlayers))
+            );
+
+        public void OnMatchmakingProgress(OnMatchmakingProgressEvent e) =>
+            api.HandleProgress(new(StateOf(e.TaskId), Map(e.MatchGroup), []));
+
+        public void OnMatchmakingDone(OnMatchmakingDoneEvent e)
+        {
+            if (e.MatchGroup != null)
+                api._done = new ZenkMatchmakingDone(e.Id, e.MatchGroup);
+            else
+                api._fail = new ZenkMatchmakingFail(
+                    ZenkMatchmakingFailCause.Unknown,
+                    "The match came without its players",
+                    new ZenkGroup([])
+                );
+        }
+
+        // A search that failed is over, even when the service does not say for whom.
+        public void OnMatchmakingFail(OnMatchmakingFailEvent e) =>
+            api._fail = new ZenkMatchmakingFail(
+                FailCauseMapper.ToOriginalSafe(e.Cause),
+                e.Message,
+                GroupMapper.Instance.ToOriginal(e.Group ?? new Group())
+            );
+
+        private static ZenkMatchGroup? Map(MatchGroup? group) => group == null ? null : MatchGroupMapper.Instance.ToOriginal(group);
+
+        private static ZenkMatchmakingState StateOf(int taskId) =>
+            taskId switch
+            {
+                10 => ZenkMatchmakingState.GroupWait,
+                20 => ZenkMatchmakingState.Matchmaking,
+                30 => ZenkMatchmakingState.Confirmation,
+                40 => ZenkMatchmakingState.NotConfirmed,
+                _ => ZenkMatchmakingState.None,
+            };
+    }
+}

@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+using Korvanth.Base;
+using Korvanth.RpcSupport;
+
+namespace Korvanth.Zenk;
+
+/// <summary>
+/// Between the client and whatever runs the game: log lines go out through it, and it must hear of every frame, of pauses and of the end.
+/// </summary>
+public sealed class ZenkEngineBridge : ILogStream
+{
+    internal const string Tag = "Zenk";
+
+    private readonly ConcurrentQueue<Exception> _exceptions = new();
+
+    public ZenkEngineBridge()
+    {
+        Logger.Stream = this;
+        Logger.LogDebug = false;
+    }
+
+    public void Debug(object message) => EngineLog.Info(message.ToString() ?? "", Tag);
+
+    public void Error(object message) => EngineLog.Error(message.ToString() ?? "", Tag);
+
+    public void Exception(Exception failure) => _exceptions.Enqueue(failure);
+
+    /// <summary>Raises the oldest failure of a background thread, so that it is reported like any other of this frame.</summary>
+    public void OnFrame()
+    {
+        if (_exceptions.TryDequeue(out var failure))
+            ExceptionDispatchInfo.Throw(failure);
+    }
+
+    public void OnDestroy()
+    {
+        EngineLog.Info("Destroying Zenk SDK", Tag);
+        ZenkPlayerApi.Destroy();
+        Matchmaking.ZenkMatchmakingApi.Destroy();
+    }
+}

@@ -1,0 +1,57 @@
+using Korvanth.Base;
+
+namespace Korvanth.Zenk;
+
+/// <summary>
+/// What the client can't know by itself: which game it belongs to, on what device it runs, and where its backend is. The game sets it
+/// before <see cref="ZenkEngineApi.Init"/>. The key pair is a secret that the backend shares; it is never logged.
+/// </summary>
+public sealed record ZenkSettings
+{
+    private static readonly PerApp<ZenkSettings?> _instance = new();
+
+    public static ZenkSettings Instance
+    {
+        get => _instance.Value ?? throw new ZenkException($"{nameof(ZenkSettings)} is not initialized");
+        set => _instance.Value = value;
+    }
+
+    public required string GameId { get; init; }
+    public string GameCode { get; init; } = "";
+    public string GameVersion { get; init; } = "";
+    public SystemLanguage Language { get; init; } = SystemLanguage.Unknown;
+    public Platform Platform { get; init; } = Platform.Unknown;
+    public string TempPath { get; init; } = Path.GetTempPath();
+
+    /// <summary>16 characters each.</summary>
+    public required string Key { get; init; }
+    public required string Iv { get; init; }
+
+    /// <summary>The port of the backend and of its matchmaking service.</summary>
+    public int Port { get; init; } = 2222;
+
+    public IReadOnlyList<ZenkServerAddress> Production { get; init; } = [ZenkServerAddress.Local];
+    public IReadOnlyList<ZenkServerAddress> Stage { get; init; } = [ZenkServerAddress.Local];
+    public IReadOnlyList<ZenkServerAddress> Develop { get; init; } = [ZenkServerAddress.Local];
+    public ZenkServerAddress Matchmaking { get; init; } = ZenkServerAddress.Local;
+
+    /// <summary>Where counters go, with a slash at the end, and the project that they belong to.</summary>
+    public Uri Metrics { get; init; } = new("http://127.0.0.1:9111/");
+    public Guid MetricsProject { get; init; }
+
+    /// <summary>All servers of an environment; an unknown one fails.</summary>
+    public IReadOnlyList<ZenkServerAddress> GetServers(ZenkEnvironment environment) =>
+        environment switch
+        {
+            ZenkEnvironment.Production => Production,
+            ZenkEnvironment.Stage => Stage,
+            ZenkEnvironment.Develop => Develop,
+            _ => throw new ArgumentOutOfRangeException(nameof(environment), environment, null),
+        };
+}
+
+/// <param name="Dns">Its name, or its address once more.</param>
+public sealed record ZenkServerAddress(string Ip, string Dns)
+{
+    public static readonly ZenkServerAddress Local = new("127.0.0.1", "127.0.0.1");
+}

@@ -1,0 +1,23 @@
+using System.Text;
+using Korvanth.Base;
+
+namespace Korvanth.Zenk.Storage;
+
+/// <summary>The player's files as texts and records. Reading asks the backend afresh.</summary>
+public static class StorageServiceExtensions
+{
+    /// <summary>A file that the last sign-in did not find is an empty text.</summary>
+    public static async Task<string> LoadStringAsync(this ZenkStorageService storage, string key) =>
+        storage.IsFileExist(key) ? Encoding.UTF8.GetString(await storage.ReadFileFromServer(key)) : "";
+
+    public static Task SaveStringAsync(this ZenkStorageService storage, string key, string value) =>
+        storage.WriteFile(key, Encoding.UTF8.GetBytes(value));
+
+    public static Task DeleteAsync(this ZenkStorageService storage, string key) => storage.DeleteFile(key);
+
+    public static async Task<T?> LoadJsonAsync<T>(this ZenkStorageService storage, string key) =>
+        Json.Read<T>(await storage.LoadStringAsync(key));
+
+    public static Task SaveJsonAsync<T>(this ZenkStorageService storage, string key, T value) =>
+        storage.SaveStringAsync(key, Json.Write(value));
+}

@@ -1,0 +1,96 @@
+using System.Collections.Concurrent;
+using Korvanth.Base;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Auth;
+
+namespace BackendClient.Tests;
+
+/// <summary>A whole client as the game would run it: with a main thread, a log and statics of its own.</summary>
+internal sealed class GameClient : IDisposable
+{
+    private readonly BlockingCollection<Action> _work = [];
+    private readonly Thread _mainThread;
+    private ZenkEngineBridge? _bridge;
+
+    /// <summary>Everything that the client has logged, debug lines included.</summary>
+    public ConcurrentQueue<string> Log { get; } = new();
+
+    public GameClient(ScriptedServer server, Func<ZenkSettings, ZenkSettings>? change = null)
+    {
+        _mainThread = new Thread(Run) { IsBackground = true };
+        using (new AppScope().Enter())
+            _mainThread.Start();
+        var settings = new ZenkSettings
+        {
+            GameId = "vashmere",
+            GameVersion = "1.2.3",
+            Key = ScriptedServer.Key,
+            Iv = ScriptedServer.Iv,
+            Port = server.Port,
+        };
+        Do(() =>
+        {
+            EngineLog.Enabled = false;
+            EngineLog.Written += line => Log.Enqueue(line.ToString());
+            ZenkSettings.Instance = change?.Invoke(settings) ?? settings;
+            _bridge = ZenkEngineApi.Init(ZenkEnvironment.Production);
+            Logger.LogDebug = true;
+        });
+    }
+
+    public bool IsOnMainThread => Thread.CurrentThread == _mainThread;
+
+    public bool IsReady => Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady);
+
+    /// <summary>Runs something on the client's main thread and waits for it.</summary>
+    public T Do<T>(Func<T> action)
+    {
+        var done = new TaskCompletionSource<T>();
+        _work.Add(() =>
+        {
+            try
+            {
+                done.SetResult(action());
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
+        return done.Task.WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+    }
+
+    public void Do(Action action) =>
+        Do(() =>
+        {
+            action();
+            return true;
+        });
+
+    public Task SignIn(string code = "code") => Do(() => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), null));
+
+    public Task Reconnect() => Do(() => ZenkPlayerApi.Instance.ReconnectAsync());
+
+    public void Dispose()
+    {
+        Do(() => _bridge!.OnDestroy());
+        _work.CompleteAdding();
+    }
+
+    private void Run()
+    {
+        SynchronizationContext.SetSynchronizationContext(new Context(_work));
+        foreach (var action in _work.GetConsumingEnumerable())
+            action();
+    }
+
+    private sealed class Context(BlockingCollection<Action> work) : SynchronizationContext
+    {
+        public override void Post(SendOrPostCallback callback, object? state)
+        {
+            if (!work.IsAddingCompleted)
+                work.Add(() => callback(state));
+        }
+    }
+}

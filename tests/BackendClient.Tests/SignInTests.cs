@@ -1,0 +1,177 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Protobuf;
+using static BackendClient.Tests.Eventually;
+using Exception = System.Exception;
+using Failure = Korvanth.RpcSupport.Protobuf.Exception;
+
+namespace BackendClient.Tests;
+
+public sealed class SignInTests : IDisposable
+{
+    private const string Ticket = "ticket-5d1f";
+
+    private readonly ScriptedServer _server = new ScriptedServer().On("encryptedAuth", new GoogleAuthResponse { Ticket = Ticket });
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public async Task Signing_in_proves_the_account_presents_the_ticket_and_loads_everything()
+    {
+        using var client = new GameClient(_server);
+        await client.SignIn("secret-code");
+
+        Assert.True(client.IsReady);
+        Assert.Equal(["encryptedAuth", "protoHandshake"], _server.CalledMethods.Take(2));
+        var calls = _server.Calls.ToArray();
+        Assert.Equal("GoogleAuthRemoteService", calls[0].ServiceName);
+        var auth = GoogleAuthRequest.Parser.ParseFrom(calls[0].Params[0].One);
+        Assert.Equal(
+            new AuthGoogle
+            {
+                GameId = "vashmere",
+                GameVersion = "1.2.3",
+                AuthCode = "secret-code",
+                Locale = "en",
+            },
+            auth.AuthGoogle
+        );
+        Assert.Null(auth.DeviceInfo);
+        Assert.Equal(Ticket, Handshake.Parser.ParseFrom(calls[1].Params[0].One).Ticket);
+        Assert.Contains(client.Log, line => line.Contains("Connected successfully!"));
+        Assert.DoesNotContain(
+            client.Log,
+            line => line.Contains("secret-code") || line.Contains(Ticket) || line.Contains(ScriptedServer.Key)
+        );
+    }
+
+    [Fact]
+    public async Task A_held_ticket_is_used_until_the_player_signs_out()
+    {
+        using var client = new GameClient(_server);
+        await client.SignIn();
+        await client.SignIn("another");
+        Assert.Single(_server.CalledMethods, "encryptedAuth");
+
+        await client.Do(() => ZenkPlayerApi.Instance.LogoutAsync());
+        Assert.False(client.IsReady);
+        Assert.Equal("Ticket is null", (await Assert.ThrowsAsync<ZenkException>(client.Reconnect)).Message);
+
+        await client.SignIn();
+        Assert.True(client.IsReady);
+    }
+
+    [Fact]
+    public async Task A_refused_sign_in_says_why()
+    {
+        using var client = new GameClient(_server);
+        _server.On("encryptedAuth", new Failure { Code = 9999, Params = { ["reason"] = "cheating", ["uid"] = "100000007" } });
+        var banned = await Assert.ThrowsAsync<PlayerIsBannedRpcException>(() => client.SignIn());
+        Assert.Equal(("cheating", "100000007", null), (banned.GetReason(), banned.GetUid(), banned.GetUntil()));
+
+        _server.On("encryptedAuth", new GoogleAuthResponse { Ticket = Ticket }).On("protoHandshake", new Failure { Code = 2003 });
+        await Assert.ThrowsAsync<TicketExpiredRpcException>(() => client.SignIn());
+        Assert.False(client.IsReady);
+
+        _server.On("protoHandshake", (object?)null);
+        await client.SignIn();
+        Assert.True(client.IsReady);
+        var odd = await Assert.ThrowsAsync<NotSupportedException>(async () =>
+        {
+            await client.Do(() => ZenkPlayerApi.Instance.LogoutAsync());
+            await client.Do(() => ZenkPlayerApi.Instance.SignInAsync(new OddCredential(), null));
+        });
+        Assert.Equal("Credential OddCredential not supported", odd.Message);
+    }
+
+    [Theory]
+    [InlineData("encryptedAuth")]
+    [InlineData("protoHandshake")]
+    [InlineData("getGameSettingsEncrypted")]
+    [InlineData("readAllFiles")]
+    public async Task A_line_cut_during_the_sign_in_fails_it_and_the_next_attempt_works(string stage)
+    {
+        using var client = new GameClient(_server);
+        var cuts = 1;
+        var answer =
+            stage == "encryptedAuth" ? new GoogleAuthResponse { Ticket = Ticket } : (object)new Korvanth.RpcSupport.Protobuf.BinaryValue();
+        _server.On(
+            stage,
+            _ =>
+            {
+                if (Interlocked.Decrement(ref cuts) < 0)
+                    return answer;
+                _server.Cut();
+                return ScriptedServer.Nothing;
+            }
+        );
+
+        await Assert.ThrowsAsync<ConnectionFailedException>(() => client.SignIn());
+        Assert.False(client.IsReady);
+        await Until(() => client.Do(() => ZenkPlayerApi.Instance.ClientService.ConnectionState) == ConnectionState.ConnectionFailed);
+
+        await client.SignIn();
+        Assert.True(client.IsReady);
+    }
+
+    [Fact]
+    public async Task A_lost_connection_is_told_on_the_main_thread_and_restored_without_signing_in_again()
+    {
+        using var client = new GameClient(_server);
+        var told = new ConcurrentQueue<bool>();
+        client.Do(() => ZenkPlayerApi.Instance.ConnectionFailedEvent.AddListener(_ => told.Enqueue(client.IsOnMainThread)));
+        await client.SignIn();
+
+        for (var times = 1; times <= 3; times++)
+        {
+            _server.Cut();
+            await Until(() => told.Count == times);
+            Assert.False(client.IsReady);
+            await client.Reconnect();
+            Assert.True(client.IsReady);
+        }
+        Assert.All(told, Assert.True);
+        Assert.Single(_server.CalledMethods, "encryptedAuth");
+        Assert.Equal(4, _server.CalledMethods.Count(method => method == "protoHandshake"));
+    }
+
+    [Fact]
+    public async Task Ten_clients_sign_in_side_by_side_without_noticing_each_other()
+    {
+        // Each gets its own name for a ticket and must present that one.
+        _server.On(
+            "encryptedAuth",
+            call => new GoogleAuthResponse { Ticket = "of " + GoogleAuthRequest.Parser.ParseFrom(call.Params[0].One).AuthGoogle.AuthCode }
+        );
+        var clients = Enumerable.Range(0, 10).Select(_ => new GameClient(_server)).ToList();
+        await Task.WhenAll(clients.Select((client, i) => client.SignIn("player " + i)));
+
+        for (var i = 0; i < clients.Count; i++)
+        {
+            Assert.True(clients[i].IsReady);
+            Assert.Equal("of player " + i, clients[i].Do(() => ZenkPlayerApi.Instance.Ticket));
+        }
+        clients[0].Dispose();
+        Assert.All(clients.Skip(1), client => Assert.True(client.IsReady));
+        clients.Skip(1).ToList().ForEach(client => client.Dispose());
+    }
+
+    [Fact]
+    public async Task A_slow_server_does_not_make_the_loads_wait_for_each_other()
+    {
+        using var client = new GameClient(_server);
+        _server.Delay = TimeSpan.FromMilliseconds(100);
+        var watch = Stopwatch.StartNew();
+        await client.SignIn();
+        Assert.True(watch.Elapsed < TimeSpan.FromSeconds(3), $"It took {watch.Elapsed}");
+    }
+
+    private sealed class OddCredential : ICredential
+    {
+        public override string ToString() => "my secret";
+    }
+}

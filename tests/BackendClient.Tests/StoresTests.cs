@@ -1,0 +1,149 @@
+using System.Collections;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Text;
+using Google.Protobuf;
+using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Storage;
+using static BackendClient.Tests.Eventually;
+using Bytes = Korvanth.RpcSupport.Protobuf.ByteArray;
+using Failure = Korvanth.RpcSupport.Protobuf.Exception;
+using Text = Korvanth.RpcSupport.Protobuf.String;
+
+namespace BackendClient.Tests;
+
+/// <summary>What the client keeps of the backend: settings, files, counters.</summary>
+public sealed class StoresTests : IDisposable
+{
+    private readonly ScriptedServer _server = new ScriptedServer().On("encryptedAuth", new GoogleAuthResponse { Ticket = "T" });
+
+    public void Dispose() => _server.Dispose();
+
+    [Fact]
+    public async Task Settings_are_replaced_as_a_whole_or_not_at_all()
+    {
+        _server.On(
+            "getGameSettingsEncrypted",
+            Settings(
+                new GameSetting { Key = "limit", IntValue = 5 },
+                new GameSetting { Key = "name", Value = "x" },
+                new GameSetting { Key = "record", Value = """{"Level":7}""" }
+            )
+        );
+        using var client = new GameClient(_server);
+        await client.SignIn();
+        client.Do(() =>
+        {
+            var settings = ZenkSettingsService.Instance!;
+            Assert.Equal(
+                (5, 0, 9),
+                (settings.GetIntSetting("limit", 9), settings.GetIntSetting("name", 9), settings.GetIntSetting("none", 9))
+            );
+            Assert.Equal(("x", null), (settings.GetSetting("name"), settings.GetSetting("none")));
+            Assert.Equal(7, settings.GetJsonSetting<Record>("record")!.Level);
+            Assert.Null(settings.GetJsonSetting<Record>("limit"));
+        });
+
+        _server.On("getGameSettingsEncrypted", Settings(new GameSetting { Key = "twice" }, new GameSetting { Key = "twice" }));
+        await Assert.ThrowsAsync<ArgumentException>(() => client.Reconnect());
+        Assert.True(client.Do(() => ZenkSettingsService.Instance!.ContainsSetting("limit")));
+    }
+
+    [Fact]
+    public async Task Records_are_kept_as_the_players_files()
+    {
+        var files = new ConcurrentDictionary<string, byte[]>();
+        _server
+            .On(
+                "readAllFiles",
+                _ => files.Select(file => new Storage { Filename = file.Key, File = ByteString.CopyFrom(file.Value) }).ToArray()
+            )
+            .On(
+                "writeFile",
+                call =>
+                {
+                    files[Text.Parser.ParseFrom(call.Params[0].One).Value] = Bytes.Parser.ParseFrom(call.Params[1].One).Value.ToByteArray();
+                    return null;
+                }
+            )
+            .On("readFile", "from the server"u8.ToArray());
+        using var client = new GameClient(_server);
+        await client.SignIn();
+
+        client.Do(() => Step(new CloudKeyValueStorage().Save("play", new Record { Level = 3 })));
+        await Until(() => client.Do(() => new CloudKeyValueStorage().HasKey("play")));
+        Assert.Equal("""{"Level":3}""", Encoding.UTF8.GetString(files["play"]));
+        await client.Reconnect();
+        Assert.Equal(3, client.Do(() => new CloudKeyValueStorage().Load<Record>("play")!.Level));
+
+        await client.Do(() => new CloudKeyValueStorage().SaveAsync<Record>("play", null));
+        Assert.Empty(files["play"]);
+        Assert.False(client.Do(() => new CloudKeyValueStorage().HasKey("play")));
+        Assert.Equal(1, client.Do(() => new CloudKeyValueStorage().Load("play", new Record { Level = 1 })!.Level));
+        Assert.Equal("from the server", await client.Do(() => ZenkStorageService.Instance!.LoadStringAsync("play")));
+        Assert.Equal("", await client.Do(() => ZenkStorageService.Instance!.LoadStringAsync("unknown")));
+    }
+
+    [Fact]
+    public async Task A_failed_save_is_not_reported_as_saved()
+    {
+        _server.On("writeFile", new Failure { Code = 4001 });
+        using var client = new GameClient(_server);
+        await client.SignIn();
+        client.Do(() => Step(new CloudKeyValueStorage().Save("play", new Record())));
+        await Until(() => client.Log.Any(line => line.Contains("Files play save failed")));
+        Assert.DoesNotContain(client.Log, line => line.Contains("successfully saved"));
+    }
+
+    [Fact]
+    public async Task Counters_leave_in_batches_and_are_never_sent_twice()
+    {
+        using var metrics = new HttpListener();
+        var port = Random.Shared.Next(20000, 60000);
+        metrics.Prefixes.Add($"http://127.0.0.1:{port}/");
+        metrics.Start();
+        var project = Guid.NewGuid();
+        using var client = new GameClient(
+            _server,
+            settings => settings with { Metrics = new($"http://127.0.0.1:{port}/"), MetricsProject = project }
+        );
+        client.Do(() =>
+        {
+            ZenkAnalytics.Instance!.SendEventInc("a \"b\" \\", "ключ", 1);
+            for (var i = 1; i < 50; i++)
+                ZenkAnalytics.Instance.SendEventValue("c", "e", -i);
+        });
+        await client.SignIn();
+
+        var bodies = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            var request = await metrics.GetContextAsync().WaitAsync(TimeSpan.FromSeconds(5));
+            Assert.Equal($"/push/{project}", request.Request.Url!.AbsolutePath);
+            bodies.Add(await new StreamReader(request.Request.InputStream, Encoding.UTF8).ReadToEndAsync());
+            request.Response.StatusCode = i == 1 ? 500 : 200;
+            request.Response.Close();
+        }
+        Assert.StartsWith(
+            """[{"type":0,"category":"a \"b\" \\","event":"ключ","count":1},{"type":1,"category":"c","event":"e","count":-1},""",
+            bodies.Single(b => b.Contains("ключ"))
+        );
+        Assert.Equal([8, 21, 21], bodies.Select(body => body.Split("\"type\"").Length - 1).Order());
+        await Until(() => client.Log.Any(line => line.Contains("Failed to send 21 events! InternalServerError")));
+        Assert.DoesNotContain(client.Log, line => line.Contains(project.ToString()));
+    }
+
+    private static GetGameSettingsResponse Settings(params GameSetting[] settings) => new() { GameSettings = { settings } };
+
+    private static void Step(IEnumerator routine)
+    {
+        while (routine.MoveNext()) { }
+    }
+
+    private sealed class Record
+    {
+        public int Level;
+    }
+}
