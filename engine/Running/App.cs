@@ -17,6 +17,9 @@ public sealed record AppOptions
     /// <summary>Where the texts of the game lie; found beside the program, or above it, when not given.</summary>
     public string? ContentFolder { get; init; }
 
+    /// <summary>What the device can do; otherwise as the data folder says.</summary>
+    public DeviceProfile? Device { get; init; }
+
     /// <summary>The same seed and steps give the same run.</summary>
     public int? Seed { get; init; }
     public TimeProvider? Clock { get; init; }

@@ -7,7 +7,12 @@ internal static class Subsystems
     {
         app.On(Stage.Scenes, SceneLoader.Current.Run);
         app.On(Stage.Animators, Animator.PoseAll);
+        LocalStore.Begin(app);
     }
 
-    public static void End(App app) { }
+    public static void End(App app)
+    {
+        Guard.Try(LocalStore.Flush);
+        Device.End();
+    }
 }

@@ -1,0 +1,78 @@
+using Microsoft.Extensions.Time.Testing;
+
+namespace Korvanth.Tests;
+
+/// <summary>Several complete clients in one process, and the servers between them, on one clock that only the test moves.</summary>
+public sealed class Bench : IDisposable
+{
+    private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
+    private readonly Client[] _clients;
+    private readonly List<Action> _servers = [];
+
+    /// <param name="options">What sets one client apart from the others, by its number.</param>
+    public Bench(int clients = 1, Func<int, AppOptions>? options = null)
+    {
+        _clients = new Client[clients];
+        for (int i = 0; i < clients; i++)
+        {
+            var own = options?.Invoke(i) ?? new AppOptions();
+            _clients[i] = new Client(own with { Clock = _clock, Seed = own.Seed ?? i + 1 }, [], null);
+        }
+    }
+
+    public Client this[int i] => _clients[i];
+    public IReadOnlyList<Client> Clients => _clients;
+
+    /// <summary>For servers, so that they live in the same time.</summary>
+    public TimeProvider Clock => _clock;
+
+    /// <summary>Seconds of a frame.</summary>
+    public double FrameTime { get; set; } = 1 / 60.0;
+
+    /// <summary>A server has its turn after the clients'.</summary>
+    public void AddServer(Action turn) => _servers.Add(turn);
+
+    /// <summary>One frame of every client, in order, then the servers' turns.</summary>
+    public void Step()
+    {
+        _clock.Advance(TimeSpan.FromSeconds(FrameTime));
+        foreach (var client in _clients)
+            client.Step(seconds: FrameTime);
+        foreach (var turn in _servers)
+            turn();
+    }
+
+    public void Run(double seconds)
+    {
+        for (var end = _clock.GetUtcNow().AddSeconds(seconds - FrameTime / 2); _clock.GetUtcNow() < end; )
+            Step();
+    }
+
+    /// <summary>Steps until something is true, and leaves threads of the clients real time meanwhile. Fails with the log when time is up.</summary>
+    public void Until(Func<bool> isTrue, double seconds = 10)
+    {
+        for (var end = _clock.GetUtcNow().AddSeconds(seconds); !isTrue(); )
+        {
+            if (_clock.GetUtcNow() >= end)
+                Assert.Fail($"Not within {seconds} s.\n" + string.Join('\n', _clients.Select((c, i) => $"Client {i}:\n{c.Log}")));
+            Step();
+            Thread.Sleep(1);
+        }
+    }
+
+    public void Dispose()
+    {
+        var failures = new List<Exception>();
+        foreach (var client in _clients)
+            try
+            {
+                client.Dispose();
+            }
+            catch (Exception failure)
+            {
+                failures.Add(failure);
+            }
+        if (failures.Count > 0)
+            throw new AggregateException(failures);
+    }
+}

@@ -1,0 +1,113 @@
+using Microsoft.Extensions.Time.Testing;
+
+namespace Korvanth.Tests;
+
+/// <summary>
+/// A complete headless client with a folder of its own and a clock that only its steps move. An error line that was not announced
+/// fails the test. One that is made alone is current on its test's thread; several are driven by a <see cref="Bench"/>.
+/// </summary>
+public sealed class Client : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vashmere-test").FullName;
+    private readonly List<string> _expected = [];
+    private readonly List<LogLine> _lines = [];
+    private readonly List<LogLine> _errors = [];
+    private readonly FakeTimeProvider? _clock;
+    private readonly IDisposable? _entered;
+
+    /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
+    public Client(AppOptions? options = null, params (string Path, string Text)[] content)
+        : this(options ?? new AppOptions(), content, new FakeTimeProvider())
+    {
+        _entered = App.Enter();
+    }
+
+    internal Client(AppOptions options, (string Path, string Text)[] content, FakeTimeProvider? ownClock)
+    {
+        foreach (var (path, text) in content)
+        {
+            var file = Path.Combine(_folder, "content", path + ".xml");
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            File.WriteAllText(file, text);
+            options = options with { ContentFolder = Path.Combine(_folder, "content") };
+        }
+        _clock = ownClock;
+        App = new App(
+            options with
+            {
+                DataFolder = options.DataFolder ?? _folder,
+                Clock = ownClock ?? options.Clock,
+                Seed = options.Seed ?? 1,
+            }
+        );
+        using var _ = App.Enter();
+        EngineLog.Enabled = false;
+        EngineLog.Written += Check;
+    }
+
+    public App App { get; }
+
+    /// <summary>The last lines of its log, for messages of tests.</summary>
+    public string Log
+    {
+        get
+        {
+            lock (_lines)
+                return string.Join('\n', _lines.TakeLast(30));
+        }
+    }
+
+    /// <summary>Announces an error line that has this text in it.</summary>
+    public void Expect(string text)
+    {
+        lock (_lines)
+            _expected.Add(text);
+    }
+
+    /// <summary>Acts with this client current.</summary>
+    public void Do(Action action)
+    {
+        using var _ = App.Enter();
+        action();
+    }
+
+    public T Do<T>(Func<T> action)
+    {
+        using var _ = App.Enter();
+        return action();
+    }
+
+    /// <summary>The first active object of that name.</summary>
+    public SceneObject? Find(string name) => Do(() => SceneObject.Find(name));
+
+    public T? Find<T>()
+        where T : class => Do(() => Scenes.FindFirst<T>());
+
+    public void Step(int frames = 1, double seconds = 1 / 60.0)
+    {
+        for (int i = 0; i < frames; i++)
+        {
+            _clock?.Advance(TimeSpan.FromSeconds(seconds));
+            App.Step(seconds);
+        }
+    }
+
+    public void Dispose()
+    {
+        App.Dispose();
+        _entered?.Dispose();
+        Directory.Delete(_folder, true);
+        Assert.True(_errors.Count == 0, string.Join('\n', _errors));
+        Assert.True(_expected.Count == 0, "Never logged: " + string.Join(", ", _expected));
+    }
+
+    private void Check(LogLine line)
+    {
+        lock (_lines)
+        {
+            _lines.Add(line);
+            if (line.Level == LogLevel.Error && _expected.RemoveAll(e => line.ToString().Contains(e)) == 0)
+                _errors.Add(line);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Korvanth.Tests.Engine;
+
+public class BenchTests
+{
+    private sealed class Dice : Component
+    {
+        public int Sum;
+
+        protected internal override void OnFrame() => Sum += Rand.Range(0, 100);
+    }
+
+    private static int[] Play()
+    {
+        using var bench = new Bench(clients: 3);
+        var turns = 0;
+        bench.AddServer(() => turns++);
+        foreach (var client in bench.Clients)
+            client.Do(() => new SceneObject("Dice", typeof(Dice)));
+        bench.Run(seconds: 2);
+        Assert.Equal(120, turns);
+        bench.Until(() => bench[2].Do(() => Time.Now) > 2.5f, seconds: 1);
+        return [.. bench.Clients.Select(c => c.Find<Dice>()!.Sum)];
+    }
+
+    [Fact]
+    public void B1_B2_clients_live_side_by_side_on_one_clock_and_the_same_steps_give_the_same_run()
+    {
+        var first = Play();
+        Assert.Equal(3, first.Distinct().Count());
+        Assert.Equal(first, Play());
+    }
+
+    [Fact]
+    public void B3_an_error_that_was_not_announced_fails_the_test()
+    {
+        var client = new Client();
+        EngineLog.Error("unheard of");
+        Assert.ThrowsAny<Xunit.Sdk.XunitException>(client.Dispose);
+    }
+
+    [Fact]
+    public async Task T3_delays_follow_the_client_clock()
+    {
+        using var bench = new Bench();
+        var delay = bench[0].Do(() => Task.Delay(TimeSpan.FromHours(1), App.Current.Clock));
+        bench.Run(1);
+        Assert.False(delay.IsCompleted);
+        bench.FrameTime = 1800;
+        bench.Run(3600);
+        await delay.WaitAsync(TimeSpan.FromSeconds(5));
+    }
+}

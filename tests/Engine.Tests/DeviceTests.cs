@@ -1,0 +1,63 @@
+namespace Korvanth.Tests.Engine;
+
+public class DeviceTests
+{
+    [Fact]
+    public void D1_D2_what_is_stored_outlives_the_client_and_belongs_to_its_folder()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-store").FullName;
+        var options = new AppOptions { DataFolder = folder };
+        string id;
+        using (new Client(options))
+        {
+            id = Device.Id;
+            Assert.Equal(("", 7, false), (LocalStore.GetText("name"), LocalStore.GetInt("starts", 7), LocalStore.Has("starts")));
+            LocalStore.SetText("name", "Käthe \"K\"\nКлюч");
+            LocalStore.SetInt("starts", -2);
+            LocalStore.SetInt("gone", 1);
+            LocalStore.Delete("gone");
+        }
+        using (new Client(options))
+        {
+            Assert.Equal((id, "Käthe \"K\"\nКлюч", -2), (Device.Id, LocalStore.GetText("name"), LocalStore.GetInt("starts")));
+            Assert.False(LocalStore.Has("gone"));
+        }
+        using (new Client())
+            Assert.True(Device.Id != id && !LocalStore.Has("name"));
+        File.WriteAllText(Path.Combine(folder, "store.json"), "{ torn");
+        using (new Client(options))
+            Assert.Equal("none", LocalStore.GetText("name", "none"));
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void D2_D3_only_pages_are_opened_and_a_profile_can_pretend()
+    {
+        using var client = new Client(
+            new AppOptions
+            {
+                Device = new DeviceProfile { HasTouch = true, Model = "Slate" },
+            }
+        );
+        Assert.True(Device.OpenLink("https://example.org/a?b=c") && !Device.OpenLink("file:///etc/passwd") && !Device.OpenLink("calc.exe"));
+        Assert.Equal(("Slate", true, true), (Device.Model, Device.HasTouch, Device.HasStore));
+        Assert.True(Device.MemoryMb > 0 && Device.Id != "");
+    }
+
+    [Fact]
+    public void X1_texts_answer_in_the_current_language_or_with_nothing()
+    {
+        using var client = new Client(
+            null,
+            ("Texts/English", """<Texts Language="English"><T Key="Common/Ok">Ok</T><T Key="Common/No">No</T></Texts>"""),
+            ("Texts/Russian", """<Texts Language="Russian"><T Key="Common/Ok">Ладно</T></Texts>""")
+        );
+        Assert.Equal(("Ok", "", true), (Texts.Get("Common/Ok"), Texts.Get("Common/Yes"), Texts.Has("Common/No")));
+        Texts.Language = "Russian";
+        Assert.Equal(("Ладно", "", false), (Texts.Get("Common/Ok"), Texts.Get("Common/No"), Texts.Has("Common/No")));
+        var more = new TextTable("Russian");
+        more.Entries["Common/No"] = "Нет";
+        Texts.Add(more);
+        Assert.Equal("Нет", Texts.Get("Common/No"));
+    }
+}
