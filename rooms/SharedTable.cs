@@ -7,6 +7,8 @@ namespace Korvanth.Rooms;
 internal sealed class SharedTable(Hashtable custom)
 {
     private readonly Dictionary<object, int> _unconfirmed = [];
+    private readonly HashSet<object> _shared = [];
+    private readonly HashSet<object> _strays = [];
 
     /// <summary>What game code sees: entries under text keys.</summary>
     public Hashtable Custom { get; } = custom;
@@ -14,8 +16,35 @@ internal sealed class SharedTable(Hashtable custom)
     /// <summary>What the service itself keeps, under byte keys.</summary>
     public Hashtable Marks { get; } = [];
 
-    /// <summary>Forgets open writes: the room that would have confirmed them is gone.</summary>
-    public void Detach() => _unconfirmed.Clear();
+    /// <summary>
+    /// What goes along into a room. What game code wrote straight into the table while in the last one does not: it was meant for
+    /// this client alone.
+    /// </summary>
+    public Hashtable ToBring()
+    {
+        var table = new Hashtable(Custom.Count + 1);
+        foreach (var (key, value) in Custom)
+            if (!_strays.Contains(key))
+                table[key] = value;
+        return table;
+    }
+
+    /// <summary>What the server made of the table that was brought.</summary>
+    public void Enter(Hashtable brought, Hashtable result)
+    {
+        foreach (var (key, _) in brought)
+            if (!result.ContainsKey(key))
+                Put(key, null);
+        Put(result);
+    }
+
+    /// <summary>The room that would have confirmed open writes is gone.</summary>
+    public void Leave()
+    {
+        _unconfirmed.Clear();
+        _strays.UnionWith(Custom.Keys.Where(key => !_shared.Contains(key)));
+        _shared.Clear();
+    }
 
     public void Put(Hashtable changes)
     {
@@ -68,6 +97,8 @@ internal sealed class SharedTable(Hashtable custom)
 
     private void Put(object key, object? value)
     {
+        _shared.Add(key);
+        _strays.Remove(key);
         var table = key is byte ? Marks : Custom;
         if (value == null)
             table.Remove(key);

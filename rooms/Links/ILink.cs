@@ -23,6 +23,9 @@ public interface ILink
 
     int RoundTripMs { get; }
 
+    /// <summary>The other end runs on this machine.</summary>
+    bool IsFromThisMachine { get; }
+
     /// <summary>How much of what was sent reliably has not been taken by the other side yet.</summary>
     long UnsentBytes { get; }
 

@@ -1,9 +1,12 @@
+using System.Text;
+
 namespace Korvanth.Rooms.Wire;
 
 /// <summary>Finds the player whom a message names by number.</summary>
 internal interface IPlayerDirectory
 {
-    PhotonPlayer PlayerOf(int number);
+    /// <summary>Also finds those who have left; null for anybody else.</summary>
+    PhotonPlayer? PlayerOf(int number);
 }
 
 /// <summary>Values as bytes: one byte for the exact type, then the content. Nothing else can travel.</summary>
@@ -217,6 +220,50 @@ internal static class ValueCodec
             table[key!] = value;
         }
         return table;
+    }
+
+    /// <summary>Reads a value that must be of this type, without making an object of it.</summary>
+    public static int ReadInt32(ref ByteReader from) => Expect(ref from, Kind.Int32) ? from.Int32() : 0;
+
+    public static ReadOnlySpan<byte> ReadBytes(scoped ref ByteReader from) => Expect(ref from, Kind.Bytes) ? from.Block() : default;
+
+    private static bool Expect(scoped ref ByteReader from, Kind kind)
+    {
+        if ((Kind)from.Byte() == kind)
+            return true;
+        from.Fail();
+        return false;
+    }
+
+    /// <summary>How many bytes a value takes, to within a few for its lengths; nothing for what cannot be sent.</summary>
+    public static int SizeOf(object? value) =>
+        1
+        + value switch
+        {
+            null or bool => 0,
+            byte => 1,
+            short => 2,
+            int or float or PhotonPlayer => 4,
+            double => 8,
+            string v => 1 + Encoding.UTF8.GetByteCount(v),
+            Vector3 => 12,
+            Quaternion => 16,
+            byte[] v => 2 + v.Length,
+            short[] v => 2 + v.Length * 2,
+            int[] v => 2 + v.Length * 4,
+            object?[] v => 2 + v.Sum(SizeOf),
+            Hashtable v => 2 + v.Sum(entry => SizeOf(entry.Key) + SizeOf(entry.Value)),
+            _ => 0,
+        };
+
+    /// <summary>How many bytes a table would take after these changes.</summary>
+    public static int SizeOf(Hashtable table, Hashtable changes)
+    {
+        var size = SizeOf(changes);
+        foreach (var (key, value) in table)
+            if (!changes.ContainsKey(key))
+                size += SizeOf(key) + SizeOf(value);
+        return size;
     }
 
     /// <summary>Walks over one value without making anything of it. What passes here can be read by every client.</summary>

@@ -1,0 +1,41 @@
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Client;
+
+/// <summary>What was written reliably in this frame. It leaves as one message, which the server applies with nothing in between.</summary>
+internal sealed class Outbox
+{
+    private readonly ByteWriter _message = new(1024);
+    private readonly ByteWriter _item = new();
+
+    /// <summary>Items written since the room was entered; streams name it, so that none overtakes an earlier item.</summary>
+    public int Count { get; private set; }
+
+    public bool IsEmpty => _message.Length <= 1;
+
+    /// <summary>Nothing is added when writing the content fails or it is larger than allowed.</summary>
+    public void Add(ItemKind kind, int limit, string what, Action<ByteWriter> write)
+    {
+        _item.Clear();
+        write(_item);
+        if (_item.Length > limit)
+            throw new ArgumentException($"{what} takes {_item.Length} bytes; at most {limit} can be sent.");
+        if (_message.Length == 0)
+            _message.Byte((byte)ToServer.Items);
+        _message.Byte((byte)kind);
+        _message.Block(_item.Written);
+        Count++;
+    }
+
+    public bool WouldOverflow => _message.Length > Protocol.MaxMessage / 2;
+
+    public ReadOnlySpan<byte> Message => _message.Written;
+
+    public void Sent() => _message.Clear();
+
+    public void Reset()
+    {
+        _message.Clear();
+        Count = 0;
+    }
+}

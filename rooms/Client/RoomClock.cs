@@ -1,0 +1,65 @@
+namespace Korvanth.Rooms.Client;
+
+/// <summary>
+/// The server's clock as this client sees it. Of many questions the one answered fastest counts: its answer is the least delayed.
+/// What is shown moves smoothly towards that and never runs backwards.
+/// </summary>
+internal sealed class RoomClock(TimeProvider clock)
+{
+    private const double LargestSmoothed = 0.1;
+
+    private readonly (double RoundTrip, double Offset)[] _answers = new (double, double)[16];
+    private int _count;
+    private double _offset;
+    private double _slew;
+
+    private double _shown;
+    private double _shownAt;
+
+    /// <summary>Local seconds, only good for differences.</summary>
+    public double Local => (double)clock.GetTimestamp() / clock.TimestampFrequency;
+
+    /// <summary>Seconds since the server started, at the last <see cref="Advance"/>.</summary>
+    public double Server => _shown;
+
+    /// <summary>Ask more often until the answers can be trusted.</summary>
+    public double Interval => _count < 12 ? 0.1 : 1;
+
+    public void Reset()
+    {
+        _count = 0;
+        _offset = _slew = 0;
+        _shown = _shownAt = 0;
+    }
+
+    public void Answer(double askedAt, double serverTime)
+    {
+        var now = Local;
+        var roundTrip = now - askedAt;
+        if (!(roundTrip >= 0) || !double.IsFinite(serverTime))
+            return;
+        _answers[_count++ % _answers.Length] = (roundTrip, serverTime + roundTrip / 2 - now);
+        _offset = _answers.Take(_count).MinBy(answer => answer.RoundTrip).Offset;
+        _slew = Math.Max(0.001, Math.Abs(now + _offset - Shown(now)));
+    }
+
+    /// <summary>Once a frame.</summary>
+    public void Advance()
+    {
+        if (_count == 0)
+            return;
+        var now = Local;
+        var target = now + _offset;
+        var shown = Shown(now);
+        var error = target - shown;
+        _shown =
+            _shownAt == 0 ? target
+            : error > LargestSmoothed ? target
+            // Stands still until the time shown has come.
+            : error < -LargestSmoothed ? _shown
+            : shown + Math.Clamp(error, -_slew * (now - _shownAt), _slew * (now - _shownAt));
+        _shownAt = now;
+    }
+
+    private double Shown(double now) => _shown + (now - _shownAt);
+}

@@ -1,0 +1,15 @@
+using System.Net;
+
+namespace Korvanth.Rooms.Links;
+
+/// <summary>Takes the short way to a server in this process, else UDP.</summary>
+public sealed class Dialer : IDialer
+{
+    public ILink Dial(string address, int port, int timeoutMs)
+    {
+        var isOwnMachine = address == "localhost" || IPAddress.TryParse(address, out var ip) && IPAddress.IsLoopback(ip);
+        return isOwnMachine && LocalListener.At(port) is { } here
+            ? here.Dial(address, port, timeoutMs)
+            : new UdpEndpoint(timeoutMs, connected: null).Dial(address, port, timeoutMs);
+    }
+}

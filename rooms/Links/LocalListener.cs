@@ -1,0 +1,42 @@
+using System.Collections.Concurrent;
+
+namespace Korvanth.Rooms.Links;
+
+/// <summary>Takes connections from clients in this process.</summary>
+public sealed class LocalListener : ILinkListener, IDialer
+{
+    internal const int ServerTimeoutMs = 15000;
+
+    // Ports belong to the process, not to one client in it.
+    private static readonly ConcurrentDictionary<int, LocalListener> _open = [];
+
+    private readonly ConcurrentQueue<ILink> _waiting = [];
+
+    /// <param name="port">Clients that dial it on this machine's own address come here; 0 keeps the listener private.</param>
+    public LocalListener(TimeProvider clock, int port = 0)
+    {
+        (Clock, Port) = (clock, port);
+        if (port != 0 && !_open.TryAdd(port, this))
+            throw new InvalidOperationException($"Port {port} is served in this process already.");
+    }
+
+    public int Port { get; }
+    internal TimeProvider Clock { get; }
+
+    /// <summary>Holds for links dialled from now on.</summary>
+    public LinkConditions Conditions { get; set; } = LinkConditions.Clean;
+
+    public static LocalListener? At(int port) => _open.GetValueOrDefault(port);
+
+    public ILink Dial(string address, int port, int timeoutMs)
+    {
+        var (client, server) = LocalLink.Pair(Clock, Conditions, timeoutMs, ServerTimeoutMs);
+        Conditions = Conditions with { Seed = Conditions.Seed + 2 };
+        _waiting.Enqueue(server);
+        return client;
+    }
+
+    public bool Accept(out ILink link) => _waiting.TryDequeue(out link!);
+
+    public void Close() => _open.TryRemove(new(Port, this));
+}

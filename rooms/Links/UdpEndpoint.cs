@@ -1,0 +1,122 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+
+namespace Korvanth.Rooms.Links;
+
+/// <summary>One UDP socket with the thread that keeps its connections alive. The only place that knows the network library.</summary>
+internal sealed class UdpEndpoint : ILiteNetEventListener
+{
+    // Rejects what is not ours before any of our own bytes are read.
+    private const string Greeting = "Vashmere rooms";
+
+    private readonly LiteNetManager _net;
+    private readonly Action<UdpLink>? _connected;
+    private readonly DisconnectCause _onSilence;
+    private UdpLink? _dialled;
+
+    /// <param name="connected">Gets every connection that others open; without it, none may.</param>
+    public UdpEndpoint(int silenceMs, Action<UdpLink>? connected)
+    {
+        _connected = connected;
+        _onSilence = connected == null ? DisconnectCause.ClientTimeout : DisconnectCause.ServerTimeout;
+        _net = new LiteNetManager(this)
+        {
+            UnsyncedEvents = true,
+            AutoRecycle = true,
+            EnableStatistics = true,
+            UpdateTime = 10,
+            PingInterval = 1000,
+            DisconnectTimeout = silenceMs,
+            MtuOverride = UdpLink.MaxDatagram,
+            IPv6Enabled = false,
+        };
+    }
+
+    public int Port => _net.LocalPort;
+
+    public bool Open(IPAddress address, int port) => _net.Start(address, IPAddress.IPv6None, port);
+
+    public UdpLink Dial(string address, int port, int timeoutMs)
+    {
+        _dialled = new UdpLink(this);
+        _net.MaxConnectAttempts = 10;
+        _net.ReconnectDelay = Math.Max(50, timeoutMs / 2 / _net.MaxConnectAttempts);
+        try
+        {
+            if (Open(IPAddress.Any, 0))
+                _dialled.Peer = _net.Connect(address, port, Greeting);
+        }
+        catch (Exception failure) when (failure is SocketException or ArgumentException)
+        {
+            EngineLog.Warning($"The address {address}:{port} cannot be dialled: {failure.Message}");
+        }
+        if (_dialled.Peer == null)
+            _dialled.End(DisconnectCause.ConnectFailure);
+        else
+            _dialled.Peer.Tag = _dialled;
+        return _dialled;
+    }
+
+    /// <summary>Wakes the thread, so that what was just sent leaves at once.</summary>
+    public void SendNow() => _net.TriggerUpdate();
+
+    // The thread of the socket cannot stop itself.
+    public void Close() => Task.Run(() => _net.Stop(true));
+
+    public void OnConnectionRequest(LiteConnectionRequest request)
+    {
+        if (_connected == null)
+            request.RejectForce();
+        else
+            request.AcceptIfKey(Greeting);
+    }
+
+    public void OnPeerConnected(LiteNetPeer peer)
+    {
+        if (_connected == null)
+        {
+            _dialled!.Open(peer);
+            return;
+        }
+        var link = new UdpLink(this);
+        link.Open(peer);
+        peer.Tag = link;
+        _connected(link);
+    }
+
+    public void OnPeerDisconnected(LiteNetPeer peer, DisconnectInfo info)
+    {
+        var link = peer.Tag as UdpLink ?? _dialled;
+        if (link == null)
+            return;
+        link.End(CauseOf(info));
+        if (_connected == null)
+            Close();
+    }
+
+    public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method) =>
+        (peer.Tag as UdpLink ?? _dialled)?.Put(reader.GetRemainingBytesSpan(), method == DeliveryMethod.ReliableOrdered);
+
+    public void OnNetworkError(IPEndPoint endPoint, SocketError socketError) { }
+
+    public void OnNetworkReceiveUnconnected(IPEndPoint remote, NetPacketReader reader, UnconnectedMessageType type) { }
+
+    public void OnNetworkLatencyUpdate(LiteNetPeer peer, int latency) { }
+
+    public void OnMessageDelivered(LiteNetPeer peer, object userData) { }
+
+    public void OnPeerAddressChanged(LiteNetPeer peer, IPEndPoint previousAddress) { }
+
+    private DisconnectCause CauseOf(DisconnectInfo info) =>
+        info.Reason switch
+        {
+            DisconnectReason.RemoteConnectionClose when info.AdditionalData is { AvailableBytes: >= 4 } data => (DisconnectCause)
+                BinaryPrimitives.ReadInt32LittleEndian(data.GetRemainingBytesSpan()),
+            DisconnectReason.ConnectionFailed or DisconnectReason.ConnectionRejected or DisconnectReason.UnknownHost =>
+                DisconnectCause.ConnectFailure,
+            DisconnectReason.InvalidProtocol => DisconnectCause.Failure,
+            _ => _onSilence,
+        };
+}

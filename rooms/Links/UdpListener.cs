@@ -1,0 +1,26 @@
+using System.Collections.Concurrent;
+using System.Net;
+
+namespace Korvanth.Rooms.Links;
+
+/// <summary>Takes connections over UDP.</summary>
+public sealed class UdpListener : ILinkListener
+{
+    private readonly ConcurrentQueue<ILink> _waiting = [];
+    private readonly UdpEndpoint _endpoint;
+
+    /// <param name="address">This machine's own address keeps strangers out; <see cref="IPAddress.Any"/> lets friends in.</param>
+    /// <param name="port">0 takes any free one.</param>
+    public UdpListener(IPAddress address, int port)
+    {
+        _endpoint = new UdpEndpoint(LocalListener.ServerTimeoutMs, _waiting.Enqueue);
+        if (!_endpoint.Open(address, port))
+            throw new IOException($"UDP port {port} is taken.");
+    }
+
+    public int Port => _endpoint.Port;
+
+    public bool Accept(out ILink link) => _waiting.TryDequeue(out link!);
+
+    public void Close() => _endpoint.Close();
+}

@@ -1,0 +1,21 @@
+namespace Korvanth.Rooms.Match;
+
+/// <summary>Events between the match's rules on the server and the clients.</summary>
+public static class MatchEvents
+{
+    public const byte Rollback = 10;
+    public const byte TeamAnswer = 20;
+    public const byte TeamRequest = 21;
+
+    /// <summary>A line for everybody's feed: a player has been banned.</summary>
+    public const byte ServerLine = 50;
+    public const byte Vote = 100;
+    public const byte Ballot = 101;
+
+    /// <summary>Tells a client that he has to leave the room.</summary>
+    public const byte Removed = 199;
+
+    internal static bool IsFromServer(byte code) => code is Rollback or TeamAnswer or ServerLine or Removed;
+
+    internal static bool IsForServer(byte code) => code is TeamRequest or Vote or Ballot;
+}

@@ -1,0 +1,76 @@
+namespace Korvanth.Rooms.Match;
+
+/// <summary>Makes the record of a match that is kept and shown in the players' histories.</summary>
+internal static class MatchRecord
+{
+    private static readonly (string Reported, string Property)[] _counters =
+    [
+        ("Score", "score"),
+        ("Kills", "kills"),
+        ("Assists", "assists"),
+        ("Death", "death"),
+        ("Mvp", "mvp"),
+        ("Ping", "ping"),
+    ];
+
+    public static MatchReport Of(MatchRules match, MatchKind kind, Ratings? ratings)
+    {
+        var room = match.Room;
+        var outcome = room.Table["FinalWinTeam"] as Hashtable;
+        var now = match.Server.Date;
+        return new MatchReport(
+            room.Name,
+            kind,
+            now.AddSeconds(room.CreatedAt - match.Server.Now),
+            now,
+            new()
+            {
+                ["LevelName"] = room.Table["C1"] as string ?? "",
+                ["GameMode"] = match.Mode,
+                ["WinTeam"] = (int)(outcome?["team"] as byte? ?? 0),
+                ["ScoreTr"] = match.Int("TrScore"),
+                ["ScoreCt"] = match.Int("CtScore"),
+            },
+            [.. match.Participants.Players.Select(player => Of(player, ratings?.Of(player.UserId)))],
+            kind == MatchKind.ClanBattle ? Clans(match, ratings) : []
+        );
+    }
+
+    private static ReportedPlayer Of(Participant player, RankResult? result)
+    {
+        var table = player.Member.Table;
+        var properties = new Dictionary<string, object>
+        {
+            ["Team"] = (int)player.Side,
+            ["Rank"] = result?.RankNew ?? -1,
+            ["DeltaMmr"] = result?.DeltaMmr ?? 0,
+            ["Status"] = (int)player.Status,
+            ["LobbyId"] = table["lobby_id"] as string ?? "",
+        };
+        foreach (var (reported, property) in _counters)
+            properties[reported] = table[property] as int? ?? 0;
+        return new ReportedPlayer(player.UserId, player.Member.Name, properties);
+    }
+
+    private static ReportedClan[] Clans(MatchRules match, Ratings? ratings) =>
+        [
+            .. (match.Ranked?.Found?.Sides ?? [])
+                .Where(side => side.ClanId != null)
+                .Select(side =>
+                {
+                    var one = match.Participants.Players.FirstOrDefault(player => side.UserIds.Contains(player.UserId));
+                    var result = one == null ? null : ratings?.Of(one.UserId);
+                    return new ReportedClan(
+                        side.ClanId!,
+                        one?.Member.Table["clan_name"] as string ?? "",
+                        one?.Member.Table["clan_tag"] as string ?? "",
+                        new()
+                        {
+                            ["Team"] = (int)(one?.Side ?? Side.None),
+                            ["DeltaMmr"] = result?.DeltaMmr ?? 0,
+                            ["Rank"] = result?.PlayerClanRank ?? -1,
+                        }
+                    );
+                }),
+        ];
+}

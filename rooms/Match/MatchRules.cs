@@ -1,0 +1,206 @@
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Rooms.Match;
+
+internal enum Side : byte
+{
+    None,
+    Tr,
+    Ct,
+    Spectator,
+}
+
+/// <summary>
+/// What the server decides in a match, driven by the room's properties alone. The match's state is the master's to write: the rules
+/// only ask for another one, so that all that belongs to a state is published together.
+/// </summary>
+internal sealed class MatchRules
+{
+    private const double LonelySeconds = 180;
+
+    private readonly TeamRequests _teams;
+    private readonly Voting _voting;
+    private readonly RollbackJudge _judge;
+    private readonly PracticePlaces? _practice;
+    private readonly Dictionary<string, string> _closedTo = [];
+    private double? _lonelySince;
+    private bool _isReported;
+
+    public RoomServer Server { get; }
+    public ServerRoom Room { get; }
+    public RankedMatch? Ranked { get; }
+
+    /// <summary>Of everybody who plays or has played.</summary>
+    public Participants Participants { get; } = new();
+
+    public MatchRules(RoomServer server, ServerRoom room)
+    {
+        (Server, Room) = (server, room);
+        _teams = new TeamRequests(this);
+        _voting = new Voting(this);
+        _judge = new RollbackJudge(room);
+        if (IsRanked)
+            Ranked = new RankedMatch(this);
+        if (server.Options is { PracticeHost: { } host, PracticeTarget: > 0 })
+            _practice = new PracticePlaces(this, host);
+    }
+
+    public byte State => Room.Table["C2"] as byte? ?? 0;
+    public string Mode => Room.Table["C0"] as string ?? "";
+    public bool IsPublic => Int("game_type") == 0;
+    public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
+    public bool IsRunning => State is 22 or 31 or 40 or 101;
+
+    /// <summary>Only those who were drawn for it may enter.</summary>
+    public bool IsInvitationOnly => Ranked?.IsDrawn == true;
+
+    public int Int(string key) =>
+        Room.Table[key] switch
+        {
+            int value => value,
+            byte value => value,
+            _ => 0,
+        };
+
+    public static Side SideOf(Member member) => (Side)(member.Table["team"] as byte? ?? 0);
+
+    public IEnumerable<Member> Of(Side side) => Room.Members.Where(member => SideOf(member) == side);
+
+    /// <summary>Null lets the user in; else the reason, as the client's menu reads it.</summary>
+    public async Task<string?> Admit(Connection connection, Hashtable ownTable)
+    {
+        if (_closedTo.TryGetValue(connection.UserId!, out var why))
+            return why;
+        return Ranked == null ? null : await Ranked.Admit(connection.UserId!, ownTable);
+    }
+
+    /// <summary>From now on this room refuses the user.</summary>
+    public void CloseTo(string userId, int code, string message) => _closedTo[userId] = Refusal(code, message);
+
+    public static string Refusal(int code, string message) => MatchJson.Write(new { Code = code, Message = message });
+
+    /// <summary>Asks the master for another state.</summary>
+    public void Route(byte state) => Room.SetProperties(new() { ["RouteToGameStateId"] = state });
+
+    public void OnEntering(Member member, bool isBack)
+    {
+        if (!isBack)
+            Ranked?.OnEntering(member);
+    }
+
+    public void OnEntered(Member member)
+    {
+        Participants.Enter(member);
+        _practice?.OnEntered(member);
+        TellWhere(member, isHere: true);
+    }
+
+    public void OnAway(Member member) => TellWhere(member, isHere: false);
+
+    /// <summary>His place is about to be given up because he did not come back.</summary>
+    public void OnExpired(Member member) => Ranked?.OnAbandoned(member);
+
+    public void OnGone(Member member)
+    {
+        Participants.Leave(member);
+        TellWhere(member, isHere: false);
+    }
+
+    public void OnClosed()
+    {
+        foreach (var member in Room.Members)
+            TellWhere(member, isHere: false);
+    }
+
+    public void OnRoomChanged(Hashtable changes)
+    {
+        if (changes["WinTeam"] is Hashtable round && State == 101)
+            Participants.AddRound((Side)(round["team"] as byte? ?? 0), Room.Members);
+        if (!changes.ContainsKey("C2"))
+            return;
+        _voting.OnState();
+        _lonelySince = null;
+        Ranked?.OnState();
+        // The rewards that follow are only granted for a match on record.
+        if (State == 202 && IsPublic && !IsRanked && !_isReported)
+        {
+            _isReported = true;
+            Server.Run(async () =>
+            {
+                if (Server.Options.Backend is { } backend)
+                    await backend.FinishMatch(MatchRecord.Of(this, MatchKind.Regular, null));
+            });
+        }
+    }
+
+    public void OnEvent(Member from, byte code, object? content)
+    {
+        if (content is not Hashtable table)
+            return;
+        if (code == MatchEvents.TeamRequest && table[(byte)0] is byte team)
+            _teams.Answer(from, (Side)team);
+        else if (code == MatchEvents.Vote && table[(byte)0] is byte kind)
+            _voting.Start(from, (VoteKind)kind, table[(byte)1] as string);
+        else if (code == MatchEvents.Ballot && table[(byte)0] is bool yes && table[(byte)1] is int vote)
+            _voting.Count(from, yes, vote);
+    }
+
+    public void OnDestroyed(Member owner, int viewId)
+    {
+        _judge.Forget(viewId);
+        _practice?.OnObjectDestroyed(owner);
+    }
+
+    /// <summary>False drops a stream item: its sender moved faster than anybody can.</summary>
+    public bool Judge(Member sender, int viewId, ReadOnlySpan<byte> item) => _judge.Accepts(sender, viewId, item);
+
+    public void ForceRollback(int viewId) => _judge.Force(viewId);
+
+    public void Step()
+    {
+        _voting.Step();
+        Ranked?.Step();
+        _practice?.Step();
+        EndLonelyMatch();
+    }
+
+    /// <summary>Removes a player for good: he is told, and has two seconds to go by himself.</summary>
+    public void Expel(Member member)
+    {
+        Room.SendEvent(member, MatchEvents.Removed, null);
+        Server.Run(async () =>
+        {
+            await Server.Delay(2);
+            if (!Room.Members.Contains(member))
+                return;
+            var link = member.Connection?.Link;
+            Room.Remove(member);
+            link?.Close(DisconnectCause.ServerLogic);
+        });
+    }
+
+    /// <summary>Rounds cannot start against nobody; after a while the match ends as it stands.</summary>
+    private void EndLonelyMatch()
+    {
+        if (State != 22 || !IsPublic || IsRanked || Room.Options.MaxPlayers == 1)
+            return;
+        var hasBoth =
+            Room.Members.Exists(static m => m.IsActive && SideOf(m) == Side.Tr)
+            && Room.Members.Exists(static m => m.IsActive && SideOf(m) == Side.Ct);
+        if (hasBoth)
+            _lonelySince = null;
+        else if (Server.Now - (_lonelySince ??= Server.Now) >= LonelySeconds)
+        {
+            _lonelySince = null;
+            Route(202);
+        }
+    }
+
+    private void TellWhere(Member member, bool isHere)
+    {
+        if (member.IsPractice || Server.Options.Backend is not { } backend)
+            return;
+        var where = isHere ? new PlayerRoom(Room.Table["region"] as string ?? "", Room.Name, Room.GameVersion) : null;
+        Server.Run(() => backend.SetRoom(member.UserId, where));
+    }
+}

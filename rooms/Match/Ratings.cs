@@ -1,0 +1,214 @@
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Rooms.Match;
+
+/// <summary>One player's outcome as his client shows it. The names are read by the clients.</summary>
+internal sealed record RankResult
+{
+    public bool IsSuccessful { get; init; } = true;
+    public int RankNew { get; init; }
+    public int RankOld { get; init; }
+    public int CalibrationMatchCount { get; init; }
+    public int CalibrationMatchesPlayed { get; init; }
+    public int Mmr { get; init; }
+    public int DeltaMmr { get; init; }
+    public float[] MmrPerRound { get; init; } = [];
+    public int[] PlayersPerRound { get; init; } = [];
+    public int[] EnemiesPerRound { get; init; } = [];
+    public int PlayerTeamSumMmr { get; init; }
+    public int EnemyTeamSumMmr { get; init; }
+    public int[] PlayerTeamRanks { get; init; } = [];
+    public int[] EnemyTeamRanks { get; init; } = [];
+
+    // In battles of clans:
+    public int? PlayerClanMmr { get; init; }
+    public int? EnemyClanMmr { get; init; }
+    public int? PlayerClanRank { get; init; }
+    public int? EnemyClanRank { get; init; }
+}
+
+/// <summary>What a ranked match does to the ratings of all who played it: the less a result was to be expected, the more it moves them.</summary>
+internal sealed class Ratings
+{
+    private const int FirstMmr = 1000;
+    private const int NoRank = -1;
+    private const int LargestChange = 50;
+
+    private readonly RoomServerOptions _options;
+    private readonly Hashtable _outcome;
+    private readonly List<PlayedRound> _rounds;
+    private readonly Participant[] _players;
+    private readonly Func<string, string, int, int> _stat;
+    private readonly Dictionary<Side, ClanStats> _clans = [];
+    private readonly Dictionary<string, RankResult> _results = [];
+
+    /// <param name="stat">A player's statistic by user id and name, and what it is if he has none.</param>
+    /// <param name="clans">None in matches of single players.</param>
+    public Ratings(
+        RoomServerOptions options,
+        Hashtable outcome,
+        List<PlayedRound> rounds,
+        Participant[] players,
+        Func<string, string, int, int> stat,
+        ClanStats[]? clans
+    )
+    {
+        (_options, _outcome, _rounds, _players, _stat) = (options, outcome, rounds, players, stat);
+        foreach (var clan in clans ?? [])
+            if (players.FirstOrDefault(player => clan.Members.Any(member => member.UserId == player.UserId)) is { } one)
+                _clans[one.Side] = clan;
+        foreach (var player in players)
+            _results[player.UserId] = Rate(player);
+    }
+
+    public RankResult? Of(string userId) => _results.GetValueOrDefault(userId);
+
+    public PlayerStats[] PlayerStats() => [.. _players.Select(player => new PlayerStats(player.UserId, NewStats(player)))];
+
+    public IEnumerable<ClanStats> ClanStats()
+    {
+        foreach (var (side, clan) in _clans)
+        {
+            var (mmr, rank, played) = OfClan(clan, Change(side, hasLeft: false));
+            var isWin = Score(side) == 1;
+            yield return clan with
+            {
+                Values = new()
+                {
+                    ["clan_ranked_current_mmr"] = mmr,
+                    ["clan_ranked_rank"] = rank,
+                    ["clan_ranked_best_rank"] = Math.Max(rank, clan.Values.GetValueOrDefault("clan_ranked_best_rank", NoRank)),
+                    ["clan_ranked_played_matches"] = clan.Values.GetValueOrDefault("clan_ranked_played_matches") + 1,
+                    ["clan_ranked_won_match_count"] = clan.Values.GetValueOrDefault("clan_ranked_won_match_count") + (isWin ? 1 : 0),
+                    ["clan_ranked_calibration_match_count"] = played,
+                    ["clan_ranked_xp"] = clan.Values.GetValueOrDefault("clan_ranked_xp") + (isWin ? 100 : 50),
+                },
+                Members = [],
+            };
+        }
+    }
+
+    private RankResult Rate(Participant player)
+    {
+        var own = player.Side;
+        var enemy = Participants.Opposite(own);
+        var delta = Change(own, player.Status != LeavingStatus.Stayed);
+        var rounds = _rounds.Select(round => round.Sides.GetValueOrDefault(player.UserId)).ToArray();
+        var result = new RankResult
+        {
+            CalibrationMatchCount = _options.CalibrationMatches,
+            DeltaMmr = delta,
+            MmrPerRound = PerRound(rounds, delta),
+            PlayersPerRound = [.. _rounds.Select((round, i) => round.Sides.Values.Count(side => side == rounds[i]))],
+            EnemiesPerRound = [.. _rounds.Select((round, i) => round.Sides.Values.Count(side => side == Participants.Opposite(rounds[i])))],
+            PlayerTeamSumMmr = Mmrs(own).Sum(),
+            EnemyTeamSumMmr = Mmrs(enemy).Sum(),
+            PlayerTeamRanks = Ranks(own),
+            EnemyTeamRanks = Ranks(enemy),
+        };
+        if (_clans.TryGetValue(own, out var clan))
+        {
+            var (mmr, rank, played) = OfClan(clan, delta);
+            var other = _clans.TryGetValue(enemy, out var theirs) ? OfClan(theirs, Change(enemy, false)) : (FirstMmr, NoRank, 0);
+            return result with
+            {
+                Mmr = mmr,
+                RankNew = rank,
+                RankOld = clan.Values.GetValueOrDefault("clan_ranked_rank", NoRank),
+                CalibrationMatchesPlayed = played,
+                PlayerClanMmr = mmr,
+                PlayerClanRank = rank,
+                EnemyClanMmr = other.Item1,
+                EnemyClanRank = other.Item2,
+            };
+        }
+        var newMmr = Math.Max(0, MmrOf(player) + delta);
+        var calibrated = Math.Min(_options.CalibrationMatches, _stat(player.UserId, "ranked_calibration_match_count", 0) + 1);
+        return result with
+        {
+            Mmr = newMmr,
+            RankOld = _stat(player.UserId, "ranked_rank", NoRank),
+            RankNew = RankAt(newMmr, calibrated),
+            CalibrationMatchesPlayed = calibrated,
+        };
+    }
+
+    private Dictionary<string, int> NewStats(Participant player)
+    {
+        var isWin = Score(player.Side) == 1 && player.Status == LeavingStatus.Stayed;
+        int Plus(string name, int more) => _stat(player.UserId, name, 0) + more;
+        if (_clans.ContainsKey(player.Side))
+            return new()
+            {
+                ["clan_member_ranked_xp"] = Plus("clan_member_ranked_xp", isWin ? 100 : 50),
+                ["clan_member_ranked_played_matches"] = Plus("clan_member_ranked_played_matches", 1),
+                ["clan_member_ranked_won_match_count"] = Plus("clan_member_ranked_won_match_count", isWin ? 1 : 0),
+                ["clan_member_ranked_last_match_status"] = 0,
+            };
+        var result = _results[player.UserId];
+        return new()
+        {
+            ["ranked_current_mmr"] = result.Mmr,
+            ["ranked_rank"] = result.RankNew,
+            ["ranked_best_rank"] = Math.Max(result.RankNew, _stat(player.UserId, "ranked_best_rank", NoRank)),
+            ["ranked_played_matches"] = Plus("ranked_played_matches", 1),
+            ["ranked_won_match_count"] = Plus("ranked_won_match_count", isWin ? 1 : 0),
+            ["ranked_calibration_match_count"] = result.CalibrationMatchesPlayed,
+            ["ranked_last_match_status"] = 0,
+        };
+    }
+
+    private int Change(Side own, bool hasLeft)
+    {
+        var expected = 1 / (1 + Math.Pow(10, (Mean(Participants.Opposite(own)) - Mean(own)) / 400));
+        var score = hasLeft ? 0 : Score(own);
+        return (int)Math.Round(LargestChange * (score - expected), MidpointRounding.AwayFromZero);
+    }
+
+    private double Score(Side side) =>
+        _outcome["isDraw"] is true ? 0.5
+        : _outcome["team"] is byte winner && winner == (byte)side ? 1
+        : 0;
+
+    private double Mean(Side side) =>
+        _clans.TryGetValue(side, out var clan) ? clan.Values.GetValueOrDefault("clan_ranked_current_mmr", FirstMmr)
+        : Mmrs(side) is { Length: > 0 } all ? all.Average()
+        : FirstMmr;
+
+    private int[] Mmrs(Side side) => [.. _players.Where(player => player.Side == side).Select(MmrOf)];
+
+    private int[] Ranks(Side side) =>
+        [.. _players.Where(player => player.Side == side).Select(player => _stat(player.UserId, "ranked_rank", NoRank))];
+
+    private int MmrOf(Participant player) => _stat(player.UserId, "ranked_current_mmr", FirstMmr);
+
+    private (int Mmr, int Rank, int Played) OfClan(ClanStats clan, int delta)
+    {
+        var mmr = Math.Max(0, clan.Values.GetValueOrDefault("clan_ranked_current_mmr", FirstMmr) + delta);
+        var played = Math.Min(_options.CalibrationMatches, clan.Values.GetValueOrDefault("clan_ranked_calibration_match_count") + 1);
+        return (mmr, RankAt(mmr, played), played);
+    }
+
+    private int RankAt(int mmr, int matchesPlayed)
+    {
+        if (matchesPlayed < _options.CalibrationMatches)
+            return NoRank;
+        var rank = Array.FindIndex(_options.RankBounds, bound => mmr < bound);
+        return rank >= 0 ? rank : _options.RankBounds.Length - 1;
+    }
+
+    /// <summary>One point up or down for each round, and an equal share of what is left, so that the sum is the whole change.</summary>
+    private float[] PerRound(Side[] played, int delta)
+    {
+        var points = _rounds
+            .Select(
+                (round, i) =>
+                    played[i] is Side.None ? 0
+                    : round.Winner == played[i] ? 1
+                    : -1
+            )
+            .ToArray();
+        var share = points.Length == 0 ? 0 : (delta - points.Sum()) / (float)points.Length;
+        return [.. points.Select(point => point + share)];
+    }
+}

@@ -1,0 +1,103 @@
+using Korvanth.Rooms.Client;
+using Korvanth.Rooms.Server;
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Match;
+
+/// <summary>
+/// Watches how fast players move, by what their own clients say. Whoever is faster than anybody can be is sent back to his last good
+/// state, and nobody else sees the false ones.
+/// </summary>
+internal sealed class RollbackJudge(ServerRoom room)
+{
+    private const float TopSpeed = 15;
+    private const float Span = 0.5f;
+    private const double OldEpochSeconds = 2;
+
+    /// <summary>The client's number for "moved too fast".</summary>
+    private const int Reason = 5;
+
+    private readonly Dictionary<int, Track> _tracks = [];
+
+    public bool Accepts(Member sender, int viewId, ReadOnlySpan<byte> item)
+    {
+        if (ViewIds.OwnerOf(viewId) == 0 || !TryRead(item, out var epoch, out var sequence, out var state))
+            return true;
+        if (!_tracks.TryGetValue(viewId, out var track))
+            _tracks[viewId] = track = new Track { Epoch = epoch };
+        if (epoch < track.Epoch && room.Now < track.IgnoreOldUntil)
+            return false;
+
+        var reader = new ByteReader(state);
+        var (time, position) = (reader.Float(), reader.Vector());
+        if (track.HasGood && epoch == track.Epoch && Speed(track, time, position) is > TopSpeed and var speed)
+        {
+            SendBack(sender, viewId, track, speed);
+            return false;
+        }
+        track.Epoch = epoch;
+        track.Keep(sequence, state);
+        if (!track.HasAnchor || time - track.AnchorTime >= Span || time < track.AnchorTime)
+            (track.HasAnchor, track.AnchorTime, track.Anchor) = (true, time, position);
+        return true;
+    }
+
+    public void Forget(int viewId) => _tracks.Remove(viewId);
+
+    public void Force(int viewId)
+    {
+        if (_tracks.TryGetValue(viewId, out var track) && track.HasGood && room.MemberOf(ViewIds.OwnerOf(viewId)) is { } owner)
+            SendBack(owner, viewId, track, TopSpeed);
+    }
+
+    /// <summary>0 until half a second has passed: shorter spans say little.</summary>
+    private static float Speed(Track track, float time, Vector3 position)
+    {
+        var elapsed = time - track.AnchorTime;
+        var way = position - track.Anchor;
+        return elapsed >= Span ? new Vector2(way.X, way.Z).Length() / elapsed : 0;
+    }
+
+    private void SendBack(Member owner, int viewId, Track track, float speed)
+    {
+        room.SendEvent(
+            owner,
+            MatchEvents.Rollback,
+            new object[] { track.Epoch + 1, Math.Max(1, track.Sequence), track.Good.Written.ToArray(), viewId, Reason, (int)speed }
+        );
+        track.Epoch++;
+        track.HasAnchor = false;
+        track.IgnoreOldUntil = room.Now + OldEpochSeconds;
+    }
+
+    /// <summary>A player's item is epoch, sequence, time and the bytes of his state. Others are not judged.</summary>
+    private static bool TryRead(ReadOnlySpan<byte> item, out int epoch, out int sequence, out ReadOnlySpan<byte> state)
+    {
+        var reader = new ByteReader(item);
+        epoch = ValueCodec.ReadInt32(ref reader);
+        sequence = ValueCodec.ReadInt32(ref reader);
+        ValueCodec.Skip(ref reader);
+        state = ValueCodec.ReadBytes(ref reader);
+        return !reader.Failed && state.Length >= 16;
+    }
+
+    private sealed class Track
+    {
+        public readonly ByteWriter Good = new();
+        public int Epoch;
+        public int Sequence;
+        public bool HasAnchor;
+        public float AnchorTime;
+        public Vector3 Anchor;
+        public double IgnoreOldUntil;
+
+        public bool HasGood => HasAnchor;
+
+        public void Keep(int sequence, ReadOnlySpan<byte> state)
+        {
+            Sequence = sequence;
+            Good.Clear();
+            Good.Raw(state);
+        }
+    }
+}

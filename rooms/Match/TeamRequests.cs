@@ -1,0 +1,59 @@
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Rooms.Match;
+
+/// <summary>Answers everybody who wants to join a side.</summary>
+internal sealed class TeamRequests(MatchRules match)
+{
+    private const int SideIsFull = 1;
+    private const int NotPossible = 2;
+
+    private readonly HashSet<Member> _haveChosen = [];
+
+    public void Answer(Member from, Side wanted)
+    {
+        var present = MatchRules.SideOf(from);
+        if (from.IsPractice && wanted is Side.Tr or Side.Ct)
+            wanted = SmallerSide(from);
+
+        var isFirst = _haveChosen.Add(from);
+        var hasItAlready = wanted == present && !(isFirst && !match.Room.HasObject(from));
+        if (match.IsRanked || wanted is Side.None or > Side.Spectator || wanted == Side.Spectator && match.IsPublic || hasItAlready)
+        {
+            Reply(from, false, false, wanted, NotPossible);
+            return;
+        }
+        if (wanted != Side.Spectator && IsFull(wanted, from) && !MakeRoom(wanted, from))
+        {
+            Reply(from, false, false, wanted, SideIsFull);
+            return;
+        }
+        // The answer makes the client spawn, and by then everybody must know his side.
+        match.Room.SetProperties(from, new() { ["team"] = (byte)wanted });
+        Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
+    }
+
+    public Side SmallerSide(Member? without) =>
+        match.Of(Side.Tr).Count(member => member != without) < match.Of(Side.Ct).Count(member => member != without) ? Side.Tr : Side.Ct;
+
+    private bool IsFull(Side side, Member newcomer)
+    {
+        var places = match.Int(side == Side.Tr ? "TrTeamCount" : "CtTeamCount");
+        return places > 0 && match.Of(side).Count(member => member != newcomer) >= places;
+    }
+
+    private bool MakeRoom(Side side, Member newcomer)
+    {
+        if (newcomer.IsPractice || match.Of(side).FirstOrDefault(member => member.IsPractice) is not { } practice)
+            return false;
+        var other = side == Side.Tr ? Side.Ct : Side.Tr;
+        if (IsFull(other, newcomer))
+            match.Room.SendAway(practice);
+        else
+            match.Room.SetProperties(practice, new() { ["team"] = (byte)other });
+        return true;
+    }
+
+    private void Reply(Member to, bool isAccepted, bool changesSide, Side side, int reason) =>
+        match.Room.SendEvent(to, MatchEvents.TeamAnswer, new object[] { isAccepted, (byte)(changesSide ? 1 : 0), (byte)side, reason });
+}

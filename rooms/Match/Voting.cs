@@ -1,0 +1,129 @@
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Rooms.Match;
+
+internal enum VoteKind : byte
+{
+    Kick = 1,
+    GiveUp = 2,
+}
+
+/// <summary>The votes of both sides of a ranked match: to kick one of one's own, or to give up.</summary>
+internal sealed class Voting(MatchRules match)
+{
+    private const float Seconds = 30;
+    private const double PauseSeconds = 60;
+
+    private const byte Runs = 0;
+    private const byte Passed = 1;
+    private const byte Failed = 2;
+    private const byte Stopped = 3;
+
+    private readonly Dictionary<Side, Vote> _running = [];
+    private readonly Dictionary<string, double> _lastStartedBy = [];
+    private int _lastId;
+
+    public void Start(Member starter, VoteKind kind, string? targetId)
+    {
+        var side = MatchRules.SideOf(starter);
+        var target = match.Of(side).FirstOrDefault(member => member.UserId == targetId);
+        if (
+            !match.IsRanked
+            || !match.IsRunning
+            || match.Int("Round") == match.Int("round_count") / 2
+            || side is not (Side.Tr or Side.Ct)
+            || starter.IsPractice
+            || _running.ContainsKey(side)
+            || kind is not (VoteKind.Kick or VoteKind.GiveUp)
+            || kind == VoteKind.Kick && (target == null || target == starter)
+            || match.Server.Now - _lastStartedBy.GetValueOrDefault(starter.UserId, double.MinValue) < PauseSeconds
+        )
+            return;
+        _lastStartedBy[starter.UserId] = match.Server.Now;
+        var vote = new Vote(++_lastId, side, kind, starter, kind == VoteKind.Kick ? target : null, match.Room.ClientTime, match.Server.Now);
+        vote.Yes.Add(starter.UserId);
+        _running[side] = vote;
+        Decide(vote);
+    }
+
+    public void Count(Member from, bool yes, int voteId)
+    {
+        if (
+            !_running.TryGetValue(MatchRules.SideOf(from), out var vote)
+            || vote.Id != voteId
+            || !MayVote(vote, from)
+            || vote.Yes.Contains(from.UserId)
+            || vote.No.Contains(from.UserId)
+        )
+            return;
+        (yes ? vote.Yes : vote.No).Add(from.UserId);
+        Decide(vote);
+    }
+
+    public void OnState()
+    {
+        if (!match.IsRunning)
+            foreach (var vote in _running.Values.ToArray())
+                End(vote, Stopped);
+    }
+
+    public void Step()
+    {
+        if (_running.Count == 0)
+            return;
+        foreach (var vote in _running.Values.ToArray())
+            if (match.Server.Now - vote.StartedAt >= Seconds)
+                End(vote, Failed);
+    }
+
+    private static bool MayVote(Vote vote, Member member) => member.IsActive && !member.IsPractice && member != vote.Target;
+
+    private void Decide(Vote vote)
+    {
+        var voters = match.Of(vote.Side).Count(member => MayVote(vote, member));
+        var needed = vote.Kind == VoteKind.Kick ? Math.Max(2, voters / 2 + 1) : (int)Math.Ceiling(voters * 0.8);
+        if (vote.Yes.Count >= needed)
+            End(vote, Passed);
+        else if (voters - vote.No.Count < needed)
+            End(vote, Failed);
+        else
+            Publish(vote, Runs);
+    }
+
+    private void End(Vote vote, byte result)
+    {
+        _running.Remove(vote.Side);
+        Publish(vote, result);
+        if (result != Passed)
+            return;
+        if (vote.Kind == VoteKind.GiveUp)
+            match.Ranked!.GiveUp(vote.Side);
+        else if (vote.Target is { } kicked && match.Room.Members.Contains(kicked))
+            match.Ranked!.Kick(kicked);
+    }
+
+    private void Publish(Vote vote, byte result) =>
+        match.Room.SetProperties(
+            new()
+            {
+                [$"{vote.Side}_VotingState"] = new Hashtable
+                {
+                    [(byte)0] = vote.Id,
+                    [(byte)1] = vote.StartedAtRoomTime,
+                    [(byte)2] = Seconds,
+                    [(byte)3] = (byte)vote.Kind,
+                    [(byte)4] = vote.Yes.ToArray(),
+                    [(byte)5] = vote.No.ToArray(),
+                    [(byte)6] = vote.Starter.UserId,
+                    [(byte)7] = vote.Target?.UserId ?? "",
+                    [(byte)8] = result,
+                },
+            }
+        );
+
+    private sealed record Vote(int Id, Side Side, VoteKind Kind, Member Starter, Member? Target, double StartedAtRoomTime, double StartedAt)
+    {
+        public List<string> Yes { get; } = [];
+        public List<string> No { get; } = [];
+    }
+}

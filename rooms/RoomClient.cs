@@ -1,0 +1,550 @@
+using Korvanth.Rooms.Client;
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms;
+
+/// <summary>
+/// The client of the room service. Requests answer at once whether they were accepted; an accepted one always ends with one of its
+/// callbacks, within <see cref="disconnectTimeout"/> at the latest. Serve it first in a frame and flush it last.
+/// </summary>
+public sealed class RoomClient : IPropertyWriter
+{
+    private enum Request
+    {
+        None,
+        Connect,
+        Lobby,
+        Create,
+        Join,
+        RandomJoin,
+        Leave,
+        Disconnect,
+    }
+
+    private readonly GuardedHost _host;
+    private readonly IDialer _dialer;
+    private readonly RoomClock _clock;
+    private readonly ViewIds _viewIds = new();
+    private readonly Outbox _outbox = new();
+    private readonly ByteWriter _message = new();
+
+    private ILink? _link;
+    private RoomSession? _session;
+    private Request _request;
+    private double _deadline;
+    private double _nextClockQuestion;
+    private int _streamOrder;
+    private bool _isSignInSent;
+
+    private Endpoint? _endpoint;
+    private TypedLobby _lobby = TypedLobby.Default;
+    private Hashtable _brought = [];
+    private string? _lastRoom;
+    private bool _rejoinAfterSignIn;
+
+    public RoomClient(IRoomHost host, TimeProvider clock, IDialer? dialer = null)
+    {
+        _host = new GuardedHost(host);
+        _clock = new RoomClock(clock);
+        _dialer = dialer ?? new Dialer();
+        player.Client = this;
+    }
+
+    // ---- connection ----
+
+    public ConnectionState connectionState { get; private set; }
+
+    public PeerState peerState =>
+        connectionState switch
+        {
+            ConnectionState.Connected => PeerState.Connected,
+            ConnectionState.Disconnecting => PeerState.Disconnecting,
+            ConnectionState.Connecting when _isSignInSent => PeerState.Initialising,
+            ConnectionState.Connecting => PeerState.Connecting,
+            _ => PeerState.Disconnected,
+        };
+
+    public bool connected => connectionState == ConnectionState.Connected;
+
+    /// <summary>No request is open.</summary>
+    public bool connectedAndReady => connected && _request == Request.None;
+
+    /// <summary>Of the last connection tried.</summary>
+    public string ServerAddress => _endpoint == null ? "" : $"{_endpoint.Address}:{_endpoint.Port}";
+    public ServerConnection ServerConnection { get; private set; }
+
+    public AuthenticationValues authentication { get; set; } = new();
+
+    /// <summary>Proves to the server who this is. Asked for at each sign-in.</summary>
+    public Func<string?> Ticket { get; set; } = () => null;
+
+    public bool IsPracticePlayer { get; set; }
+
+    /// <summary>Milliseconds after which a silent server counts as lost.</summary>
+    public int disconnectTimeout { get; set; } = 10000;
+
+    /// <summary>Connects and signs in.</summary>
+    public bool Connect(string address, int port, string gameVersion)
+    {
+        if (connectionState != ConnectionState.Disconnected)
+            return false;
+        Dial(new Endpoint(address, port, gameVersion));
+        return true;
+    }
+
+    /// <summary>Only after a connection was lost or closed inside a room.</summary>
+    public bool ReconnectAndRejoin()
+    {
+        if (connectionState != ConnectionState.Disconnected || _endpoint == null || _lastRoom == null)
+            return false;
+        _rejoinAfterSignIn = true;
+        Dial(_endpoint);
+        return true;
+    }
+
+    public bool Disconnect()
+    {
+        if (connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
+            return false;
+        SendOutgoingCommands();
+        EndOpenRequest(DisconnectCause.None);
+        connectionState = ConnectionState.Disconnecting;
+        _session?.Close();
+        _request = Request.Disconnect;
+        _link!.Close(DisconnectCause.None);
+        return true;
+    }
+
+    // ---- lobby and rooms ----
+
+    public Room? room => _session?.Room;
+    public bool inRoom => _session != null;
+
+    public bool JoinLobby(TypedLobby? lobby)
+    {
+        if (!connectedAndReady || inRoom)
+            return false;
+        _lobby = lobby ?? TypedLobby.Default;
+        Ask(Request.Lobby, ToServer.JoinLobby, _ => { });
+        return true;
+    }
+
+    public bool CreateRoom(string? name, RoomOptions? options, TypedLobby? lobby, string[]? expectedUsers) =>
+        Enter(Request.Create, EnterKind.Create, name, options, lobby, expectedUsers);
+
+    public bool JoinOrCreateRoom(string name, RoomOptions? options, TypedLobby? lobby, string[]? expectedUsers) =>
+        Enter(Request.Join, EnterKind.JoinOrCreate, name, options, lobby, expectedUsers);
+
+    public bool JoinRoom(string name, string[]? expectedUsers) => Enter(Request.Join, EnterKind.Join, name, null, null, expectedUsers);
+
+    public bool ReJoinRoom(string name) => Enter(Request.Join, EnterKind.Rejoin, name, null, null, null);
+
+    public bool JoinRandomRoom(
+        Hashtable? expectedProperties,
+        byte maxPlayers,
+        MatchingType matchingType,
+        TypedLobby? lobby,
+        string? sqlLobbyFilter,
+        string[]? expectedUsers
+    ) =>
+        Enter(
+            Request.RandomJoin,
+            new EnterRequest(EnterKind.Random, null, lobby ?? _lobby, OwnTable())
+            {
+                ExpectedUsers = expectedUsers ?? [],
+                Wanted = expectedProperties ?? [],
+                WantedMaxPlayers = maxPlayers,
+                Filter = sqlLobbyFilter,
+            }
+        );
+
+    /// <param name="becomeInactive">The place is kept as long as the room's options say; else it is given up.</param>
+    public bool LeaveRoom(bool becomeInactive = true)
+    {
+        if (!connectedAndReady || _session == null)
+            return false;
+        SendOutgoingCommands();
+        _session.Close();
+        Ask(Request.Leave, ToServer.Leave, to => to.Bool(becomeInactive));
+        return true;
+    }
+
+    // ---- players ----
+
+    /// <summary>The same object for the client's whole life; only its number changes.</summary>
+    public PhotonPlayer player { get; } = new(true, PhotonPlayer.NoNumber, null);
+
+    /// <summary>Sorted by number, equal on all clients; those who dropped out and this client included.</summary>
+    public PhotonPlayer[] playerList => _session?.PlayerList ?? [];
+    PhotonPlayer[] IPropertyWriter.PlayerList => playerList;
+    public PhotonPlayer? masterClient => _session?.Master;
+    public bool isMasterClient => _session?.IsMaster ?? false;
+
+    public string playerName
+    {
+        get => player.NickName;
+        set => Write(player, new() { [PhotonPlayer.NameKey] = value });
+    }
+
+    public PhotonPlayer? FindPlayer(int actorId) => _session?.Find(actorId);
+
+    public bool SetMasterClient(PhotonPlayer target) => _session?.SetMaster(target) ?? false;
+
+    // ---- objects, calls, events ----
+
+    /// <summary>Creates an object here at once and for the others in the room's order. Answers its view id; 0 when there is no object of that name.</summary>
+    public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene) =>
+        Inside.Instantiate(name, position, rotation, group, data, ofScene);
+
+    public void Destroy(int viewId) => Inside.Destroy(viewId);
+
+    /// <summary>Whether this client speaks for the view: its owner, or for the scene's objects the master.</summary>
+    public bool IsMine(int viewId) => _session?.IsMine(viewId) ?? false;
+
+    /// <summary>Calls a method of the view's object on every client, this one included, in the room's order.</summary>
+    public void Call(int viewId, string methodName, PhotonTargets target, params object?[] arguments)
+    {
+        if (target < PhotonTargets.AllViaServer)
+            throw new NotSupportedException($"{methodName}: calls go through the server; {target} is not supported.");
+        _session?.SendCall(viewId, methodName, target != PhotonTargets.AllViaServer, arguments);
+    }
+
+    public bool RaiseEvent(byte eventCode, object? content, bool reliable, RaiseEventOptions? options)
+    {
+        if (_session == null)
+            return false;
+        _session.RaiseEvent(eventCode, content, reliable, options);
+        return true;
+    }
+
+    // ---- clock, queue, statistics ----
+
+    /// <summary>Seconds of the room's clock, equal on all clients; 0 outside rooms.</summary>
+    public double time => _session?.Time(_clock.Server) ?? 0;
+
+    /// <summary>Asks for the server's time again at once.</summary>
+    public void FetchServerTimestamp() => _nextClockQuestion = 0;
+
+    public int GetPing() => _link?.RoundTripMs ?? 0;
+
+    /// <summary>False holds everything that happens in the room until it is true again.</summary>
+    public bool isMessageQueueRunning { get; set; } = true;
+
+    /// <summary>Kept for those who set it. What a frame writes always leaves at its end.</summary>
+    public int sendRate { get; set; } = 20;
+
+    /// <summary>How often a second the state of own views is sent.</summary>
+    public int sendRateOnSerialize { get; set; } = 15;
+
+    public int onlinePlayerCount { get; private set; }
+    public LinkStatistics linkStatistics => _link?.Statistics ?? default;
+
+    /// <summary>Takes in what has come. Call it first in a frame.</summary>
+    public void Service()
+    {
+        if (connectionState == ConnectionState.Disconnected)
+            return;
+        if (connectionState == ConnectionState.Disconnecting)
+        {
+            End();
+            _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
+            return;
+        }
+        _clock.Advance();
+        while (_link!.Receive(out var message))
+        {
+            if (!Take(message.Bytes.Span))
+            {
+                Fail(DisconnectCause.ReceiveFailure);
+                return;
+            }
+            // A callback may have closed this connection, or even opened the next.
+            if (connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
+                return;
+        }
+        if (_link.State == LinkState.Closed)
+            Fail(_link.Cause);
+        else if (_request != Request.None && _clock.Local > _deadline)
+            Fail(_isSignInSent ? DisconnectCause.ClientTimeout : DisconnectCause.ConnectFailure);
+        else if (_session != null && !_session.Work())
+            Fail(DisconnectCause.ReceiveFailure);
+    }
+
+    /// <summary>Sends what the frame has written. Call it last in a frame.</summary>
+    public void Flush()
+    {
+        if (_link?.State != LinkState.Connected || connectionState is ConnectionState.Disconnected or ConnectionState.Disconnecting)
+            return;
+        if (!_isSignInSent)
+            SignIn();
+        if (connected)
+            AskForTime();
+        SendOutgoingCommands();
+        _session?.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
+    }
+
+    /// <summary>Sends now instead of at the frame's end.</summary>
+    public void SendOutgoingCommands()
+    {
+        if (_outbox.IsEmpty)
+            return;
+        _link?.Send(_outbox.Message, reliable: true);
+        _outbox.Sent();
+    }
+
+    /// <summary>For tests: the connection falls silent without a word to either side.</summary>
+    internal void CutLink()
+    {
+        if (_link is LocalLink local)
+            local.Cut();
+        else
+            _link?.Close(DisconnectCause.None);
+    }
+
+    internal int NextStreamOrder() => ++_streamOrder;
+
+    /// <summary>Acts at once here, and reaches everybody as one update.</summary>
+    public void Write(PhotonPlayer target, Hashtable changes)
+    {
+        if (changes.Count == 0)
+            return;
+        if (_session != null && _session.Find(target.actorID) is not null)
+        {
+            _session.Write(target, changes);
+            return;
+        }
+        target.Shared.Put(changes);
+        _host.Notify(PhotonNetworkingMessage.OnPhotonPlayerPropertiesChanged, target, new Hashtable(changes));
+    }
+
+    void IPropertyWriter.Write(Room target, Hashtable changes)
+    {
+        if (changes.Count > 0 && _session?.Room == target)
+            _session.Write(target, changes);
+    }
+
+    private RoomSession Inside => _session ?? throw new InvalidOperationException("The client is in no room.");
+
+    private void Dial(Endpoint endpoint)
+    {
+        _endpoint = endpoint;
+        ServerConnection = ServerConnection.MasterServer;
+        _clock.Reset();
+        _outbox.Reset();
+        _isSignInSent = false;
+        _nextClockQuestion = 0;
+        connectionState = ConnectionState.Connecting;
+        Open(Request.Connect);
+        _link = _dialer.Dial(endpoint.Address, endpoint.Port, disconnectTimeout);
+    }
+
+    private void SignIn()
+    {
+        _isSignInSent = true;
+        Send(
+            ToServer.SignIn,
+            to =>
+            {
+                to.Int32(Protocol.Version);
+                to.Text(_endpoint!.GameVersion);
+                to.Text(authentication.UserId);
+                to.Text(Ticket());
+                to.Bool(IsPracticePlayer);
+                to.Double(_clock.Local);
+            }
+        );
+    }
+
+    private void AskForTime()
+    {
+        if (_clock.Local < _nextClockQuestion)
+            return;
+        _nextClockQuestion = _clock.Local + _clock.Interval;
+        _message.Clear();
+        _message.Byte((byte)ToServer.Clock);
+        _message.Double(_clock.Local);
+        _link!.Send(_message.Written, reliable: false);
+    }
+
+    private bool Enter(Request request, EnterKind kind, string? name, RoomOptions? options, TypedLobby? lobby, string[]? expectedUsers) =>
+        Enter(
+            request,
+            new EnterRequest(kind, name, lobby ?? _lobby, OwnTable()) { ExpectedUsers = expectedUsers ?? [], Options = options ?? new() }
+        );
+
+    private bool Enter(Request request, EnterRequest how)
+    {
+        if (!connectedAndReady || inRoom)
+            return false;
+        ServerConnection = ServerConnection.GameServer;
+        Ask(request, ToServer.Enter, how.Write);
+        return true;
+    }
+
+    private Hashtable OwnTable()
+    {
+        _brought = player.Shared.ToBring();
+        _brought[PhotonPlayer.NameKey] = playerName;
+        return _brought;
+    }
+
+    private void Ask(Request request, ToServer kind, Action<ByteWriter> write)
+    {
+        Open(request);
+        Send(kind, write);
+    }
+
+    private void Open(Request request)
+    {
+        _request = request;
+        _deadline = _clock.Local + disconnectTimeout / 1000.0;
+    }
+
+    private void Send(ToServer kind, Action<ByteWriter> write)
+    {
+        _message.Clear();
+        _message.Byte((byte)kind);
+        write(_message);
+        _link!.Send(_message.Written, reliable: true);
+    }
+
+    /// <summary>False: the message cannot be read.</summary>
+    private bool Take(ReadOnlySpan<byte> message)
+    {
+        var reader = new ByteReader(message);
+        switch ((ToClient)reader.Byte())
+        {
+            case ToClient.SignedIn when connectionState == ConnectionState.Connecting:
+                player.Shared.Marks[PhotonPlayer.UserIdKey] = reader.Text();
+                TakeTime(ref reader);
+                if (!reader.Failed)
+                    OnSignedIn();
+                break;
+            case ToClient.Clock:
+                TakeTime(ref reader);
+                break;
+            case ToClient.JoinedLobby when _request == Request.Lobby:
+                _request = Request.None;
+                _host.Notify(PhotonNetworkingMessage.OnJoinedLobby);
+                break;
+            case ToClient.Refused when _request is Request.Create or Request.Join or Request.RandomJoin:
+                var (code, text) = (reader.Int16(), reader.Text() ?? "");
+                if (!reader.Failed)
+                    OnRefused(code, text);
+                break;
+            case ToClient.Entered when _request is Request.Create or Request.Join or Request.RandomJoin:
+                return OnEntered(ref reader);
+            case ToClient.Left when _request == Request.Leave:
+                LeaveSession();
+                _request = Request.None;
+                _lastRoom = null;
+                ServerConnection = ServerConnection.MasterServer;
+                _host.Notify(PhotonNetworkingMessage.OnLeftRoom);
+                _host.Notify(PhotonNetworkingMessage.OnConnectedToMaster);
+                break;
+            case ToClient.Items:
+                _session?.Put(reader.Rest);
+                break;
+            case ToClient.Streams:
+                _session?.PutStreams(ref reader);
+                break;
+            // An answer to a request that has been given up meanwhile.
+            case >= ToClient.SignedIn and <= ToClient.Streams:
+                break;
+            default:
+                return false;
+        }
+        return !reader.Failed;
+    }
+
+    private void TakeTime(ref ByteReader reader)
+    {
+        var (askedAt, serverTime, online) = (reader.Double(), reader.Double(), reader.Packed());
+        if (reader.Failed)
+            return;
+        _clock.Answer(askedAt, serverTime);
+        onlinePlayerCount = online;
+    }
+
+    private void OnSignedIn()
+    {
+        connectionState = ConnectionState.Connected;
+        _request = Request.None;
+        _clock.Advance();
+        if (_rejoinAfterSignIn)
+        {
+            _rejoinAfterSignIn = false;
+            ReJoinRoom(_lastRoom!);
+        }
+        _host.Notify(PhotonNetworkingMessage.OnConnectedToMaster);
+    }
+
+    private void OnRefused(short code, string text)
+    {
+        var notice = _request switch
+        {
+            Request.Create => PhotonNetworkingMessage.OnCreateRoomFailed,
+            Request.Join => PhotonNetworkingMessage.OnJoinRoomFailed,
+            _ => PhotonNetworkingMessage.OnRandomJoinFailed,
+        };
+        _request = Request.None;
+        ServerConnection = ServerConnection.MasterServer;
+        if (notice == PhotonNetworkingMessage.OnJoinRoomFailed)
+            _host.Notify(notice, code, text, new Dictionary<byte, object>());
+        else
+            _host.Notify(notice, code, text);
+    }
+
+    private bool OnEntered(ref ByteReader reader)
+    {
+        var isCreated = reader.Bool();
+        _outbox.Reset();
+        var session = new RoomSession(this, _host, player, _brought, _viewIds, _outbox, ref reader);
+        if (reader.Failed)
+            return false;
+        _session = session;
+        _request = Request.None;
+        _lastRoom = session.Room.Name;
+        if (isCreated)
+            _host.Notify(PhotonNetworkingMessage.OnCreatedRoom);
+        _host.Notify(PhotonNetworkingMessage.OnJoinedRoom);
+        return true;
+    }
+
+    private void Fail(DisconnectCause cause)
+    {
+        var wasConnected = connected;
+        _link!.Close(cause);
+        // Both end whatever request is open; the callers know which of them theirs waits for.
+        End();
+        _host.Notify(wasConnected ? PhotonNetworkingMessage.OnConnectionFail : PhotonNetworkingMessage.OnFailedToConnectToService, cause);
+        _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
+    }
+
+    /// <summary>Whoever waits for an answer that cannot come any more is told so.</summary>
+    private void EndOpenRequest(DisconnectCause cause)
+    {
+        var wasOpen = _request != Request.None;
+        _request = Request.None;
+        if (wasOpen)
+            _host.Notify(connected ? PhotonNetworkingMessage.OnConnectionFail : PhotonNetworkingMessage.OnFailedToConnectToService, cause);
+    }
+
+    private void End()
+    {
+        LeaveSession();
+        _request = Request.None;
+        _rejoinAfterSignIn = false;
+        connectionState = ConnectionState.Disconnected;
+    }
+
+    private void LeaveSession()
+    {
+        _outbox.Reset();
+        _session?.End();
+        _session = null;
+    }
+
+    private sealed record Endpoint(string Address, int Port, string GameVersion);
+}

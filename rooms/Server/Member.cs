@@ -1,0 +1,35 @@
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Server;
+
+/// <summary>A player of a room. He keeps his number and all that is his while he is away.</summary>
+internal sealed class Member(int number, string userId, bool isPractice)
+{
+    public int Number { get; } = number;
+    public string UserId { get; } = userId;
+    public bool IsPractice { get; } = isPractice;
+
+    /// <summary>Name and user id under byte keys, the rest under texts.</summary>
+    public Hashtable Table { get; } = [];
+
+    /// <summary>None while he is away.</summary>
+    public Connection? Connection { get; set; }
+    public bool IsActive => Connection != null;
+
+    public double AwaySince { get; set; }
+    public double EnteredAt { get; set; }
+
+    public string Name => Table[PhotonPlayer.NameKey] as string ?? "";
+
+    /// <summary>What others need to know of him once he has left.</summary>
+    public Hashtable Record()
+    {
+        var record = new Hashtable();
+        foreach (object key in (object[])[PhotonPlayer.NameKey, PhotonPlayer.UserIdKey, "team"])
+            if (Table[key] is { } value)
+                record[key] = value;
+        return record;
+    }
+
+    public override string ToString() => $"{Number} '{Name}'";
+}

@@ -1,0 +1,76 @@
+using Korvanth.Rooms.Match;
+
+namespace Korvanth.Rooms.Server;
+
+/// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
+internal static class Permissions
+{
+    private static readonly HashSet<string> _fixedWithRoom = ["C0", "C3", "region", "game_type", "session_id", "GameVersion"];
+    private static readonly HashSet<string> _serversOfPlayer = ["match_team", "rank_assigment_result_prop"];
+
+    public static bool MayRaise(byte code) => code < 200 && !MatchEvents.IsFromServer(code);
+
+    public static (Hashtable Allowed, Hashtable Refused) OfRoom(ServerRoom room, Member from, Hashtable changes) =>
+        Split(changes, (key, value) => from.Number == room.Master && MayWrite(room, key, value));
+
+    public static (Hashtable Allowed, Hashtable Refused) OfPlayer(ServerRoom room, Member from, Member target, Hashtable changes) =>
+        Split(
+            changes,
+            (key, value) =>
+                (from == target || from.Number == room.Master)
+                && key switch
+                {
+                    PhotonPlayer.NameKey => from == target && value is string,
+                    byte => false,
+                    "team" => MayChooseTeam(room, from),
+                    string name => !_serversOfPlayer.Contains(name),
+                    _ => true,
+                }
+        );
+
+    /// <summary>What counts of the table that a player brings along.</summary>
+    public static Hashtable Brought(ServerRoom room, Hashtable table) =>
+        Split(
+            table,
+            (key, value) =>
+                value != null
+                && key switch
+                {
+                    PhotonPlayer.NameKey => value is string,
+                    byte => false,
+                    "team" => IsFreeOfTeams(room),
+                    string name => !_serversOfPlayer.Contains(name),
+                    _ => true,
+                }
+        ).Allowed;
+
+    private static bool MayWrite(ServerRoom room, object key, object? value) =>
+        key switch
+        {
+            Room.IsOpenKey or Room.IsVisibleKey => value is bool,
+            Room.ExpectedUsersKey => value is string[] { Length: 0 },
+            byte => false,
+            "RouteToGameStateId" => value is byte and 0,
+            "FinalWinTeam" => room.Table["C2"] is not (byte)201,
+            "GameFailedErrorMsg" => false,
+            string name => !_fixedWithRoom.Contains(name)
+                && !name.StartsWith("Ranked", StringComparison.Ordinal)
+                && !name.StartsWith("Season", StringComparison.Ordinal)
+                && !name.EndsWith("_VotingState", StringComparison.Ordinal),
+            _ => true,
+        };
+
+    /// <summary>At half-time the master moves everybody himself where the match is not public.</summary>
+    private static bool MayChooseTeam(ServerRoom room, Member from) =>
+        IsFreeOfTeams(room) || from.Number == room.Master && room.Table["game_type"] is not (null or 0);
+
+    private static bool IsFreeOfTeams(ServerRoom room) => !room.Table.ContainsKey("C0") || room.Options.MaxPlayers == 1;
+
+    private static (Hashtable Allowed, Hashtable Refused) Split(Hashtable changes, Func<object, object?, bool> mayWrite)
+    {
+        var (allowed, refused) = (new Hashtable(), new Hashtable());
+        foreach (var (key, value) in changes)
+            (mayWrite(key, value) ? allowed : refused)[key] = value;
+        return (allowed, refused);
+    }
+}

@@ -1,0 +1,439 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Server;
+
+/// <summary>
+/// Serves rooms to clients over any kind of link. It has no thread and no clock of its own: whoever hosts it calls <see cref="Step"/>
+/// about a hundred times a second, always from the same thread.
+/// </summary>
+public sealed class RoomServer : IPlayerDirectory
+{
+    private const double SignInSeconds = 10;
+
+    private readonly TimeProvider _clock;
+    private readonly long _startedAt;
+    private readonly ServerContext _context = new();
+    private readonly List<ILinkListener> _listeners = [];
+    private readonly List<Connection> _connections = [];
+    private readonly PriorityQueue<TaskCompletionSource, double> _timers = new();
+    private readonly ByteWriter _answer = new();
+    private readonly Dictionary<(string Version, string Name), ServerRoom> _rooms = [];
+
+    public RoomServer(RoomServerOptions options, TimeProvider clock)
+    {
+        (Options, _clock) = (options, clock);
+        _startedAt = clock.GetTimestamp();
+    }
+
+    public RoomServerOptions Options { get; }
+    public int PlayerCount => _connections.Count(connection => connection.UserId != null);
+    public int RoomCount => _rooms.Count;
+
+    /// <summary>Seconds since the server started, the same throughout one step.</summary>
+    internal double Now { get; private set; }
+
+    internal DateTimeOffset Date => _clock.GetUtcNow();
+
+    internal IEnumerable<ServerRoom> Rooms => _rooms.Values;
+
+    PhotonPlayer? IPlayerDirectory.PlayerOf(int number) => null;
+
+    public void Listen(ILinkListener listener) => _listeners.Add(listener);
+
+    public void Step()
+    {
+        var outer = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(_context);
+        try
+        {
+            Now = _clock.GetElapsedTime(_startedAt).TotalSeconds;
+            while (_timers.TryPeek(out var timer, out var due) && due <= Now)
+            {
+                _timers.Dequeue();
+                timer.SetResult();
+            }
+            _context.Run();
+            foreach (var listener in _listeners)
+                while (listener.Accept(out var link))
+                    _connections.Add(new Connection(link) { OpenedAt = Now });
+            for (var i = _connections.Count - 1; i >= 0; i--)
+                if (!Serve(_connections[i]))
+                    _connections.RemoveAt(i);
+            StepRooms();
+        }
+        finally
+        {
+            SynchronizationContext.SetSynchronizationContext(outer);
+        }
+    }
+
+    /// <summary>Cuts all connections; their clients may come back to another server.</summary>
+    public void Close()
+    {
+        foreach (var listener in _listeners)
+            listener.Close();
+        foreach (var connection in _connections)
+            connection.Link.Close(DisconnectCause.ServerLogic);
+        foreach (var room in _rooms.Values)
+            room.Close();
+        _connections.Clear();
+        _rooms.Clear();
+    }
+
+    /// <summary>Sends the owner of a view back to his last good position, as if he had moved too fast.</summary>
+    public void Rollback(int viewId)
+    {
+        foreach (var room in _rooms.Values)
+            room.Rules?.ForceRollback(viewId);
+    }
+
+    /// <summary>Runs work that waits for answers. A failure costs a line in the log.</summary>
+    internal async void Run(Func<Task> work)
+    {
+        try
+        {
+            await work();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, "room server");
+        }
+    }
+
+    /// <summary>Waits for an answer on the server's own clock; the type's default when it does not come in time.</summary>
+    internal async Task<T?> WithinSeconds<T>(double seconds, Task<T> answer)
+    {
+        return await Task.WhenAny(answer, Delay(seconds)) == answer ? await answer : default;
+    }
+
+    internal Task Delay(double seconds)
+    {
+        var timer = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        _timers.Enqueue(timer, Now + seconds);
+        return timer.Task;
+    }
+
+    private void StepRooms()
+    {
+        List<ServerRoom>? closed = null;
+        foreach (var room in _rooms.Values)
+        {
+            try
+            {
+                room.Step();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, $"room {room.Name}");
+            }
+            if (room.IsClosedForGood)
+                (closed ??= []).Add(room);
+        }
+        foreach (var room in closed ?? [])
+        {
+            _rooms.Remove((room.GameVersion, room.Name));
+            room.Close();
+        }
+    }
+
+    /// <summary>False once the connection is over.</summary>
+    private bool Serve(Connection from)
+    {
+        while (from.Link.Receive(out var message))
+        {
+            if (!from.MayTakeMessage(Now) || message.Bytes.Length > Protocol.MaxMessage + 16)
+            {
+                Cut(from, "sends too much");
+                return false;
+            }
+            if (!Take(from, message.Bytes.Span) && !from.ForgivesUnreadable(Now))
+                Cut(from, "sends what cannot be read");
+            if (from.Link.State == LinkState.Closed)
+                break;
+        }
+        if (from.UserId == null && !from.IsAsking && Now - from.OpenedAt > SignInSeconds)
+            from.Link.Close(DisconnectCause.ServerTimeout);
+        if (from.Link.State != LinkState.Closed)
+            return true;
+        if (from.Member is { } member)
+            from.Room!.Drop(member);
+        from.UserId = null;
+        return false;
+    }
+
+    private static void Cut(Connection connection, string why)
+    {
+        EngineLog.Warning($"The client of {connection.UserId ?? "nobody yet"} {why} and is cut.");
+        connection.Link.Close(DisconnectCause.ServerLogic);
+    }
+
+    /// <summary>False: the message cannot be read.</summary>
+    private bool Take(Connection from, ReadOnlySpan<byte> message)
+    {
+        var reader = new ByteReader(message);
+        var kind = (ToServer)reader.Byte();
+        if (kind == ToServer.SignIn)
+            return SignIn(from, ref reader);
+        if (from.UserId == null)
+            return false;
+        switch (kind)
+        {
+            case ToServer.Clock:
+                var askedAt = reader.Double();
+                if (!reader.Failed)
+                    AnswerTime(from, askedAt);
+                break;
+            case ToServer.JoinLobby:
+                from.Send(ToClient.JoinedLobby, _ => { });
+                break;
+            case ToServer.Enter:
+                var request = EnterRequest.Read(ref reader, this);
+                if (!reader.Failed && from.Room == null && !from.IsAsking)
+                    Run(() => Enter(from, request));
+                break;
+            case ToServer.Leave:
+                var becomesInactive = reader.Bool();
+                if (!reader.Failed)
+                    Leave(from, becomesInactive);
+                break;
+            case ToServer.Items:
+                return TakeItems(from, ref reader);
+            case ToServer.Streams:
+                return TakeStreams(from, ref reader);
+            default:
+                return false;
+        }
+        return !reader.Failed;
+    }
+
+    private void AnswerTime(Connection to, double askedAt)
+    {
+        _answer.Clear();
+        _answer.Byte((byte)ToClient.Clock);
+        WriteTime(_answer, askedAt);
+        to.Link.Send(_answer.Written, reliable: false);
+    }
+
+    private void WriteTime(ByteWriter to, double askedAt)
+    {
+        to.Double(askedAt);
+        to.Double(Now);
+        to.Packed(PlayerCount);
+    }
+
+    // ---- signing in ----
+
+    private bool SignIn(Connection from, ref ByteReader reader)
+    {
+        var version = reader.Int32();
+        if (!reader.Failed && version != Protocol.Version)
+        {
+            from.Link.Close(DisconnectCause.Failure);
+            return true;
+        }
+        var gameVersion = reader.Text() ?? "";
+        var (userId, ticket) = (reader.Text(), reader.Text());
+        var isPractice = reader.Bool();
+        var askedAt = reader.Double();
+        if (reader.Failed || from.UserId != null || from.IsAsking)
+            return false;
+        if (PlayerCount >= Options.MaxClients)
+        {
+            from.Link.Close(DisconnectCause.ServerUserLimit);
+            return true;
+        }
+        from.GameVersion = gameVersion;
+        // Only this machine's own clients can be practice players.
+        from.IsPractice = isPractice && from.Link.IsFromThisMachine;
+        from.IsAsking = true;
+        Run(async () =>
+        {
+            var (user, refusal) = await Identify(userId, ticket);
+            from.IsAsking = false;
+            if (user == null)
+                from.Link.Close(refusal);
+            else
+                Welcome(from, user, askedAt);
+        });
+        return true;
+    }
+
+    private async Task<(string? UserId, DisconnectCause Refusal)> Identify(string? userId, string? ticket)
+    {
+        if (string.IsNullOrEmpty(ticket) || Options.Backend == null)
+            return Options.AllowGuests
+                ? (string.IsNullOrEmpty(userId) ? $"guest-{Guid.NewGuid():N}" : userId, default)
+                : (null, DisconnectCause.InvalidAuthentication);
+        var user = await Options.Backend.Authenticate(ticket);
+        if (user == null)
+            return (null, DisconnectCause.TicketExpired);
+        return user.IsBanned || !string.IsNullOrEmpty(userId) && userId != user.Id
+            ? (null, DisconnectCause.InvalidAuthentication)
+            : (user.Id, default);
+    }
+
+    private void Welcome(Connection connection, string userId, double askedAt)
+    {
+        // One connection for each user: the newest wins.
+        foreach (var older in _connections)
+            if (older != connection && older.UserId == userId)
+            {
+                if (older.Member is { } member)
+                    older.Room!.Drop(member);
+                older.UserId = null;
+                older.Link.Close(DisconnectCause.ServerLogic);
+            }
+        connection.UserId = userId;
+        connection.Send(
+            ToClient.SignedIn,
+            to =>
+            {
+                to.Text(userId);
+                WriteTime(to, askedAt);
+            }
+        );
+    }
+
+    // ---- entering and leaving rooms ----
+
+    private async Task Enter(Connection from, EnterRequest request)
+    {
+        from.IsAsking = true;
+        var (refusal, text) = await TryEnter(from, request);
+        from.IsAsking = false;
+        if (refusal != RefusalCode.None)
+            from.Send(
+                ToClient.Refused,
+                to =>
+                {
+                    to.Int16((short)refusal);
+                    to.Text(text);
+                }
+            );
+    }
+
+    private async Task<(RefusalCode, string)> TryEnter(Connection from, EnterRequest request)
+    {
+        if (request.Kind == EnterKind.Random)
+            return EnterRandom(from, request);
+
+        var name = string.IsNullOrEmpty(request.Name) ? Guid.NewGuid().ToString() : request.Name;
+        var room = _rooms.GetValueOrDefault((from.GameVersion, name));
+        var isCreator = room == null && request.Kind is EnterKind.Create or EnterKind.JoinOrCreate;
+        if (room != null && request.Kind == EnterKind.Create)
+            return (RefusalCode.RoomExists, $"A room named {name} exists already.");
+        if (isCreator)
+        {
+            if (ValueCodec.SizeOf(request.Options.Properties) > Protocol.MaxRoomTable)
+                return (RefusalCode.InvalidRequest, "The room's table is too large.");
+            _rooms[(from.GameVersion, name)] = room = new ServerRoom(this, name, from.GameVersion, request);
+        }
+        if (room == null)
+            return (RefusalCode.RoomNotFound, $"There is no room named {name}.");
+
+        if (room.Rules != null && await room.Rules.Admit(from, request.OwnTable) is { } rulesText)
+        {
+            if (isCreator && room.Members.Count == 0)
+                _rooms.Remove((from.GameVersion, name));
+            return (RefusalCode.RefusedByRules, rulesText);
+        }
+        // The rules may have taken their time.
+        if (from.Link.State == LinkState.Closed || room.IsClosedForGood)
+            return (RefusalCode.RoomNotFound, $"The room {name} has closed.");
+
+        var kept = room.MemberOf(from.UserId!);
+        if (kept == null && request.Kind == EnterKind.Rejoin)
+            return (RefusalCode.UnknownRejoiner, "No place is kept for this user.");
+        if (kept == null && !isCreator && !room.IsOpen)
+            return (RefusalCode.RoomClosed, $"The room {name} is closed.");
+        if (kept == null && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full)
+            return (full, "The room has not enough places left.");
+        room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
+        return default;
+    }
+
+    private (RefusalCode, string) EnterRandom(Connection from, EnterRequest request)
+    {
+        if (LobbyFilter.Parse(request.Filter) is not { } filter)
+            return (RefusalCode.InvalidRequest, "The filter cannot be read.");
+        var found = _rooms
+            .Values.Where(room =>
+                room.GameVersion == from.GameVersion
+                && room.Lobby == request.Lobby
+                && room.IsVisible
+                && room.IsOpen
+                && !room.IsClosedForGood
+                && room.Members.Count > 0
+                && (request.WantedMaxPlayers == 0 || room.Options.MaxPlayers == request.WantedMaxPlayers)
+                && request.Wanted.All(wanted => RoomValue.Equals(room.Table[wanted.Key], wanted.Value))
+                && filter.Accepts(room.Table, room.Options.LobbyKeys ?? [])
+                && room.Rules?.IsInvitationOnly != true
+                && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) == RefusalCode.None
+            )
+            .OrderByDescending(room => room.ActivePersons)
+            .ThenBy(room => room.CreatedAt)
+            .FirstOrDefault();
+        if (found == null)
+            return (RefusalCode.NoMatchFound, "No room fits.");
+        found.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator: false);
+        return default;
+    }
+
+    private static void Leave(Connection from, bool becomesInactive)
+    {
+        if (from.Member is { } member)
+        {
+            var room = from.Room!;
+            if (becomesInactive)
+                room.Drop(member);
+            else
+                room.Remove(member);
+        }
+        from.Send(ToClient.Left, _ => { });
+    }
+
+    // ---- in a room ----
+
+    private bool TakeItems(Connection from, ref ByteReader reader)
+    {
+        // What was on its way when he left, or was sent away, concerns nobody any more.
+        if (from.Room is not { } room || from.Member is not { } member)
+            return true;
+        while (!reader.AtEnd)
+        {
+            var kind = (ItemKind)reader.Byte();
+            var content = reader.Block();
+            if (reader.Failed)
+                return false;
+            if (!from.MayTakeItem(content.Length, Now))
+            {
+                Cut(from, "writes too much");
+                return true;
+            }
+            from.ItemsTaken++;
+            if (!room.Take(member, kind, content))
+                return false;
+            // The rules may have removed him for it.
+            if (from.Member != member)
+                return true;
+        }
+        return true;
+    }
+
+    private static bool TakeStreams(Connection from, ref ByteReader reader)
+    {
+        if (from.Room is not { } room || from.Member == null)
+            return true;
+        var (after, order) = (reader.Packed(), reader.Packed());
+        while (!reader.AtEnd)
+        {
+            var viewId = reader.Packed();
+            var content = reader.Block();
+            if (reader.Failed || content.Length > Protocol.MaxCall || !room.TakeStream(from, order, after, viewId, content))
+                return false;
+        }
+        return !reader.Failed;
+    }
+}

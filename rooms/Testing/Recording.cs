@@ -1,0 +1,133 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Rooms.Testing;
+
+/// <summary>
+/// Keeps all that clients send to a server, with its time, so that a run that went wrong can be played again to a new server.
+/// </summary>
+public sealed class Recording : ILinkListener
+{
+    private readonly LocalListener _source;
+    private readonly List<Entry> _entries = [];
+    private readonly long _start;
+    private int _links;
+
+    private Recording(LocalListener source) => (_source, _start) = (source, source.Clock.GetTimestamp());
+
+    public static Recording Of(LocalListener source) => new(source);
+
+    public int Port => _source.Port;
+    public int Count => _entries.Count;
+
+    public bool Accept(out ILink link)
+    {
+        if (!_source.Accept(out link))
+            return false;
+        link = new Recorder(this, link, _links++);
+        Add(_links - 1, null, false);
+        return true;
+    }
+
+    public void Close() => _source.Close();
+
+    /// <summary>Serves the same run to a new server, in the same steps.</summary>
+    public void Replay(RoomServer server, HandClock clock, int stepMs = 10)
+    {
+        var start = clock.GetTimestamp();
+        var stage = new Stage();
+        server.Listen(stage);
+        var end = _entries.Count == 0 ? 0 : _entries[^1].At;
+        for (var next = 0; next < _entries.Count || clock.GetTimestamp() - start <= end; )
+        {
+            clock.Advance(TimeSpan.FromMilliseconds(stepMs));
+            for (; next < _entries.Count && _entries[next].At <= clock.GetTimestamp() - start; next++)
+                stage.Play(_entries[next]);
+            server.Step();
+        }
+    }
+
+    private void Add(int link, byte[]? bytes, bool reliable) =>
+        _entries.Add(new Entry(_source.Clock.GetTimestamp() - _start, link, bytes, reliable));
+
+    /// <param name="Bytes">None: the link opens, or if it is open, it closes.</param>
+    private readonly record struct Entry(long At, int Link, byte[]? Bytes, bool Reliable);
+
+    /// <summary>Passes everything through and notes what comes in.</summary>
+    private sealed class Recorder(Recording recording, ILink link, int number) : ILink
+    {
+        private bool _isOver;
+
+        public LinkState State
+        {
+            get
+            {
+                if (link.State == LinkState.Closed && !_isOver)
+                {
+                    _isOver = true;
+                    recording.Add(number, null, false);
+                }
+                return link.State;
+            }
+        }
+
+        public DisconnectCause Cause => link.Cause;
+        public int RoundTripMs => link.RoundTripMs;
+        public bool IsFromThisMachine => link.IsFromThisMachine;
+        public long UnsentBytes => link.UnsentBytes;
+        public LinkStatistics Statistics => link.Statistics;
+
+        public void Send(ReadOnlySpan<byte> message, bool reliable) => link.Send(message, reliable);
+
+        public bool Receive(out LinkMessage message)
+        {
+            if (!link.Receive(out message))
+                return false;
+            recording.Add(number, message.Bytes.ToArray(), message.Reliable);
+            return true;
+        }
+
+        public void Close(DisconnectCause cause) => link.Close(cause);
+    }
+
+    /// <summary>Plays the clients' side again.</summary>
+    private sealed class Stage : ILinkListener
+    {
+        private readonly Dictionary<int, ReplayedLink> _links = [];
+        private readonly Queue<ILink> _waiting = [];
+
+        public int Port => 0;
+
+        public void Play(Entry entry)
+        {
+            if (!_links.TryGetValue(entry.Link, out var link))
+                _waiting.Enqueue(_links[entry.Link] = new ReplayedLink());
+            else if (entry.Bytes == null)
+                link.Close(DisconnectCause.None);
+            else
+                link.Inbox.Enqueue(new LinkMessage(entry.Bytes, entry.Reliable));
+        }
+
+        public bool Accept(out ILink link) => _waiting.TryDequeue(out link!);
+
+        public void Close() { }
+    }
+
+    private sealed class ReplayedLink : ILink
+    {
+        public readonly Queue<LinkMessage> Inbox = [];
+
+        public LinkState State { get; private set; } = LinkState.Connected;
+        public DisconnectCause Cause { get; private set; }
+        public int RoundTripMs => 0;
+        public bool IsFromThisMachine => true;
+        public long UnsentBytes => 0;
+        public LinkStatistics Statistics => default;
+
+        public void Send(ReadOnlySpan<byte> message, bool reliable) { }
+
+        public bool Receive(out LinkMessage message) => Inbox.TryDequeue(out message);
+
+        public void Close(DisconnectCause cause) => (State, Cause) = (LinkState.Closed, cause);
+    }
+}

@@ -1,0 +1,37 @@
+namespace Korvanth.Rooms.Wire;
+
+/// <summary>Of which only the newest item counts: the state of a view, or one kind of unreliable event from one player.</summary>
+internal readonly record struct StreamKey(int ViewId, int Sender, int Code)
+{
+    public static StreamKey OfView(int viewId) => new(viewId, 0, -1);
+
+    public static StreamKey OfEvent(int sender, byte code) => new(0, sender, code);
+
+    public bool IsEvent => Code >= 0;
+}
+
+/// <summary>Stands before each stream item that the server sends.</summary>
+/// <param name="Order">Counts up through the whole room.</param>
+/// <param name="After">The last reliable item that the sender had written before; it must be applied first.</param>
+internal readonly record struct StreamEntry(StreamKey Key, int Sender, int Order, int After, uint Time)
+{
+    public void Write(ByteWriter to)
+    {
+        to.Packed(Key.ViewId);
+        if (Key.IsEvent)
+            to.Byte((byte)Key.Code);
+        to.Packed(Sender);
+        to.Packed(Order);
+        to.Packed(After);
+        to.Int32((int)Time);
+    }
+
+    public static StreamEntry Read(ref ByteReader from)
+    {
+        var viewId = from.Packed();
+        var code = viewId == 0 ? from.Byte() : (byte)0;
+        var sender = from.Packed();
+        var key = viewId == 0 ? StreamKey.OfEvent(sender, code) : StreamKey.OfView(viewId);
+        return new(key, sender, from.Packed(), from.Packed(), (uint)from.Int32());
+    }
+}

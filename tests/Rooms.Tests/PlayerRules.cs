@@ -1,0 +1,154 @@
+using Korvanth.Rooms;
+using static Korvanth.Rooms.PhotonNetworkingMessage;
+
+namespace Rooms.Tests;
+
+public sealed class PlayerRules
+{
+    [Theory, EveryNet]
+    public void R17_a_held_queue_stops_before_the_next_item_and_loses_nothing(Net net)
+    {
+        using var party = new Party(net, 2);
+        var view = party[0].Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: true);
+        party.Settle();
+
+        var late = party.SignIn("Late");
+        late.OnNotice = code => late.Client.isMessageQueueRunning &= code != OnJoinedRoom;
+        party.Enter(late);
+        party[0].Client.Call(view, "Meanwhile", PhotonTargets.AllViaServer);
+        party.Join("Later");
+        party.Settle();
+        Assert.Empty(late.Things);
+        Assert.Empty(late.Calls);
+        Assert.Equal(3, late.Client.playerList.Length);
+        Assert.Equal(4, late.Client.room!.PlayerCount);
+        Assert.True(late.Client.time > 1000);
+
+        late.Client.isMessageQueueRunning = true;
+        Assert.Empty(late.Things);
+        party.Bed.Advance(10);
+        Assert.Equal([view], late.Things.Keys);
+        Assert.Single(late.Calls);
+        Assert.Equal(4, late.Client.playerList.Length);
+    }
+
+    [Theory, EveryNet]
+    public void R18_leaving_empties_a_held_queue(Net net)
+    {
+        using var party = new Party(net, 2);
+        party[1].Client.isMessageQueueRunning = false;
+        party[0].Client.RaiseEvent(3, "old", true, null);
+        party.Settle();
+
+        party[1].Client.isMessageQueueRunning = true;
+        Assert.True(party[1].Client.LeaveRoom());
+        party.Settle();
+
+        Assert.Empty(party[1].Events);
+        Assert.Equal([OnLeftRoom, OnConnectedToMaster], party[1].Codes);
+    }
+
+    [Theory, EveryNet]
+    public void R19_R20_players_are_sorted_and_bring_their_table(Net net)
+    {
+        using var party = new Party(net, 2);
+        var late = party.SignIn("Late");
+        late.Client.player.SetCustomProperties(new() { ["uid"] = "77" });
+        party.Enter(late);
+        party.Settle();
+        party[0].Client.LeaveRoom(true);
+        party.Settle();
+
+        Assert.All(
+            [party[1], late],
+            guest => Assert.Equal([(1, true), (2, false), (3, false)], guest.Client.playerList.Select(p => (p.actorID, p.IsInactive)))
+        );
+        Assert.Equal("77", party[1].Client.FindPlayer(3)!.CustomProperties["uid"]);
+        Assert.Equal(new PhotonPlayer(false, 3, null), late.Client.player);
+        Assert.Equal([2, 3, 1], ((PhotonPlayer[])[.. late.Client.playerList]).Select(p => p.GetNext()!.actorID));
+
+        late.Client.LeaveRoom(false);
+        party.Settle();
+        Assert.Equal("77", late.Client.player.CustomProperties["uid"]);
+    }
+
+    [Theory, EveryNet]
+    public void R21_R22_R23_who_drops_out_keeps_his_place_and_gets_everything_back(Net net)
+    {
+        using var party = new Party(net, 2, new RoomOptions { PlayerTtl = 60000 });
+        var (stayer, goer) = (party[0], party[1]);
+        var body = goer.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+        goer.Client.player.SetCustomProperties(new() { ["money"] = 300, ["score"] = 1 });
+        goer.Client.player.CustomProperties["health"] = 50;
+        party.Settle();
+        goer.Client.Call(body, "Die", PhotonTargets.AllBufferedViaServer);
+        party.Settle();
+        var number = goer.Number;
+        var thingsAtNotice = -1;
+        goer.OnNotice = code => thingsAtNotice = code == OnDisconnectedFromService ? goer.Things.Count : thingsAtNotice;
+        goer.Notices.Clear();
+        stayer.Notices.Clear();
+
+        Assert.True(goer.Client.Disconnect());
+        party.Settle();
+        Assert.Equal(0, thingsAtNotice);
+        Assert.Equal([OnDisconnectedFromService], goer.Codes);
+        Assert.Equal([OnPlayerActivityChanged], stayer.Codes);
+        Assert.True(stayer.Client.FindPlayer(number)!.IsInactive);
+        Assert.Contains(body, stayer.Things.Keys);
+
+        // Meanwhile somebody writes into his table; what he brings along goes on top.
+        stayer.Client.FindPlayer(number)!.SetCustomProperties(new() { ["money"] = 999, ["mvp"] = 4 });
+        goer.Client.player.SetCustomProperties(new() { ["money"] = 500 });
+        goer.Calls.Clear();
+        Assert.True(goer.Client.ReconnectAndRejoin());
+        party.Bed.Until(() => goer.Client.inRoom, "he is back");
+        party.Settle();
+
+        Assert.Equal(number, goer.Number);
+        Assert.True(goer.Client.IsMine(body));
+        Assert.True(Assert.Single(goer.Calls).Info.replayed);
+        Assert.Equal((500, 4), ((int)goer.Client.player.CustomProperties["money"]!, (int)goer.Client.player.CustomProperties["mvp"]!));
+        Assert.False(stayer.Client.FindPlayer(number)!.CustomProperties.ContainsKey("health"));
+        goer.Client.player.CustomProperties.Remove("health");
+        party.AllAgree();
+    }
+
+    [Fact]
+    public void R21_a_place_is_kept_only_so_long()
+    {
+        using var party = new Party(Net.Clean, 2, new RoomOptions { PlayerTtl = 3000 });
+        party[1].Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+        party.Bed.Kill(party[1].Client);
+
+        party.Bed.Until(() => party[0].Saw(OnPlayerActivityChanged), "his silence is noticed", 16000);
+        Assert.Single(party[0].Things);
+        party.Bed.Until(() => party[0].Saw(OnPlayerDisconnected), "his place is given up", 3200);
+        Assert.Empty(party[0].Things);
+        Assert.Equal([OnPlayerActivityChanged, OnPlayerDisconnected], party[0].Codes);
+        Assert.Single(party[0].Client.playerList);
+    }
+
+    [Theory, EveryNet]
+    public void R24_there_is_always_one_active_master(Net net)
+    {
+        using var party = new Party(net, 3);
+        Assert.All(party.Guests, guest => Assert.Equal(1, guest.Client.masterClient!.actorID));
+        Assert.False(party[1].Client.SetMasterClient(party[1].Client.player));
+
+        party[0].Client.LeaveRoom(true);
+        party.Settle();
+        Assert.Equal([OnPlayerActivityChanged, OnMasterClientSwitched], party[2].Codes);
+        Assert.True(party[1].Client.isMasterClient);
+
+        // An inactive player cannot hold the office; the next active one gets it.
+        Assert.True(party[1].Client.SetMasterClient(party[1].Client.FindPlayer(1)!));
+        party.Settle();
+        Assert.Equal(2, party[2].Client.masterClient!.actorID);
+        party[1].Client.SetMasterClient(party[2].Client.player);
+        party.Settle();
+        Assert.True(party[2].Client.isMasterClient);
+        Assert.Equal(3, party[1].Client.masterClient!.actorID);
+    }
+}

@@ -1,0 +1,105 @@
+using Korvanth.Rooms;
+using static Korvanth.Rooms.PhotonNetworkingMessage;
+
+namespace Rooms.Tests;
+
+public sealed class PropertyRules
+{
+    [Theory, EveryNet]
+    public void R1_a_write_acts_at_once_and_is_told_before_it_returns(Net net)
+    {
+        using var party = new Party(net, 2);
+        var master = party[0];
+        void AddScore() =>
+            master.Client.room!.SetCustomProperties(
+                new() { ["CtScore"] = (master.Client.room.CustomProperties["CtScore"] as int? ?? 0) + 1 }
+            );
+
+        AddScore();
+        Assert.Equal(1, master.Count(OnCustomRoomPropertiesChanged));
+        AddScore();
+        master.Client.player.SetCustomProperties(new() { ["money"] = 800, ["gone"] = 1 });
+        master.Client.player.SetCustomProperties(new() { ["gone"] = null });
+        Assert.Equal(2, master.Count(OnPhotonPlayerPropertiesChanged));
+        Assert.False(master.Client.player.CustomProperties.ContainsKey("gone"));
+
+        party.Settle();
+        Assert.Equal(2, party[1].Client.room!.CustomProperties["CtScore"]);
+        Assert.Equal(2, master.Count(OnCustomRoomPropertiesChanged));
+        party.AllAgree();
+    }
+
+    [Theory, EveryNet]
+    public void R2_one_write_is_one_update_and_local_writes_stay_local(Net net)
+    {
+        using var party = new Party(net, 2);
+        party[1].Client.room!.CustomProperties["mine"] = "only here";
+
+        party[0].Client.room!.SetCustomProperties(new() { ["Time"] = 1.0, ["C2"] = (byte)22 });
+        party.Settle();
+
+        var notice = Assert.Single(party[1].Notices, n => n.Code == OnCustomRoomPropertiesChanged);
+        Assert.Equal(["Time", "C2"], ((Hashtable)notice.Parameters[0]!).Keys);
+        Assert.Equal("only here", party[1].Client.room!.CustomProperties["mine"]);
+        Assert.False(party[0].Client.room!.CustomProperties.ContainsKey("mine"));
+    }
+
+    [Theory, EveryNet]
+    public void R3_crossing_writes_end_equal_and_refused_ones_are_set_back(Net net)
+    {
+        using var party = new Party(net, 3);
+        var target = party[1].Client.player;
+
+        // Both write the same key before either has heard of the other.
+        target.SetCustomProperties(new() { ["money"] = 100 });
+        party[0].Client.FindPlayer(target.actorID)!.SetCustomProperties(new() { ["money"] = 200 });
+        party.Settle();
+        party.AllAgree();
+
+        party[0].Client.room!.SetCustomProperties(new() { ["Round"] = 3 });
+        party.Settle();
+        party[2].Notices.Clear();
+        party[2].Client.room!.SetCustomProperties(new() { ["Round"] = 99, ["new"] = 1 });
+        Assert.Equal(99, party[2].Client.room!.CustomProperties["Round"]);
+        party.Settle();
+
+        Assert.Equal(2, party[2].Count(OnCustomRoomPropertiesChanged));
+        Assert.Equal(3, party[2].Client.room!.CustomProperties["Round"]);
+        party.AllAgree();
+    }
+
+    [Theory, EveryNet]
+    public void R5_enumerations_travel_as_numbers(Net net)
+    {
+        using var party = new Party(net, 2);
+
+        party[0].Client.player.SetCustomProperties(new() { ["side"] = ReceiverGroup.All });
+        party[0].Client.RaiseEvent(1, new object[] { ReceiverGroup.All }, true, null);
+        party.Settle();
+
+        Assert.Equal(1, (byte)party[0].Client.player.CustomProperties["side"]!);
+        party.AllAgree();
+        Assert.Equal((byte)1, ((object[])party[1].Events.Single().Content!)[0]);
+    }
+
+    [Theory, EveryNet]
+    public void R29_what_is_too_large_fails_at_the_sender(Net net)
+    {
+        using var party = new Party(net, 2);
+        var client = party[0].Client;
+        var view = client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+
+        Assert.Throws<ArgumentException>(() => client.Call(view, "Big", PhotonTargets.AllViaServer, new byte[33 << 10]));
+        Assert.Throws<ArgumentException>(() => client.player.SetCustomProperties(new() { ["avatar"] = new byte[25 << 10] }));
+        Assert.Throws<ArgumentException>(() => client.room!.SetCustomProperties(new() { ["x"] = new byte[600 << 10] }));
+        Assert.False(client.player.CustomProperties.ContainsKey("avatar"));
+
+        // The largest table of the game: everybody's picture at once.
+        var final = new Hashtable();
+        for (var i = 1; i <= 18; i++)
+            final[i] = new Hashtable { ["avatar"] = new byte[16 << 10] };
+        client.room!.SetCustomProperties(new() { ["FinalPlayers"] = final });
+        party.Bed.Until(() => party[1].Client.room!.CustomProperties.ContainsKey("FinalPlayers"), "the final players have arrived");
+        party.AllAgree();
+    }
+}
