@@ -1,346 +1,181 @@
-using System.Diagnostics;
 using System.Runtime.InteropServices;
 using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// Bakes sky light, bounced light and soft sunlight. Flat faces get texels in one light map, small faces
-/// values per vertex, and moving things read a grid of probes. rgb = sqrt(light / 2), a = share of the sun seen.
+/// Bakes sky light, bounced light and soft sunlight into a level. Flat faces get texels in one light map, small ones values at
+/// their corners, and moving things a grid of points in the air.
 /// </summary>
-public sealed class Baker(Solid level, Light light)
+internal sealed class Baker
 {
-    public int Size = 1024;
-    public float TexelsPerMetre = 9;
-    public int Samples = 96;
-    public int Bounces = 2;
-    public string Report = "";
-    public byte[] Map = [];
-    private Rays _rays = null!;
-    private Vector4[] _texels = [];
-    private static readonly Vector3[]?[] _sets = new Vector3[1025][];
-    private readonly float[] _glow = level.Vertices.Select(v => v.Chart < 0 ? v.Light.Z : 0).ToArray();
+    private readonly Solid _level;
+    private readonly Light _light;
+    private readonly Box _area;
+    private readonly Lazy<Rays> _rays;
 
-    /// <summary>Directions around +z, denser where they count more.</summary>
-    private static Vector3[] Cosine(int n)
+    /// <summary>Faces that shine by themselves, by vertex.</summary>
+    private readonly float[] _glow;
+
+    /// <summary>Vertices without texels; those that meet are lit once: faster, and round things stay smooth.</summary>
+    private readonly int[][] _corners;
+    private Vector4[] _texels = [];
+    private Vector4[] _cornerLight = [];
+
+    /// <param name="texelsPerMetre">Fewer when the map would become too large.</param>
+    public Baker(Solid level, Light light, float texelsPerMetre = 11, int largest = 4096)
     {
-        var r = new Vector3[n];
-        for (int i = 0; i < n; i++)
-        {
-            float u = (i + .5f) / n,
-                a = i * 2.39996323f,
-                s = MathF.Sqrt(u);
-            r[i] = new(MathF.Cos(a) * s, MathF.Sin(a) * s, MathF.Sqrt(1 - u));
-        }
-        return r;
+        (_level, _light) = (level, light);
+        var vertices = level.Vertices;
+        Vector3 low = new(float.MaxValue),
+            high = new(float.MinValue);
+        foreach (ref readonly var v in CollectionsMarshal.AsSpan(vertices))
+            (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
+        _area = Box.Between(low - Vector3.One, high + Vector3.One);
+        _rays = new(() => new Rays(vertices, level.Indices, t => level.TriangleMaterials[t] != Mat.Sign));
+        _glow = [.. vertices.Select(v => v.Chart < 0 ? v.Light.Z : 0)];
+        (Width, Height) = ChartPacker.Pack(level.Charts, largest, texelsPerMetre);
+        foreach (ref var v in CollectionsMarshal.AsSpan(vertices))
+            v.LightUv = v.Chart < 0 ? new(1f / Width, 1f / Height) : Uv(level.Charts[v.Chart], v.LightUv);
+        _corners =
+        [
+            .. Enumerable
+                .Range(0, vertices.Count)
+                .Where(i => vertices[i].Chart < 0)
+                .GroupBy(i => (Round(vertices[i].Position * 400), Round(vertices[i].Normal * 16)))
+                .Select(g => g.ToArray()),
+        ];
+
+        static (int, int, int) Round(Vector3 v) => ((int)MathF.Round(v.X), (int)MathF.Round(v.Y), (int)MathF.Round(v.Z));
     }
 
-    public void Run()
+    /// <summary>Of the light map, in texels.</summary>
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>0 to 1.</summary>
+    public float Progress { get; private set; }
+
+    /// <summary>The same for the same level; the last digits of computed geometry differ from run to run, so they do not count.</summary>
+    public string Key(Finish finish) => BakeKey.Of(_level, _light, Width, Height, finish);
+
+    public BakedLight Run(Finish finish, int threads, CancellationToken stop)
     {
-        var clock = Stopwatch.StartNew();
-        _rays = new Rays(level.Vertices, level.Indices, t => level.TriangleMaterials[t] != Mat.Sign);
-        TexelsPerMetre = ChartPacker.Pack(level.Charts, Size, TexelsPerMetre);
-        double t0 = clock.Elapsed.TotalSeconds;
-        _texels = new Vector4[Size * Size];
-        var flat = new Vector4[level.Vertices.Count];
-        Array.Fill(flat, new(0, 0, 0, 1));
-        _vertexLight = flat;
-        var rows = level.Charts.Where(c => c.Width > 0).SelectMany(c => Enumerable.Range(0, c.Height).Select(y => (c, y))).ToArray();
-        // corners that meet are lit once: faster, and rounded things stay smooth
-        var single = Enumerable
-            .Range(0, level.Vertices.Count)
-            .Where(i => level.Vertices[i].Chart < 0)
-            .GroupBy(i =>
-            {
-                Vector3 q = level.Vertices[i].Position * 400,
-                    m = level.Vertices[i].Normal * 16;
-                return (
-                    (int)MathF.Round(q.X),
-                    (int)MathF.Round(q.Y),
-                    (int)MathF.Round(q.Z),
-                    (int)MathF.Round(m.X),
-                    (int)MathF.Round(m.Y),
-                    (int)MathF.Round(m.Z)
-                );
-            })
-            .Select(g => g.ToArray())
+        var options = new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
+        _texels = new Vector4[Width * Height];
+        _cornerLight = new Vector4[_level.Vertices.Count];
+        Array.Fill(_cornerLight, new(0, 0, 0, 1));
+        // Large faces are cut into bands, so that no worker has to end alone.
+        const int band = 24;
+        var bands = _level
+            .Charts.SelectMany(c =>
+                Enumerable.Range(0, finish.Step > 1 ? 1 : (c.Height + band - 1) / band).Select(i => (Chart: c, From: i * band))
+            )
             .ToArray();
-        for (int pass = 0; pass <= Bounces; pass++)
+        for (int pass = 0; pass <= finish.Bounces; pass++)
         {
-            var next = new Vector4[_texels.Length];
-            bool last = pass == Bounces;
-            int n = last ? Samples : Samples / 2;
+            var isLast = pass == finish.Bounces;
+            var rays = isLast ? finish.Rays : finish.Rays / 2;
+            var sky = new Skylight(_rays.Value, _light, pass > 0 ? ThrownBack : null);
+            var texels = new Vector4[_texels.Length];
+            var corners = (Vector4[])_cornerLight.Clone();
+            var done = 0;
             Parallel.ForEach(
-                rows,
-                r =>
+                bands,
+                options,
+                job =>
                 {
-                    var (c, y) = r;
-                    for (int x = 0; x < c.Width; x++)
-                    {
-                        float px = c.Min.X + (x - 1 + .5f) / c.InnerWidth * (c.Max.X - c.Min.X),
-                            py = c.Min.Y + (y - 1 + .5f) / c.InnerHeight * (c.Max.Y - c.Min.Y);
-                        next[(c.Y + y) * Size + c.X + x] = Gather(
-                            c.Origin + c.AxisU * px + c.AxisV * py,
-                            c.Normal,
-                            n,
-                            x * 7 + y * 131,
-                            pass > 0
-                        );
-                    }
+                    var face = new ChartLight(job.Chart, texels, Width);
+                    if (finish.Step > 1)
+                        face.AskRoughly(sky, rays, finish.Step);
+                    else
+                        face.AskRows(sky, rays, job.From, Math.Min(job.From + band, job.Chart.Height));
+                    Progress = (pass + 0.75f * Interlocked.Increment(ref done) / bands.Length) / (finish.Bounces + 1);
                 }
             );
-            Parallel.ForEach(level.Charts.Where(c => c.Width > 0), c => Mend(next, c, last));
-            var nv = new Vector4[flat.Length];
-            Array.Copy(flat, nv, flat.Length);
             Parallel.ForEach(
-                single,
+                _level.Charts,
+                options,
+                chart =>
+                {
+                    var face = new ChartLight(chart, texels, Width);
+                    face.Mend();
+                    if (isLast)
+                        face.Soften();
+                }
+            );
+            Parallel.ForEach(
+                _corners,
+                options,
                 same =>
                 {
-                    var v = level.Vertices[same[0]];
-                    var g = Gather(v.Position + v.Normal * .02f, v.Normal, n, same[0] * 13, pass > 0);
-                    foreach (int i in same)
-                        nv[i] = g.W < 0 ? new(.02f, .02f, .02f, 0) : g;
+                    var v = _level.Vertices[same[0]];
+                    var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
+                    foreach (var i in same)
+                        corners[i] = light.W < 0 ? new(0.02f, 0.02f, 0.02f, 0) : light;
                 }
             );
-            _texels = next;
-            flat = nv;
-            _vertexLight = flat;
+            (_texels, _cornerLight) = (texels, corners);
         }
-        _texels[0] = _texels[1] = _texels[Size] = _texels[Size + 1] = new(2, 2, 2, 1); // white corner for faces lit per vertex
-        Map = new byte[Size * Size * 4];
-        for (int i = 0; i < _texels.Length; i++)
-        {
-            var e = Encode(_texels[i]);
-            Map[i * 4] = (byte)(e.X * 255 + .5f);
-            Map[i * 4 + 1] = (byte)(e.Y * 255 + .5f);
-            Map[i * 4 + 2] = (byte)(e.Z * 255 + .5f);
-            Map[i * 4 + 3] = (byte)(e.W * 255 + .5f);
-        }
-        var verts = CollectionsMarshal.AsSpan(level.Vertices);
-        for (int i = 0; i < verts.Length; i++)
-        {
-            ref var v = ref verts[i];
-            if (v.Chart < 0)
-            {
-                v.LightUv = new(1f / Size);
-                v.Light =
-                    _glow[i] > .3f ? Vector4.One
-                    : _glow[i] > 0 ? new(.6f, .6f, .6f, 1)
-                    : Encode(flat[i]);
-            }
-            else
-            {
-                v.LightUv = Uv(level.Charts[v.Chart], v.LightUv);
-                v.Light = Vector4.One;
-            }
-        }
-        _packed = true;
-        Report =
-            $"{level.Indices.Count / 3} triangles, {level.Charts.Count} charts, {rows.Sum(r => r.c.Width)} texels, {single.Length} vertices: pack {t0:F2} s, all {clock.Elapsed.TotalSeconds:F1} s";
+        return Finished(options);
     }
 
-    private Vector4[] _vertexLight = [];
-    private bool _packed;
-
-    /// <summary>After loading from disk: what probes need to see bounced light.</summary>
-    public void Restore()
+    private BakedLight Finished(ParallelOptions options)
     {
-        _rays = new Rays(level.Vertices, level.Indices, t => level.TriangleMaterials[t] != Mat.Sign);
-        _texels = new Vector4[Size * Size];
-        _packed = true;
-        for (int i = 0; i < _texels.Length; i++)
-            _texels[i] = Decode(new Vector4(Map[i * 4], Map[i * 4 + 1], Map[i * 4 + 2], Map[i * 4 + 3]) / 255);
-        _vertexLight = new Vector4[level.Vertices.Count];
-        for (int i = 0; i < _vertexLight.Length; i++)
-            _vertexLight[i] = Decode(level.Vertices[i].Light);
+        // Faces lit at their corners look at a white texel.
+        _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = new(2, 2, 2, 1);
+        var map = new byte[_texels.Length * 4];
+        var packed = MemoryMarshal.Cast<byte, uint>(map.AsSpan());
+        for (int i = 0; i < packed.Length; i++)
+            packed[i] = BakedLight.Pack(_texels[i]);
+        var corners = new uint[_cornerLight.Length];
+        for (int i = 0; i < corners.Length; i++)
+            corners[i] =
+                _level.Vertices[i].Chart >= 0 || _glow[i] > 0.3f ? uint.MaxValue
+                : _glow[i] > 0 ? Drawing.MeshBuilder.Pack(new(0.6f, 0.6f, 0.6f, 1))
+                : BakedLight.Pack(_cornerLight[i]);
+        var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, options);
+        var sights = Sights.Find(_level, _rays.Value, _area, options);
+        Progress = 1;
+        return new(Width, Height, map, corners, field, sights);
     }
 
-    private static Vector4 Decode(Vector4 e) => new(e.X * e.X * 2, e.Y * e.Y * 2, e.Z * e.Z * 2, e.W);
+    /// <summary>What a disk cache has to be put together with.</summary>
+    public (LightField Field, Sights Sights) Frames(Vector3[] points, System.Collections.BitArray?[] cells) =>
+        (new(_area, points), new(_area, cells));
 
-    private static Vector4 Encode(Vector4 l) =>
+    private Vector2 Uv(Chart chart, Vector2 metres) =>
         new(
-            MathF.Min(1, MathF.Sqrt(MathF.Max(0, l.X) / 2)),
-            MathF.Min(1, MathF.Sqrt(MathF.Max(0, l.Y) / 2)),
-            MathF.Min(1, MathF.Sqrt(MathF.Max(0, l.Z) / 2)),
-            Math.Clamp(l.W, 0, 1)
+            (chart.X + 1 + (metres.X - chart.Min.X) / (chart.Max.X - chart.Min.X) * chart.InnerWidth) / Width,
+            (chart.Y + 1 + (metres.Y - chart.Min.Y) / (chart.Max.Y - chart.Min.Y) * chart.InnerHeight) / Height
         );
 
-    private Vector2 Uv(Chart c, Vector2 m) =>
-        new(
-            (c.X + 1 + (m.X - c.Min.X) / (c.Max.X - c.Min.X) * c.InnerWidth) / Size,
-            (c.Y + 1 + (m.Y - c.Min.Y) / (c.Max.Y - c.Min.Y) * c.InnerHeight) / Size
-        );
-
-    /// <summary>Light arriving at a point: w is the sun's share, or -1 when the point lies inside something.</summary>
-    private Vector4 Gather(Vector3 p, Vector3 n, int count, int seed, bool bounced)
+    private Vector3 ThrownBack(int triangle, float u, float v)
     {
-        var t = Vector3.Cross(MathF.Abs(n.Y) > .9f ? Vector3.UnitX : Vector3.UnitY, n).Unit();
-        var b = Vector3.Cross(n, t);
-        p += n * .006f;
-        float spin = Noise.Rnd(seed, 1) * MathF.Tau,
-            cs = MathF.Cos(spin),
-            sn = MathF.Sin(spin);
-        int inside = 0,
-            taken = 0;
-        Vector3 sum = default;
-        // a set of its own for every count: each n-th of a larger spiral would leave out half the sky
-        foreach (var l in _sets[count] ??= Cosine(count))
-        {
-            var d = t * (l.X * cs - l.Y * sn) + b * (l.X * sn + l.Y * cs) + n * l.Z;
-            taken++;
-            int h = _rays.Hit(p, d, 60, out float dist, out float u, out float v, out bool back);
-            if (h < 0)
-                sum += light.Sky(d);
-            else if (back)
-            {
-                if (dist < 1.5f)
-                    inside++;
-            }
-            else if (bounced)
-                sum += Reflect(h, u, v);
-        }
-        if (inside * 3 > taken)
-            return new(0, 0, 0, -1);
-        return new(sum / taken + Lamps(p, n), Vector3.Dot(n, -light.SunDirection) <= 0 ? 0 : SunSeen(p, seed, 12));
-    }
-
-    private Vector3 Lamps(Vector3 p, Vector3 n)
-    {
-        Vector3 sum = default;
-        foreach (var (at, power) in light.Lamps)
-        {
-            var d = at - p;
-            float l = d.Length();
-            if (l > 14 || l < .05f)
-                continue;
-            d /= l;
-            float c = Vector3.Dot(d, n) * (.6f + .4f * d.Y) * (1 - l / 14);
-            if (c > .002f && !_rays.Blocked(p, d, l - .15f))
-                sum += power * (c / (.3f + l * l));
-        }
-        return sum;
-    }
-
-    private float SunSeen(Vector3 p, int seed, int n)
-    {
-        var s = -light.SunDirection;
-        var t = Vector3.Cross(Vector3.UnitX, s).Unit();
-        var b = Vector3.Cross(s, t);
-        int open = 0;
-        float r0 = Noise.Rnd(seed, 9) * MathF.Tau;
-        for (int i = 0; i < n; i++)
-        {
-            float r = MathF.Sqrt((i + .5f) / n) * light.SunSize,
-                a = i * 2.4f + r0;
-            if (!_rays.Blocked(p, s + t * (MathF.Cos(a) * r) + b * (MathF.Sin(a) * r), 120))
-                open++;
-        }
-        return open / (float)n;
-    }
-
-    private Vector3 Reflect(int tri, float u, float v)
-    {
-        Vertex a = level.Vertices[level.Indices[tri * 3]],
-            b = level.Vertices[level.Indices[tri * 3 + 1]],
-            c = level.Vertices[level.Indices[tri * 3 + 2]];
-        float w = 1 - u - v;
-        Vector4 l;
+        int i = _level.Indices[triangle * 3],
+            j = _level.Indices[triangle * 3 + 1],
+            k = _level.Indices[triangle * 3 + 2];
+        var vertices = CollectionsMarshal.AsSpan(_level.Vertices);
+        ref readonly var a = ref vertices[i];
+        ref readonly var b = ref vertices[j];
+        ref readonly var c = ref vertices[k];
+        var w = 1 - u - v;
+        Vector4 light;
         if (a.Chart >= 0)
         {
             var uv = a.LightUv * w + b.LightUv * u + c.LightUv * v;
-            uv = _packed ? uv * Size : Uv(level.Charts[a.Chart], uv) * Size;
-            l = _texels[Math.Clamp((int)uv.Y, 0, Size - 1) * Size + Math.Clamp((int)uv.X, 0, Size - 1)];
+            int x = Math.Clamp((int)(uv.X * Width), 0, Width - 1),
+                y = Math.Clamp((int)(uv.Y * Height), 0, Height - 1);
+            light = _texels[y * Width + x];
         }
         else
-            l =
-                _vertexLight[level.Indices[tri * 3]] * w
-                + _vertexLight[level.Indices[tri * 3 + 1]] * u
-                + _vertexLight[level.Indices[tri * 3 + 2]] * v;
-        var n = (a.Normal * w + b.Normal * u + c.Normal * v).Unit();
-        var e = new Vector3(l.X, l.Y, l.Z) + light.Sun * (l.W * MathF.Max(0, -Vector3.Dot(n, light.SunDirection)));
-        // where lamps are sampled directly, their bright faces would count twice, and leave stains
-        float shine = _glow[level.Indices[tri * 3]];
-        return e * a.Tint * (level.TriangleMaterials[tri] == Mat.Leaf ? .55f : .6f)
-            + a.Tint * (shine > .3f && light.Lamps.Count > 0 ? 0 : shine * 4);
-    }
-
-    /// <summary>Texels inside walls take their neighbours' light; then a light blur inside the chart removes grain.</summary>
-    private void Mend(Vector4[] m, Chart c, bool last)
-    {
-        for (int k = 0; k < 6; k++)
-        {
-            var fix = new List<(int, Vector4)>();
-            for (int y = 0; y < c.Height; y++)
-            for (int x = 0; x < c.Width; x++)
-            {
-                int i = (c.Y + y) * Size + c.X + x;
-                if (m[i].W >= 0)
-                    continue;
-                Vector4 s = default;
-                int n = 0;
-                for (int j = -1; j <= 1; j++)
-                for (int q = -1; q <= 1; q++)
-                {
-                    int X = x + q,
-                        Y = y + j;
-                    if (X < 0 || Y < 0 || X >= c.Width || Y >= c.Height)
-                        continue;
-                    var o = m[(c.Y + Y) * Size + c.X + X];
-                    if (o.W >= 0)
-                    {
-                        s += o;
-                        n++;
-                    }
-                }
-                if (n > 0)
-                    fix.Add((i, s / n));
-            }
-            if (fix.Count == 0)
-                break;
-            foreach (var (i, v) in fix)
-                m[i] = v;
-        }
-        for (int y = 0; y < c.Height; y++)
-        for (int x = 0; x < c.Width; x++)
-        {
-            ref var v = ref m[(c.Y + y) * Size + c.X + x];
-            if (v.W < 0)
-                v = new(.03f, .03f, .03f, 0);
-        }
-        if (!last)
-            return;
-        var copy = new Vector4[c.Width * c.Height];
-        for (int y = 0; y < c.Height; y++)
-        for (int x = 0; x < c.Width; x++)
-            copy[y * c.Width + x] = m[(c.Y + y) * Size + c.X + x];
-        for (int y = 0; y < c.Height; y++)
-        for (int x = 0; x < c.Width; x++)
-        {
-            Vector4 s = default;
-            float n = 0;
-            for (int j = -1; j <= 1; j++)
-            for (int q = -1; q <= 1; q++)
-            {
-                int X = Math.Clamp(x + q, 0, c.Width - 1),
-                    Y = Math.Clamp(y + j, 0, c.Height - 1);
-                float w = (q == 0 ? 2 : 1) * (j == 0 ? 2 : 1);
-                s += copy[Y * c.Width + X] * w;
-                n += w;
-            }
-            m[(c.Y + y) * Size + c.X + x] = s / n;
-        }
-    }
-
-    /// <summary>Light from six sides at a point in the air, plus the sun's share: all a moving object needs.</summary>
-    public (Vector3[] sides, float sun) Probe(Vector3 p)
-    {
-        ReadOnlySpan<Vector3> s = [Vector3.UnitX, -Vector3.UnitX, Vector3.UnitY, -Vector3.UnitY, Vector3.UnitZ, -Vector3.UnitZ];
-        var r = new Vector3[6];
-        for (int i = 0; i < 6; i++)
-        {
-            var g = Gather(p, s[i], 256, i * 31, true);
-            r[i] = new(g.X, g.Y, g.Z);
-        }
-        return (r, SunSeen(p, 1, 24));
+            light = _cornerLight[i] * w + _cornerLight[j] * u + _cornerLight[k] * v;
+        var normal = (a.Normal * w + b.Normal * u + c.Normal * v).Unit();
+        var arriving =
+            new Vector3(light.X, light.Y, light.Z) + _light.Sun * (light.W * MathF.Max(0, -Vector3.Dot(normal, _light.SunDirection)));
+        // Where lamps are asked directly, their bright faces would count twice, and leave stains.
+        var glow = _glow[i];
+        return arriving * a.Tint * (_level.TriangleMaterials[triangle] == Mat.Leaf ? 0.55f : 0.6f)
+            + a.Tint * (glow > 0.3f && _light.Lamps.Count > 0 ? 0 : glow * 4);
     }
 }

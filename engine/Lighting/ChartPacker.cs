@@ -3,50 +3,49 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>Finds a place in the light map for every chart.</summary>
-public static class ChartPacker
+internal static class ChartPacker
 {
-    /// <summary>Shelf packing, tallest first; the density shrinks until everything fits.</summary>
-    /// <returns>texels a metre</returns>
-    public static float Pack(List<Chart> charts, int size, float density)
+    /// <summary>On shelves, the tallest first. The density shrinks until everything fits; the map is no larger than it must be.</summary>
+    public static (int Width, int Height) Pack(List<Chart> charts, int largest, float density)
     {
-        for (float d = density; ; d *= .94f)
+        foreach (var c in charts)
+            if (c.Max.X - c.Min.X < 1e-4f || c.Max.Y - c.Min.Y < 1e-4f)
+                (c.Max.X, c.Max.Y) = (c.Min.X + 0.01f, c.Min.Y + 0.01f);
+        var texels = charts.Sum(c => (c.Max.X - c.Min.X) * (c.Max.Y - c.Min.Y) * density * density * c.Density * c.Density);
+        var width = 256;
+        while (width < largest && width * width < texels * 1.4f)
+            width *= 2;
+        for (; ; density *= 0.94f)
         {
             foreach (var c in charts)
             {
-                if (c.Max.X - c.Min.X < 1e-4f || c.Max.Y - c.Min.Y < 1e-4f)
-                {
-                    c.Max.X = c.Min.X + .01f;
-                    c.Max.Y = c.Min.Y + .01f;
-                }
-                c.InnerWidth = Math.Clamp((int)MathF.Ceiling((c.Max.X - c.Min.X) * d * c.Density), 2, size - 4);
-                c.InnerHeight = Math.Clamp((int)MathF.Ceiling((c.Max.Y - c.Min.Y) * d * c.Density), 2, size - 4);
-                c.Width = c.InnerWidth + 2;
-                c.Height = c.InnerHeight + 2;
+                c.InnerWidth = Math.Clamp((int)MathF.Ceiling((c.Max.X - c.Min.X) * density * c.Density), 2, width - 4);
+                c.InnerHeight = Math.Clamp((int)MathF.Ceiling((c.Max.Y - c.Min.Y) * density * c.Density), 2, width - 4);
+                (c.Width, c.Height) = (c.InnerWidth + 2, c.InnerHeight + 2);
             }
-            int x = 4,
-                y = 0,
-                row = 4;
-            bool fits = true;
-            foreach (var c in charts.OrderByDescending(c => c.Height))
-            {
-                if (x + c.Width > size)
-                {
-                    x = 0;
-                    y += row;
-                    row = 0;
-                }
-                if (y + c.Height > size)
-                {
-                    fits = false;
-                    break;
-                }
-                c.X = x;
-                c.Y = y;
-                x += c.Width;
-                row = Math.Max(row, c.Height);
-            }
-            if (fits)
-                return d;
+            if (Place(charts, width) is { } height && height <= largest)
+                return (width, height);
         }
+    }
+
+    private static int? Place(List<Chart> charts, int width)
+    {
+        // The first texels stay free: they are white, for faces that are lit at their corners.
+        int x = 4,
+            y = 0,
+            shelf = 4;
+        foreach (var c in charts.OrderByDescending(c => c.Height))
+        {
+            if (x + c.Width > width)
+            {
+                x = 0;
+                y += shelf;
+                shelf = 0;
+            }
+            (c.X, c.Y) = (x, y);
+            x += c.Width;
+            shelf = Math.Max(shelf, c.Height);
+        }
+        return y + shelf;
     }
 }

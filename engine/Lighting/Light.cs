@@ -14,6 +14,8 @@ public sealed class Light(Surroundings from)
     public readonly Vector3 Clouds = from.Clouds.Linear;
     public readonly float SkyCurve = from.SkyCurve;
     public readonly float SkyPower = from.SkyPower;
+    public readonly Vector3 Rim = from.Rim;
+    public readonly float Exposure = from.Exposure;
     public readonly Vector3 Fog = from.FogColor.Linear;
     public readonly float FogDensity = from.FogDensity;
     public readonly float FogHeight = from.FogHeight;

@@ -52,6 +52,9 @@ public abstract class EngineObject
         return (T)(EngineObject)copy.Components[source.Components.IndexOf((Component)(EngineObject)o)];
     }
 
+    /// <summary>Gives back what the collector does not free, when an asset is destroyed.</summary>
+    internal virtual void Free() { }
+
     internal void NeedsLife([CallerMemberName] string call = "")
     {
         if (IsGone)

@@ -20,6 +20,12 @@ public sealed class Surroundings
     /// <summary>Height at which the zenith's colour is reached: 0 at the horizon, 1 straight up.</summary>
     public float SkyCurve = 0.55f;
 
+    /// <summary>Light that gleams along the edges of people and things, so that they stand out; linear.</summary>
+    public Vector3 Rim = new(0.30f, 0.34f, 0.42f);
+
+    /// <summary>How much light the eye lets in.</summary>
+    public float Exposure = 0.60f;
+
     public Color FogColor = Color.Parse("#EBD3B4");
 
     /// <summary>Per metre.</summary>

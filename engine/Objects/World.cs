@@ -155,6 +155,7 @@ internal sealed class World
                 component.IsGone = true;
                 break;
             default:
+                o.Free();
                 o.IsGone = true;
                 break;
         }

@@ -5,6 +5,7 @@ internal static class Subsystems
 {
     public static void Begin(App app)
     {
+        Drawing.DrawnWorld.Begin(app);
         app.On(Stage.Scenes, SceneLoader.Current.Run);
         app.On(Stage.Animators, Animator.PoseAll);
         LocalStore.Begin(app);

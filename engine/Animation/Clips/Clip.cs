@@ -36,7 +36,7 @@ public sealed class Clip : DataAsset, IAfterLoad
         ["Magazine"] = Magazine,
         ["Bolt"] = Bolt,
         ["Shown"] = Shown,
-        ["Camera"] = Camera,
+        ["Camera"] = Handle.Camera,
         ["Stoop"] = Stoop,
         ["Chest"] = Twist,
         ["Head"] = Twist + 3,

@@ -1,0 +1,159 @@
+using Korvanth.Engine.Drawing;
+using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Shows a solid that never moves, such as a level, in baked light. The light of earlier runs lies on disk; where there is none, a
+/// draft comes within seconds and the finished light while one plays. Nothing is baked for clients that draw nothing.
+/// </summary>
+public sealed class BakedSolid : Renderer
+{
+    /// <summary>Rows of the light map that are exchanged in one frame.</summary>
+    private const int RowsPerFrame = 128;
+
+    private readonly CancellationTokenSource _gone = new();
+    private Baker? _baker;
+    private Texture? _map;
+    private BakedLight? _light,
+        _arriving;
+    private int _arrivedRows;
+    private System.Collections.BitArray? _seen;
+    private int[] _blocks = [];
+    private bool _isWanted;
+
+    /// <summary>The picture of the parts painted with <see cref="Mat.Sign"/>.</summary>
+    public Texture? Signs { get; set; }
+
+    /// <summary>Middle of what the level's own shadows must cover.</summary>
+    public Vector3 Center { get; set; }
+
+    public override Box Bounds => Mesh?.Bounds ?? default;
+
+    internal Texture LightMap => _map ?? SurfaceTextures.White;
+
+    /// <summary>Takes a solid and the light it stands in.</summary>
+    /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
+    public Operation Show(Solid solid, Light light)
+    {
+        _baker = new(solid, light);
+        Mesh = new(solid, block: Sights.Block) { Name = Name };
+        if (Center == default)
+            Center = Mesh.Bounds.Center;
+        var arrival = new Arrival(this);
+        if (DrawnWorld.Current.WillDraw)
+            BeginBaking();
+        return arrival;
+    }
+
+    /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
+    internal void Prepare()
+    {
+        if (_light != null || _baker == null)
+            return;
+        Take(FromDisk(Finish.Good) ?? Draft());
+    }
+
+    private void BeginBaking()
+    {
+        if (_isWanted)
+            return;
+        _isWanted = true;
+        var app = App.Current;
+        Task.Run(() =>
+        {
+            var known = FromDisk(Finish.Good);
+            var first = known ?? Draft();
+            app.Post(() => Take(first));
+            if (known != null)
+                return;
+            // The game plays meanwhile and needs its cores.
+            var finished = Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
+            app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+        });
+    }
+
+    private BakedLight Draft() => FromDisk(Finish.Draft) ?? Bake(Finish.Draft, Environment.ProcessorCount);
+
+    private BakedLight? FromDisk(Finish finish) => LightCache.Load(_baker!, finish);
+
+    private BakedLight Bake(Finish finish, int threads)
+    {
+        var light = _baker!.Run(finish, threads, _gone.Token);
+        LightCache.Save(_baker, finish, light);
+        return light;
+    }
+
+    private void Take(BakedLight light)
+    {
+        if (this == null || _light != null)
+            return;
+        _map = new(light.Width, light.Height, light.Map)
+        {
+            Repeats = false,
+            HasMipmaps = false,
+            Name = "Light",
+        };
+        Use(light);
+    }
+
+    private void Use(BakedLight light)
+    {
+        _light = light;
+        Mesh!.TakeLight(light.Corners);
+        _blocks = Array.ConvertAll(Mesh.Parts, p => light.Sights.BlockAt(p.First));
+        if (IsAttached)
+            DrawnWorld.Current.SetLight(this, light.Field);
+    }
+
+    /// <summary>Exchanges the map a little each frame, so that none takes long; at the end the rest at once.</summary>
+    internal void Advance()
+    {
+        if (_arriving is not { } light)
+            return;
+        var to = Math.Min(_arrivedRows + RowsPerFrame, light.Height);
+        var row = light.Width * 4;
+        light.Map.AsSpan(_arrivedRows * row, (to - _arrivedRows) * row).CopyTo(_map!.Rgba.AsSpan(_arrivedRows * row));
+        _map.ApplyRows(_arrivedRows, to);
+        _arrivedRows = to;
+        if (to < light.Height)
+            return;
+        _arriving = null;
+        Use(light);
+    }
+
+    /// <summary>Finds out which blocks can be seen from there.</summary>
+    internal void LookFrom(Vector3 eye) => _seen = _light?.Sights.From(eye);
+
+    internal bool Sees(int part) => _seen == null || _seen[_blocks[part]];
+
+    internal override void Attach()
+    {
+        base.Attach();
+        DrawnWorld.Current.Levels.Add(this);
+        if (_light != null)
+            DrawnWorld.Current.SetLight(this, _light.Field);
+    }
+
+    internal override void Detach()
+    {
+        base.Detach();
+        DrawnWorld.Current.Levels.Remove(this);
+        if (DrawnWorld.Current.Level == this)
+            DrawnWorld.Current.SetLight(null, null);
+    }
+
+    internal override void Release()
+    {
+        _gone.Cancel();
+        _map?.Free();
+        Mesh?.Free();
+    }
+
+    private sealed class Arrival(BakedSolid solid) : Operation
+    {
+        public override bool IsDone => solid._light != null || !solid._isWanted;
+        public override float Progress => IsDone ? 1 : solid._baker!.Progress;
+    }
+}

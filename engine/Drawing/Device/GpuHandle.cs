@@ -1,0 +1,27 @@
+using System.Collections.Concurrent;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>
+/// Something on the graphics card. Only the device's own thread may delete there, so whoever lets go of it, the collector too,
+/// leaves a note for that thread.
+/// </summary>
+internal abstract class GpuHandle(ConcurrentQueue<GpuHandle> toDelete)
+{
+    private int _isFreed;
+
+    public bool IsFreed => _isFreed != 0;
+
+    public void Free()
+    {
+        if (Interlocked.Exchange(ref _isFreed, 1) != 0)
+            return;
+        GC.SuppressFinalize(this);
+        toDelete.Enqueue(this);
+    }
+
+    /// <summary>On the device's thread.</summary>
+    public abstract void Delete();
+
+    ~GpuHandle() => Free();
+}

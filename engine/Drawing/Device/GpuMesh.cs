@@ -1,0 +1,123 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>A mesh's corners and triangles on the graphics card. The marks lie apart, because light may arrive later than shape.</summary>
+internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete)
+{
+    [StructLayout(LayoutKind.Sequential)]
+    private struct Corner
+    {
+        public Vector3 Position;
+        public uint Normal;
+        public Vector2 Uv;
+        public Vector2 PatternUv;
+        public uint Tint;
+        public uint Bones;
+    }
+
+    /// <summary>All of the texture, nothing in the way, no glow.</summary>
+    private const uint PlainMark = 0xFF00FFFF;
+
+    private uint _array,
+        _corners,
+        _marks,
+        _indices;
+    private int _version,
+        _marksVersion;
+
+    public uint IndexCount { get; private set; }
+
+    public override void Delete()
+    {
+        var gl = device.Gl;
+        gl.DeleteVertexArray(_array);
+        gl.DeleteBuffer(_corners);
+        gl.DeleteBuffer(_marks);
+        gl.DeleteBuffer(_indices);
+    }
+
+    /// <summary>Makes it the one that is drawn, as it is now.</summary>
+    public void Bind(Mesh mesh)
+    {
+        if (_array == 0)
+            Create();
+        device.BindArray(_array);
+        if (_version != mesh.Version)
+            Upload(mesh);
+        if (_marksVersion != mesh.MarksVersion)
+            UploadMarks(mesh);
+    }
+
+    private unsafe void Create()
+    {
+        var gl = device.Gl;
+        _array = gl.GenVertexArray();
+        _corners = gl.GenBuffer();
+        _marks = gl.GenBuffer();
+        _indices = gl.GenBuffer();
+        device.BindArray(_array);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
+        var stride = (uint)sizeof(Corner);
+        Attribute(0, 3, VertexAttribPointerType.Float, false, stride, 0);
+        Attribute(1, 4, VertexAttribPointerType.Int2101010Rev, true, stride, 12);
+        Attribute(2, 2, VertexAttribPointerType.Float, false, stride, 16);
+        Attribute(3, 2, VertexAttribPointerType.Float, false, stride, 24);
+        Attribute(4, 4, VertexAttribPointerType.UnsignedByte, true, stride, 32);
+        Attribute(6, 4, VertexAttribPointerType.UnsignedByte, false, stride, 36);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _marks);
+        Attribute(5, 4, VertexAttribPointerType.UnsignedByte, true, 4, 0);
+
+        void Attribute(uint at, int size, VertexAttribPointerType type, bool normalized, uint stride, int offset)
+        {
+            gl.EnableVertexAttribArray(at);
+            gl.VertexAttribPointer(at, size, type, normalized, stride, (void*)offset);
+        }
+    }
+
+    private void Upload(Mesh mesh)
+    {
+        var count = mesh.Vertices.Length;
+        var corners = device.Staging<Corner>(count);
+        Vector3[] normals = mesh.Normals;
+        Vector2[] uvs = mesh.Uvs,
+            patternUvs = mesh.PatternUvs.Length == count ? mesh.PatternUvs : mesh.Uvs;
+        for (int i = 0; i < count; i++)
+        {
+            ref var corner = ref corners[i];
+            corner.Position = mesh.Vertices[i];
+            corner.Normal = i < normals.Length ? PackNormal(normals[i]) : PackNormal(Vector3.UnitY);
+            corner.Uv = i < uvs.Length ? uvs[i] : default;
+            corner.PatternUv = i < patternUvs.Length ? patternUvs[i] : default;
+            corner.Tint = i < mesh.Tints.Length ? mesh.Tints[i] : 0xFFFFFFFF;
+            corner.Bones = i < mesh.Bones.Length ? mesh.Bones[i] : 0;
+        }
+        var usage = _version == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
+        var gl = device.Gl;
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
+        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners, usage);
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Triangles, usage);
+        IndexCount = (uint)mesh.Triangles.Length;
+        _version = mesh.Version;
+        _marksVersion = mesh.MarksVersion - 1;
+    }
+
+    private void UploadMarks(Mesh mesh)
+    {
+        var marks = mesh.Marks;
+        if (marks.Length != mesh.Vertices.Length)
+            Array.Fill(marks = new uint[mesh.Vertices.Length], PlainMark);
+        device.Gl.BindBuffer(BufferTargetARB.ArrayBuffer, _marks);
+        device.Gl.BufferData<uint>(BufferTargetARB.ArrayBuffer, marks, BufferUsageARB.StaticDraw);
+        _marksVersion = mesh.MarksVersion;
+    }
+
+    private static uint PackNormal(Vector3 n)
+    {
+        return Part(n.X) | Part(n.Y) << 10 | Part(n.Z) << 20;
+
+        static uint Part(float v) => (uint)(int)MathF.Round(Math.Clamp(v, -1, 1) * 511) & 1023;
+    }
+}

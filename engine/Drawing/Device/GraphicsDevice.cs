@@ -1,0 +1,323 @@
+using System.Collections.Concurrent;
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using Raylib_cs;
+using Silk.NET.OpenGL;
+using PixelFormat = Silk.NET.OpenGL.PixelFormat;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>
+/// The process's one graphics device. It belongs to the thread that opened it: that of the client with the window, or one of its
+/// own behind a hidden window, on which pictures of any client are drawn on demand.
+/// </summary>
+internal sealed class GraphicsDevice
+{
+    /// <summary>Which texture unit each shader reads under which name.</summary>
+    public static readonly (string Name, int Unit)[] Samplers =
+    [
+        ("surface", 0),
+        ("pattern", 1),
+        ("lightMap", 1),
+        ("bloom", 1),
+        ("frost", 1),
+        ("movingMap", 2),
+        ("stillMap", 3),
+    ];
+
+    private static readonly Only _only = new();
+    private static readonly int _parameterId = Shader.Id("_Parameter");
+
+    public readonly GL Gl;
+    public readonly Programs Programs;
+    public readonly ConcurrentQueue<GpuHandle> ToDelete = [];
+
+    /// <summary>It has no graphics card: triangles are dear.</summary>
+    public readonly bool IsSoftware;
+    public readonly bool HasAnisotropy;
+    public readonly int MaxSamples;
+
+    private readonly int _thread = Environment.CurrentManagedThreadId;
+    private readonly BlockingCollection<Action> _work = [];
+    private readonly uint _frameValues;
+    private readonly uint _noArray;
+    private readonly uint[] _bound = new uint[4];
+    private uint _boundArray,
+        _program;
+    private int _unit = -1;
+    private byte[] _staging = [];
+
+    private GraphicsDevice()
+    {
+        Gl = GlLibrary.Load();
+        Programs = new(this);
+        var name = Gl.GetStringS(StringName.Renderer) ?? "";
+        IsSoftware = new[] { "llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render" }.Any(name.Contains);
+        MaxSamples = Gl.GetInteger((GetPName)0x8D57);
+        HasAnisotropy = HasExtension("GL_EXT_texture_filter_anisotropic") || HasExtension("GL_ARB_texture_filter_anisotropic");
+        _frameValues = Gl.GenBuffer();
+        _noArray = Gl.GenVertexArray();
+        Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _frameValues);
+        Gl.FrontFace(FrontFaceDirection.CW);
+        Gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        Gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+    }
+
+    private bool HasExtension(string name)
+    {
+        for (uint i = 0; i < (uint)Gl.GetInteger(GetPName.NumExtensions); i++)
+            if (Gl.GetStringS(StringName.Extensions, i) == name)
+                return true;
+        return false;
+    }
+
+    /// <summary>The one that is open, or a hidden one. None where nothing can be drawn.</summary>
+    public static GraphicsDevice? Any
+    {
+        get
+        {
+            lock (_only)
+            {
+                if (_only.Device != null || _only.HasFailed)
+                    return _only.Device;
+                var opened = new TaskCompletionSource<GraphicsDevice?>();
+                new Thread(() => ServeHidden(opened)) { IsBackground = true, Name = "Graphics" }.Start();
+                _only.Device = opened.Task.Result;
+                _only.HasFailed = _only.Device == null;
+                return _only.Device;
+            }
+        }
+    }
+
+    /// <summary>Opens the window of a game on the present thread.</summary>
+    public static GraphicsDevice OpenWindow(string title, int width, int height)
+    {
+        lock (_only)
+        {
+            if (_only.Device != null)
+                throw new InvalidOperationException("A process can have one window, and this one has it already.");
+            return _only.Device =
+                Open(title, width, height, ConfigFlags.ResizableWindow)
+                ?? throw new InvalidOperationException("No window can be opened here: there is no screen, or no OpenGL 3.3.");
+        }
+    }
+
+    private static GraphicsDevice? Open(string title, int width, int height, ConfigFlags flags)
+    {
+        Raylib.SetTraceLogLevel(TraceLogLevel.None);
+        Raylib.SetConfigFlags(flags);
+        Raylib.InitWindow(width, height, title);
+        Raylib.SetExitKey(KeyboardKey.Null);
+        return Raylib.IsWindowReady() ? new() : null;
+    }
+
+    private static void ServeHidden(TaskCompletionSource<GraphicsDevice?> opened)
+    {
+        GraphicsDevice? device = null;
+        try
+        {
+            device = Open("Pictures", 64, 64, ConfigFlags.HiddenWindow);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning($"No pictures can be drawn here: {failure.Message}");
+        }
+        opened.SetResult(device);
+        if (device != null)
+            foreach (var work in device._work.GetConsumingEnumerable())
+                work();
+    }
+
+    /// <summary>Works on the device's thread and returns when it is done.</summary>
+    public void Run(Action work)
+    {
+        if (Environment.CurrentManagedThreadId == _thread)
+        {
+            work();
+            return;
+        }
+        var done = new TaskCompletionSource();
+        _work.Add(() =>
+        {
+            try
+            {
+                work();
+                done.SetResult();
+            }
+            catch (Exception failure)
+            {
+                done.SetException(failure);
+            }
+        });
+        done.Task.GetAwaiter().GetResult();
+    }
+
+    public bool IsMine => Environment.CurrentManagedThreadId == _thread;
+
+    /// <summary>Between two frames of the window: pictures that other clients want, and what nobody needs any more.</summary>
+    public void Serve()
+    {
+        while (_work.TryTake(out var work))
+            work();
+        Sweep();
+    }
+
+    public void Sweep()
+    {
+        while (ToDelete.TryDequeue(out var handle))
+            handle.Delete();
+        // The driver gives freed numbers to new things.
+        Forget();
+    }
+
+    /// <summary>Somebody else may have changed what is bound.</summary>
+    public void Forget()
+    {
+        Array.Clear(_bound);
+        _boundArray = _program = 0;
+        _unit = -1;
+    }
+
+    public void Use(GlProgram program)
+    {
+        if (_program == program.Id)
+            return;
+        _program = program.Id;
+        Gl.UseProgram(program.Id);
+    }
+
+    public void Bind(int unit, GpuTexture texture)
+    {
+        if (_unit != unit)
+            Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        _unit = unit;
+        if (_bound[unit] == texture.Id)
+            return;
+        _bound[unit] = texture.Id;
+        Gl.BindTexture(TextureTarget.Texture2D, texture.Id);
+    }
+
+    /// <summary>With its newest pixels.</summary>
+    public void Bind(int unit, Texture texture)
+    {
+        if (texture is RenderTarget target)
+        {
+            Bind(unit, Of(target).Color);
+            return;
+        }
+        if (texture.Gpu is not { IsFreed: false } gpu)
+            texture.Gpu = gpu = new(this);
+        if (gpu.Version != texture.Version || gpu.SettingsVersion != texture.SettingsVersion)
+            gpu.Update(texture);
+        if (texture.ChangedRows.From < texture.ChangedRows.To)
+            gpu.UpdateRows(texture);
+        Bind(unit, gpu);
+    }
+
+    public GpuTarget Of(RenderTarget target) =>
+        target.GpuTarget is { IsFreed: false } there ? there : target.GpuTarget = new(this, target.Width, target.Height, target.HasDepth);
+
+    public void BindArray(uint array)
+    {
+        if (_boundArray == array)
+            return;
+        _boundArray = array;
+        Gl.BindVertexArray(array);
+    }
+
+    public void Bind(Mesh mesh)
+    {
+        if (mesh.Gpu is not { IsFreed: false })
+            mesh.Gpu = new(this);
+        mesh.Gpu.Bind(mesh);
+    }
+
+    public void DrawInto(uint frame, int width, int height)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        Gl.Viewport(0, 0, (uint)width, (uint)height);
+    }
+
+    /// <summary>Runs the current shader over every pixel.</summary>
+    public void Cover()
+    {
+        BindArray(_noArray);
+        Gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+    }
+
+    public void SetFrame(in FrameValues values)
+    {
+        Gl.BindBuffer(BufferTargetARB.UniformBuffer, _frameValues);
+        Gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)Unsafe.SizeOf<FrameValues>(), in values, BufferUsageARB.StreamDraw);
+    }
+
+    /// <summary>Room to put together what is sent to the card; valid until the next call.</summary>
+    public Span<T> Staging<T>(int count)
+        where T : unmanaged
+    {
+        var bytes = count * Unsafe.SizeOf<T>();
+        if (_staging.Length < bytes)
+            _staging = new byte[Math.Max(bytes, _staging.Length * 2)];
+        return MemoryMarshal.Cast<byte, T>(_staging.AsSpan(0, bytes));
+    }
+
+    /// <summary>Draws one picture into another, through a pass of a material if there is one.</summary>
+    public void Stretch(Texture source, RenderTarget into, Material? material, int pass)
+    {
+        if (!IsMine)
+            return;
+        var isBlur = material?.Shader == Shader.Blur && pass > 0;
+        var step = material?.GetVector(_parameterId).X ?? 0;
+        var isUpwards = pass % 2 == 1;
+        var target = Of(into);
+        target.Begin();
+        Gl.Disable(EnableCap.DepthTest);
+        Gl.Disable(EnableCap.Blend);
+        Gl.Disable(EnableCap.CullFace);
+        var program = Programs.Get(ShaderFile.Picture, isBlur ? Variant.Blur : Variant.None);
+        Use(program);
+        Bind(0, source);
+        program.Set(Uniform.Amount, isUpwards ? new Vector4(0, step / source.Height, 0, 0) : new Vector4(step / source.Width, 0, 0, 0));
+        Cover();
+        target.Resolve();
+    }
+
+    public void Read(RenderTarget from, Texture into)
+    {
+        if (!IsMine)
+            return;
+        int width = Math.Min(from.Width, into.Width),
+            height = Math.Min(from.Height, into.Height);
+        var pixels = new byte[width * height * 4];
+        ReadPixels(Of(from).ReadFrame, width, height, pixels);
+        for (int y = 0; y < height; y++)
+            pixels.AsSpan(y * width * 4, width * 4).CopyTo(into.Rgba.AsSpan(y * into.Width * 4));
+    }
+
+    /// <summary>Two triangles for each four corners.</summary>
+    /// <returns>For how many corners there are indices now.</returns>
+    public int FillQuadIndices(uint buffer, int corners)
+    {
+        var indices = Staging<int>(corners / 4 * 6);
+        ReadOnlySpan<int> quad = [0, 1, 2, 0, 2, 3];
+        for (int i = 0; i < indices.Length; i++)
+            indices[i] = i / 6 * 4 + quad[i % 6];
+        Gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, buffer);
+        Gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
+        return corners;
+    }
+
+    /// <summary>Pixels of what was drawn last, the bottom row first.</summary>
+    public unsafe void ReadPixels(uint frame, int width, int height, byte[] into)
+    {
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        fixed (byte* p = into)
+            Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+    }
+
+    private sealed class Only
+    {
+        public GraphicsDevice? Device;
+        public bool HasFailed;
+    }
+}

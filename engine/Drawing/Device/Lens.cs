@@ -1,0 +1,59 @@
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>The matrices of a left-handed eye: x right, y up, z forward. Vectors are rows; depth runs from -1 to 1.</summary>
+internal static class Lens
+{
+    public static Matrix4x4 Perspective(float fieldOfView, float aspect, float near, float far)
+    {
+        var f = 1 / MathF.Tan(fieldOfView * Maths.DegToRad / 2);
+        return new()
+        {
+            M11 = f / aspect,
+            M22 = f,
+            M33 = (far + near) / (far - near),
+            M34 = 1,
+            M43 = -2 * far * near / (far - near),
+        };
+    }
+
+    /// <summary>Moves all depths into the front tenth: what is drawn so stands before everything else, and needs no second clearing.</summary>
+    public static Matrix4x4 ToFront(Matrix4x4 projection)
+    {
+        const float share = 0.1f;
+        projection.M33 = projection.M33 * share - (1 - share) * projection.M34;
+        projection.M43 *= share;
+        return projection;
+    }
+
+    public static Matrix4x4 Orthographic(float halfWidth, float halfHeight, float near, float far) =>
+        new()
+        {
+            M11 = 1 / halfWidth,
+            M22 = 1 / halfHeight,
+            M33 = 2 / (far - near),
+            M43 = -(far + near) / (far - near),
+            M44 = 1,
+        };
+
+    public static Matrix4x4 LookAt(Vector3 eye, Vector3 target)
+    {
+        var ahead = target - eye;
+        var up = MathF.Abs(ahead.Y) > 0.98f * ahead.Length() ? Vector3.UnitZ : Vector3.UnitY;
+        return Matrix4x4.CreateLookAtLeftHanded(eye, target, up);
+    }
+
+    /// <summary>Left, right, bottom, top, near, far; normals point inwards.</summary>
+    public static void Planes(in Matrix4x4 m, Span<Plane> planes)
+    {
+        Vector4 x = new(m.M11, m.M21, m.M31, m.M41),
+            y = new(m.M12, m.M22, m.M32, m.M42),
+            z = new(m.M13, m.M23, m.M33, m.M43),
+            w = new(m.M14, m.M24, m.M34, m.M44);
+        planes[0] = Plane.Normalize(new(w + x));
+        planes[1] = Plane.Normalize(new(w - x));
+        planes[2] = Plane.Normalize(new(w + y));
+        planes[3] = Plane.Normalize(new(w - y));
+        planes[4] = Plane.Normalize(new(w + z));
+        planes[5] = Plane.Normalize(new(w - z));
+    }
+}

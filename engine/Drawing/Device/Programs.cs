@@ -1,0 +1,60 @@
+using System.Reflection;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>The texts below <c>Shaders/</c>.</summary>
+internal enum ShaderFile
+{
+    Level,
+    Thing,
+    Flat,
+    Depth,
+    Sky,
+    Picture,
+    Canvas,
+}
+
+/// <summary>What a shader can do besides; each is a word that its text asks for.</summary>
+[Flags]
+internal enum Variant
+{
+    None = 0,
+    Skinned = 1,
+    Shadow = 2,
+    Detail = 4,
+    Polish = 8,
+    Decal = 16,
+    Graded = 32,
+    Rim = 64,
+    Mask = 128,
+    Dome = 256,
+    Bright = 512,
+    Blur = 1024,
+    Grade = 2048,
+    Bloom = 4096,
+}
+
+/// <summary>Compiles a shader's variant when it is first drawn with.</summary>
+internal sealed class Programs(GraphicsDevice device)
+{
+    private readonly Dictionary<int, GlProgram> _made = [];
+
+    public GlProgram Get(ShaderFile file, Variant variant = Variant.None)
+    {
+        var key = (int)file << 20 | (int)variant;
+        return _made.TryGetValue(key, out var there) ? there : _made[key] = Make(file, variant);
+    }
+
+    private GlProgram Make(ShaderFile file, Variant variant)
+    {
+        var words = Enum.GetValues<Variant>().Where(v => v != 0 && variant.HasFlag(v)).Select(v => v.ToString().ToUpperInvariant());
+        device.Forget(); // linking makes the new program the current one
+        return new(device.Gl, file.ToString(), Text("common") + Text(file.ToString().ToLowerInvariant()), words);
+    }
+
+    private static string Text(string name)
+    {
+        using var text = Assembly.GetExecutingAssembly().GetManifestResourceStream($"Shaders/{name}.glsl")!;
+        return new StreamReader(text).ReadToEnd();
+    }
+}

@@ -1,0 +1,58 @@
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>One client's quality. What costs most for what it shows goes first: smooth edges, then real shadows of moving things, then details.</summary>
+internal sealed class QualitySettings
+{
+    public QualityLevel Level { get; private set; }
+    public int Samples;
+    public int TextureLimit;
+    public int MaxLod;
+    public int TargetFps;
+
+    /// <summary>Size of the world's picture against the screen's; the interface stays sharp.</summary>
+    public float WorldScale;
+
+    /// <summary>Moving things throw real shadows; otherwise there are soft spots below them.</summary>
+    public bool HasMovingShadows;
+
+    /// <summary>Gloss, and a second look at each texture that hides its repeating.</summary>
+    public bool HasDetail;
+    public bool HasBloom;
+    public int Anisotropy;
+    public float Coarseness;
+
+    /// <summary>By the game or its player; otherwise the engine finds it.</summary>
+    public bool IsChosen { get; private set; }
+
+    public QualitySettings() => Take(QualityLevel.High);
+
+    public void Choose(QualityLevel level)
+    {
+        IsChosen = true;
+        Take(level);
+    }
+
+    public void Pick(QualityLevel level)
+    {
+        if (!IsChosen)
+            Take(level);
+    }
+
+    private void Take(QualityLevel level)
+    {
+        Level = level;
+        var low = level == QualityLevel.Low;
+        Samples = level == QualityLevel.High ? 4 : 0;
+        TextureLimit = low ? 1024 : 4096;
+        MaxLod = 3;
+        WorldScale = low ? 0.75f : 1;
+        HasMovingShadows = HasDetail = HasBloom = !low;
+        Anisotropy = low ? 1 : 8;
+        Coarseness = level switch
+        {
+            QualityLevel.Low => 3,
+            QualityLevel.Medium => 1.5f,
+            _ => 1,
+        };
+    }
+}

@@ -1,0 +1,9 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>Lines in the world for one frame; tools draw with them.</summary>
+public static class DebugLines
+{
+    public static void Add(Vector3 a, Vector3 b, Color color) => DrawnWorld.Current.DebugLines.Add((a, b, color));
+}

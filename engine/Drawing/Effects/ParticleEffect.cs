@@ -1,0 +1,245 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Small pictures that fly for a while: smoke, sparks, dust, fire. They start at the object and then belong to the world, so
+/// what flies finishes where it is, whatever becomes of the object's place.
+/// </summary>
+public sealed class ParticleEffect : Component
+{
+    private struct Flying
+    {
+        public Vector3 At,
+            Velocity;
+        public float Age,
+            Life,
+            Size,
+            Turn,
+            Spin;
+    }
+
+    private Flying[] _flying = [];
+    private Particle[] _given = [];
+    private int _count;
+    private float _time,
+        _owed;
+    private bool _isEmitting,
+        _isPaused;
+    private int _bursts;
+
+    [Field]
+    public Material? Material { get; set; }
+
+    /// <summary>Seconds during which new ones come.</summary>
+    [Field]
+    public float Duration { get; set; } = 1;
+
+    [Field]
+    public bool Loops { get; set; }
+
+    /// <summary>Begins whenever the component does.</summary>
+    [Field]
+    public bool PlaysAtOnce { get; set; }
+
+    /// <summary>New ones a second.</summary>
+    [Field]
+    public float Rate { get; set; }
+
+    /// <summary>New ones at the beginning, and at each round of a looping effect.</summary>
+    [Field]
+    public int Burst { get; set; } = 10;
+
+    [Field]
+    public int Most { get; set; } = 200;
+
+    // Each lies anywhere between two values: x and y.
+    [Field]
+    public Vector2 Life { get; set; } = new(0.4f, 0.8f);
+
+    [Field]
+    public Vector2 Speed { get; set; } = new(1, 3);
+
+    [Field]
+    public Vector2 Size { get; set; } = new(0.05f, 0.1f);
+
+    /// <summary>Degrees a second.</summary>
+    [Field]
+    public Vector2 Spin { get; set; }
+
+    /// <summary>Degrees by which directions differ from the object's forward; 180 is a ball.</summary>
+    [Field]
+    public float Spread { get; set; } = 25;
+
+    /// <summary>Metres around the object within which they start.</summary>
+    [Field]
+    public float Radius { get; set; }
+
+    /// <summary>Metres per second squared, upwards.</summary>
+    [Field]
+    public float Lift { get; set; }
+
+    /// <summary>Share of their speed that the air takes in a second.</summary>
+    [Field]
+    public float Drag { get; set; }
+
+    /// <summary>Over their life, from 0 to 1; multiplies the size.</summary>
+    [Field]
+    public Curve Growth { get; set; } = Curve.One;
+
+    /// <summary>Over their life, from 0 to 1.</summary>
+    [Field]
+    public Gradient Colors { get; set; } = new((0, Color.White), (1, Color.White.WithAlpha(0)));
+
+    /// <summary>Seconds of its own way that a particle is long; 0 draws it as high as wide.</summary>
+    [Field]
+    public float Stretch { get; set; }
+
+    /// <summary>Lies as its rotation says and does not face the camera.</summary>
+    [Field]
+    public bool IsFlat { get; set; }
+
+    /// <summary>False after the last particle.</summary>
+    public bool IsPlaying => _isEmitting || _count > 0;
+
+    internal ReadOnlySpan<Particle> Given => _given;
+
+    /// <summary>From the beginning, with the effects below; what still flies goes on.</summary>
+    public void Play()
+    {
+        foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
+            effect.Begin();
+    }
+
+    /// <summary>No new ones come, here and below; what flies finishes in its place.</summary>
+    public void Stop()
+    {
+        foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
+            effect._isEmitting = false;
+    }
+
+    /// <summary>Holds everything as it is, until <see cref="Play"/>.</summary>
+    public void Pause()
+    {
+        foreach (var effect in GetComponentsInChildren<ParticleEffect>(true))
+            effect._isPaused = true;
+    }
+
+    /// <summary>Shows exactly these, until others are given.</summary>
+    public void SetParticles(ReadOnlySpan<Particle> particles)
+    {
+        if (_given.Length != particles.Length)
+            _given = new Particle[particles.Length];
+        particles.CopyTo(_given);
+    }
+
+    private void Begin()
+    {
+        if (_isPaused && IsPlaying)
+        {
+            _isPaused = false;
+            return;
+        }
+        _isPaused = false;
+        _isEmitting = true;
+        _time = _owed = 0;
+        _bursts = 0;
+    }
+
+    internal override void Attach()
+    {
+        DrawnWorld.Current.Particles.Add(this);
+        if (PlaysAtOnce)
+            Begin();
+    }
+
+    internal override void Detach()
+    {
+        DrawnWorld.Current.Particles.Remove(this);
+        _isEmitting = false;
+        _count = 0;
+    }
+
+    internal void Advance(float delta)
+    {
+        if (_isPaused || !IsPlaying || delta <= 0)
+            return;
+        var slowing = MathF.Max(0, 1 - Drag * delta);
+        for (int i = 0; i < _count; i++)
+        {
+            ref var p = ref _flying[i];
+            p.Age += delta;
+            if (p.Age >= p.Life)
+            {
+                p = _flying[--_count];
+                i--;
+                continue;
+            }
+            p.Velocity = (p.Velocity + new Vector3(0, Lift * delta, 0)) * slowing;
+            p.At += p.Velocity * delta;
+            p.Turn += p.Spin * delta;
+        }
+        if (_isEmitting)
+            Emit(delta);
+    }
+
+    private void Emit(float delta)
+    {
+        if (_bursts == 0 || Loops && _time >= Duration * _bursts)
+        {
+            _bursts++;
+            for (int i = 0; i < Burst; i++)
+                Launch();
+        }
+        _time += delta;
+        for (_owed += Rate * delta; _owed >= 1; _owed--)
+            Launch();
+        if (!Loops && _time >= Duration)
+            _isEmitting = false;
+    }
+
+    private void Launch()
+    {
+        if (_count >= Most)
+            return;
+        if (_count == _flying.Length)
+            Array.Resize(ref _flying, Math.Min(Most, Math.Max(16, _count * 2)));
+        var turn = Rand.Value * MathF.Tau;
+        // Evenly over the cap of a ball.
+        var along = 1 - Rand.Value * (1 - MathF.Cos(Spread * Maths.DegToRad));
+        var aside = MathF.Sqrt(MathF.Max(0, 1 - along * along));
+        var direction = Transform.TransformDirection(new(MathF.Cos(turn) * aside, MathF.Sin(turn) * aside, along));
+        _flying[_count++] = new()
+        {
+            At = Transform.Position + direction * Radius,
+            Velocity = direction * Pick(Speed),
+            Life = MathF.Max(Pick(Life), 0.01f),
+            Size = Pick(Size),
+            Turn = Rand.Value * 360,
+            Spin = Pick(Spin),
+        };
+
+        static float Pick(Vector2 range) => Rand.Range(range.X, range.Y);
+    }
+
+    internal void Fill(BillboardBatch batch)
+    {
+        foreach (ref readonly var p in _given.AsSpan())
+            if (p.Size > 0)
+                batch.Flat(p.Position, Maths.Euler(p.Rotation), p.Size / 2, p.Color);
+        foreach (ref readonly var p in _flying.AsSpan(0, _count))
+        {
+            var part = p.Age / p.Life;
+            var half = p.Size * Growth.Evaluate(part) / 2;
+            var color = Colors.Evaluate(part);
+            if (half <= 0 || color.A <= 0)
+                continue;
+            if (Stretch > 0)
+                batch.Streak(p.At - p.Velocity * Stretch, p.At, half, color);
+            else if (IsFlat)
+                batch.Flat(p.At, Transform.Rotation, half, color);
+            else
+                batch.Facing(p.At, half, p.Turn, color);
+        }
+    }
+}

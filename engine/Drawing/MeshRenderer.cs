@@ -1,0 +1,7 @@
+namespace Korvanth.Engine;
+
+/// <summary>Shows a stiff mesh.</summary>
+public class MeshRenderer : Renderer
+{
+    public override Box Bounds => Mesh == null ? new(Transform.Position, Vector3.Zero) : Moved(Mesh.Bounds, Transform.WorldMatrix);
+}

@@ -1,0 +1,155 @@
+using Korvanth.Engine.Lighting;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>Everything of one client that can be seen. Components join and leave it; the device draws it, each frame or on demand.</summary>
+internal sealed class DrawnWorld
+{
+    private static readonly PerApp<DrawnWorld> _current = new(() => new DrawnWorld());
+
+    public static DrawnWorld Current => _current.Value;
+
+    /// <summary>In order of their depth.</summary>
+    public readonly List<Camera> Cameras = [];
+    public readonly List<Renderer> Renderers = [];
+    public readonly List<BakedSolid> Levels = [];
+    public readonly List<PointLight> Lights = [];
+    public readonly List<ParticleEffect> Particles = [];
+    public readonly List<Trail> Trails = [];
+    public readonly List<Flare> Flares = [];
+    public readonly List<Cloth> Cloths = [];
+    public readonly List<OutlineEffect> Outlines = [];
+    public readonly List<(Vector3 A, Vector3 B, Color Color)> DebugLines = [];
+
+    /// <summary>Set by the canvases of this client.</summary>
+    public ICanvasSource? Canvases;
+
+    /// <summary>Light in the air of the level.</summary>
+    public LightField? Field { get; private set; }
+
+    /// <summary>Counts the changes of <see cref="Field"/>.</summary>
+    public int LightVersion { get; private set; }
+
+    /// <summary>Its shadow map, and the surfaces that throw the shadows.</summary>
+    public BakedSolid? Level { get; private set; }
+
+    public Surroundings Surroundings => Scenes.Active.Surroundings;
+
+    /// <summary>None while this client draws nothing.</summary>
+    public GraphicsDevice? Device { get; private set; }
+
+    /// <summary>It has a window.</summary>
+    public bool WillDraw { get; private set; }
+
+    private FrameDrawer? _drawer;
+    private bool _hasAdvanced;
+
+    public static void Begin(App app)
+    {
+        var world = Current;
+        app.On(Stage.Drawing, world.Advance);
+        if (app.Options.Headless)
+            return;
+        world.WillDraw = true;
+        new AppWindow(app, world).Open();
+    }
+
+    /// <summary>This client's pictures go to a window from now on.</summary>
+    public FrameDrawer DrawAlways(GraphicsDevice device)
+    {
+        Device = device;
+        return _drawer = new(this, device);
+    }
+
+    public void Add(Renderer renderer)
+    {
+        renderer.ListIndex = Renderers.Count;
+        Renderers.Add(renderer);
+    }
+
+    public void Remove(Renderer renderer)
+    {
+        var last = Renderers[^1];
+        Renderers[renderer.ListIndex] = last;
+        last.ListIndex = renderer.ListIndex;
+        Renderers.RemoveAt(Renderers.Count - 1);
+        renderer.ListIndex = -1;
+    }
+
+    public void Add(Camera camera) => Cameras.Add(camera);
+
+    public void Remove(Camera camera) => Cameras.Remove(camera);
+
+    /// <summary>A level is lit, or lit better than before; none: it is gone.</summary>
+    public void SetLight(BakedSolid? level, LightField? field)
+    {
+        (Level, Field) = (level, field);
+        LightVersion++;
+    }
+
+    /// <summary>What moves by itself, once a frame, also where nobody looks: an effect must end.</summary>
+    private void Advance()
+    {
+        var delta = Time.Delta;
+        foreach (var effect in Particles)
+            effect.Advance(delta);
+        foreach (var trail in Trails)
+            trail.Advance();
+        _hasAdvanced = true;
+        if (Device == null)
+            DebugLines.Clear();
+    }
+
+    /// <summary>Cloth only where somebody sees it.</summary>
+    public void AdvanceSeen()
+    {
+        if (!_hasAdvanced)
+            return;
+        _hasAdvanced = false;
+        foreach (var cloth in Cloths)
+            cloth.Advance(Time.Delta);
+        foreach (var level in Levels)
+            level.Advance();
+    }
+
+    /// <summary>Gives the client a device for as long as something is drawn.</summary>
+    public void With(GraphicsDevice device, Action<FrameDrawer> draw)
+    {
+        var before = Device;
+        Device = device;
+        _drawer ??= new(this, device);
+        foreach (var level in Levels)
+            level.Prepare();
+        try
+        {
+            draw(_drawer);
+        }
+        finally
+        {
+            Device = before;
+        }
+    }
+
+    /// <summary>One camera, now. Does nothing where nothing is drawn.</summary>
+    public void Draw(Camera camera)
+    {
+        if (Device is { IsMine: true })
+            _drawer!.DrawAlone(camera);
+    }
+
+    public Texture Capture()
+    {
+        var picture = new Texture(Screen.Width, Screen.Height) { Repeats = false, HasMipmaps = false };
+        if (Device is { IsMine: true })
+            _drawer!.ReadScreen(picture);
+        return picture;
+    }
+
+    /// <summary>Cameras and canvases change their order rarely, so this is cheap.</summary>
+    public void SortCameras()
+    {
+        for (int i = 1; i < Cameras.Count; i++)
+        for (int k = i; k > 0 && Cameras[k].Depth < Cameras[k - 1].Depth; k--)
+            (Cameras[k], Cameras[k - 1]) = (Cameras[k - 1], Cameras[k]);
+    }
+}

@@ -1,0 +1,132 @@
+using Silk.NET.OpenGL;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>Puts a client's picture together: cameras, the effects over them, canvases, and the cameras between canvases.</summary>
+internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
+{
+    /// <summary>The rows of a place that changes nothing.</summary>
+    public static readonly Vector4[] Nowhere = [Vector4.UnitX, Vector4.UnitY, Vector4.UnitZ];
+
+    private readonly GL _gl = device.Gl;
+    private readonly SceneDrawer _scene = new(world, device);
+
+    /// <summary>For cameras that draw while others are at it.</summary>
+    private readonly SceneDrawer _alone = new(world, device);
+    private readonly CanvasDrawer _canvases = new(world, device);
+    private readonly PictureEffects _effects = new(device);
+    private readonly List<Camera> _onScreen = [];
+    private readonly List<Camera> _between = [];
+    private GpuTarget? _world,
+        _over,
+        _screen;
+
+    /// <summary>Draws a whole frame; the finished picture has the size of the virtual screen.</summary>
+    public GpuTarget DrawFrame()
+    {
+        device.Forget();
+        world.AdvanceSeen();
+        world.SortCameras();
+        _onScreen.Clear();
+        _between.Clear();
+        foreach (var camera in world.Cameras)
+            if (camera.Target != null)
+                DrawAlone(camera);
+            else
+                (camera.AfterCanvases == null ? _onScreen : _between).Add(camera);
+        int width = Screen.Width,
+            height = Screen.Height;
+        var screen = Fit(ref _screen, width, height, false, 0);
+        if (_onScreen.Count > 0)
+            DrawWorld(screen);
+        else
+        {
+            screen.Begin();
+            _gl.ClearColor(0, 0, 0, 1);
+            _gl.Clear(ClearBufferMask.ColorBufferBit);
+        }
+        var above = int.MinValue;
+        foreach (var camera in _between)
+        {
+            DrawCanvases(screen, above, camera.AfterCanvases!.Value);
+            above = camera.AfterCanvases.Value;
+            DrawOver(camera, screen);
+        }
+        DrawCanvases(screen, above, int.MaxValue);
+        return screen;
+    }
+
+    private void DrawWorld(GpuTarget screen)
+    {
+        var settings = Quality.Settings;
+        int width = (int)(screen.Width * settings.WorldScale),
+            height = (int)(screen.Height * settings.WorldScale);
+        var target = Fit(ref _world, width, height, true, Math.Min(settings.Samples, device.MaxSamples));
+        // Where no effect needs the whole picture, colours are finished at once: that saves a pass over it.
+        var isGraded = !settings.HasBloom;
+        _scene.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen), width, height, target, isGraded);
+        target.Resolve();
+        if (isGraded)
+            _effects.Stretch(target, screen);
+        else
+            _effects.Finish(target, screen);
+    }
+
+    private void DrawCanvases(GpuTarget screen, int above, int upTo)
+    {
+        var frost = _canvases.Collect(above, upTo) ? _effects.Frost(screen) : null;
+        screen.Begin();
+        _canvases.Draw(screen.Width, screen.Height, frost);
+    }
+
+    /// <summary>Things before some canvases and behind others: into a picture of their own, so that edges stay smooth.</summary>
+    private void DrawOver(Camera camera, GpuTarget screen)
+    {
+        var over = Fit(ref _over, screen.Width, screen.Height, true, Math.Min(4, device.MaxSamples));
+        over.Begin();
+        _gl.DepthMask(true);
+        _gl.ClearColor(0, 0, 0, 0);
+        _gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
+        _scene.Draw([camera], screen.Width, screen.Height, over, false);
+        over.Resolve();
+        _effects.Cover(over, screen);
+    }
+
+    /// <summary>Into its own target, or as a picture of what the screen would show without canvases.</summary>
+    public void DrawAlone(Camera camera)
+    {
+        if (camera.Target is not { } target)
+        {
+            var screen = Fit(ref _screen, Screen.Width, Screen.Height, false, 0);
+            _onScreen.Clear();
+            _onScreen.Add(camera);
+            DrawWorld(screen);
+            return;
+        }
+        if (target.GpuTarget is not { IsFreed: false })
+            target.GpuTarget = new(device, target.Width, target.Height, true, target.HasDepth ? Math.Min(4, device.MaxSamples) : 0);
+        _alone.Draw([camera], target.Width, target.Height, target.GpuTarget, camera.Clear == ClearMode.Sky);
+        target.GpuTarget.Resolve();
+    }
+
+    private GpuTarget Fit(ref GpuTarget? target, int width, int height, bool hasDepth, int samples)
+    {
+        if (target != null && (target.Width, target.Height, target.Samples) == (width, height, samples))
+            return target;
+        target?.Free();
+        return target = new(device, width, height, hasDepth, samples);
+    }
+
+    /// <summary>Copies the finished picture to the window, stretched.</summary>
+    public void Show(int width, int height) => _effects.Show(_screen!, width, height);
+
+    public void ReadScreen(Texture into)
+    {
+        if (_screen == null || (_screen.Width, _screen.Height) != (into.Width, into.Height))
+            return;
+        device.ReadPixels(_screen.ReadFrame, into.Width, into.Height, into.Rgba);
+        for (int i = 3; i < into.Rgba.Length; i += 4)
+            into.Rgba[i] = 255;
+        into.Apply();
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>The light around one thing, read again when it has moved or the level's light has changed.</summary>
+internal sealed class ProbeReading
+{
+    /// <summary>Where there is no level: a soft room, brighter from above and from the left.</summary>
+    private static readonly Vector3[] _room =
+    [
+        new(0.50f, 0.45f, 0.40f),
+        new(0.75f, 0.72f, 0.68f),
+        new(0.80f, 0.90f, 1.00f),
+        new(0.30f, 0.25f, 0.20f),
+        new(0.50f, 0.50f, 0.50f),
+        new(0.65f, 0.65f, 0.65f),
+    ];
+
+    private Vector3 _at = new(float.NaN);
+    private int _version = -1;
+
+    /// <summary>Right, left, up, down, ahead, back.</summary>
+    public readonly Vector3[] Sides = new Vector3[6];
+
+    public float Sun { get; private set; } = 1;
+
+    public void Update(DrawnWorld world, Vector3 at)
+    {
+        if (_version == world.LightVersion && Vector3.DistanceSquared(at, _at) < 0.01f)
+            return;
+        (_at, _version) = (at, world.LightVersion);
+        Sun = world.Field?.Read(at, Sides) ?? -1;
+        if (Sun >= 0)
+            return;
+        _room.CopyTo(Sides, 0);
+        Sun = 1;
+    }
+}

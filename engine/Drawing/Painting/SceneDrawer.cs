@@ -1,0 +1,386 @@
+using System.Runtime.InteropServices;
+using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
+using Silk.NET.OpenGL;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>
+/// Draws what one or several cameras see into one picture. What stands in front is drawn first, so that the pixels behind it cost
+/// nothing; then the level, the sky, and at last what lets light through.
+/// </summary>
+internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
+{
+    private const int MostLamps = 4;
+
+    private static readonly int _outlineId = Shader.Id("_OutlineColor"),
+        _glowId = Shader.Id("_Glow");
+
+    private readonly GL _gl = device.Gl;
+    private readonly Shadows _shadows = new(world, device);
+    private readonly Sky _sky = new(device);
+    private readonly BillboardBatch _billboards = new(device);
+    private readonly CanvasDrawer _canvases = new(world, device);
+    private readonly List<View> _views = [];
+    private readonly Vector4[] _rows = new Vector4[SkinnedRenderer.MaxBones * 3];
+    private readonly Vector4[] _lampAt = new Vector4[MostLamps],
+        _lampColor = new Vector4[MostLamps];
+    private GpuTarget? _masks;
+    private Light _light = new();
+    private Surroundings? _lightOf;
+    private bool _isGraded;
+
+    public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
+
+    /// <param name="isGraded">Colours are finished here; otherwise a later pass does it.</param>
+    public void Draw(ReadOnlySpan<Camera> cameras, int width, int height, GpuTarget into, bool isGraded)
+    {
+        _isGraded = isGraded;
+        if (_lightOf != world.Surroundings)
+            _light = new(_lightOf = world.Surroundings);
+        while (_views.Count < cameras.Length)
+            _views.Add(new());
+        var squeezed = false;
+        for (int i = 0; i < cameras.Length; i++)
+        {
+            var view = _views[i];
+            view.Camera = cameras[i];
+            view.Camera.RaiseBeforeRender();
+            var projection = view.Camera.Projection;
+            if (i > 0 && view.Camera.Clear == ClearMode.Depth)
+            {
+                projection = Lens.ToFront(projection);
+                squeezed = true;
+            }
+            SetValues(view, projection, width, height);
+            view.Collect(world);
+            foreach (var level in view.Levels)
+                level.LookFrom(view.Camera.Transform.Position);
+        }
+        _shadows.Update(_views[0], _light);
+        foreach (var view in CollectionsMarshal.AsSpan(_views)[..cameras.Length])
+            (view.Values.MovingShadow, view.Values.StillShadow, view.Values.Texels) = (
+                _shadows.MovingMatrix,
+                _shadows.StillMatrix,
+                _shadows.Texels
+            );
+
+        into.Begin();
+        Clear(cameras[0]);
+        if (squeezed)
+            for (int i = cameras.Length - 1; i >= 0; i--)
+                DrawSolid(_views[i]);
+        else
+            for (int i = 0; i < cameras.Length; i++)
+                DrawSolid(_views[i]);
+        if (cameras[0].Clear == ClearMode.Sky)
+        {
+            device.SetFrame(_views[0].Values);
+            _sky.Draw(_views[0], _light, Grading);
+        }
+        for (int i = 0; i < cameras.Length; i++)
+            DrawClear(_views[i]);
+        foreach (var outline in world.Outlines)
+        foreach (var view in CollectionsMarshal.AsSpan(_views)[..cameras.Length])
+            if (outline.SceneObject == view.Camera.SceneObject && outline.Renderers.Count > 0)
+                DrawOutlines(outline, view, into);
+    }
+
+    private void Clear(Camera camera)
+    {
+        _gl.Enable(EnableCap.DepthTest);
+        _gl.Enable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
+        _gl.DepthFunc(DepthFunction.Lequal);
+        if (camera.Clear == ClearMode.Nothing)
+            return;
+        var mask = ClearBufferMask.DepthBufferBit;
+        if (camera.Clear != ClearMode.Depth)
+            mask |= ClearBufferMask.ColorBufferBit;
+        var color = camera.Background;
+        _gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+        _gl.Clear(mask);
+    }
+
+    private void SetValues(View view, in Matrix4x4 projection, int width, int height)
+    {
+        var camera = view.Camera;
+        ref var v = ref view.Values;
+        v.ViewProjection = camera.View * projection;
+        Lens.Planes(camera.View * camera.Projection, view.Planes);
+        v.Eye = new(camera.Transform.Position, Time.Now);
+        v.SunDir = new(_light.SunDirection, 0);
+        v.SunColor = new(_light.Sun, 0);
+        v.FogColor = new(_light.Fog, 0);
+        v.Fog = new(_light.FogDensity, _light.FogHeight, 0.05f, _light.Exposure);
+        v.Rim = new(_light.Rim, 0);
+        v.Grade = new(0.32f, 0.30f, 1.12f, 0.30f);
+        v.Screen = new(1f / width, 1f / height, width, height);
+    }
+
+    private void DrawSolid(View view)
+    {
+        device.SetFrame(view.Values);
+        foreach (ref readonly var item in CollectionsMarshal.AsSpan(view.Solid))
+            Draw(item);
+        foreach (var level in view.Levels)
+            DrawLevel(level, view, false);
+    }
+
+    private void DrawClear(View view)
+    {
+        device.SetFrame(view.Values);
+        _gl.DepthMask(false);
+        _gl.Enable(EnableCap.Blend);
+        _gl.BlendFuncSeparate(
+            BlendingFactor.SrcAlpha,
+            BlendingFactor.OneMinusSrcAlpha,
+            BlendingFactor.One,
+            BlendingFactor.OneMinusSrcAlpha
+        );
+        foreach (var level in view.Levels)
+            DrawLevel(level, view, true);
+        foreach (var item in view.Decals)
+            DrawDecal(item);
+        _gl.Disable(EnableCap.CullFace);
+        foreach (var item in view.Clear)
+            Draw(item);
+        _canvases.DrawWorld(view.Camera, view.Values.ViewProjection);
+        DrawBillboards(view);
+        _gl.Enable(EnableCap.CullFace);
+        _gl.Disable(EnableCap.Blend);
+        _gl.DepthMask(true);
+    }
+
+    private void Draw(in DrawItem item)
+    {
+        var (renderer, material) = (item.Renderer, item.Material);
+        var mesh = renderer.Mesh!;
+        var skinned = renderer is SkinnedRenderer { Bones.Length: > 0 } ? Variant.Skinned : Variant.None;
+        var shader = material.Shader;
+        var isFlat = shader == Shader.Unlit || shader == Shader.Particle || shader == Shader.SeeThrough || shader == Shader.Outline;
+        var program = isFlat
+            ? device.Programs.Get(ShaderFile.Flat, skinned | Grading | (shader == Shader.SeeThrough ? Variant.Rim : Variant.None))
+            : device.Programs.Get(ShaderFile.Thing, skinned | Grading | ThingVariant(shader));
+        device.Use(program);
+        device.Bind(mesh);
+        SetPlace(program, renderer);
+        program.Set(Uniform.Tinge, ColorOf(renderer, material));
+        if (isFlat)
+        {
+            device.Bind(0, material.MainTexture ?? SurfaceTextures.White);
+            program.Set(Uniform.Glow, shader == Shader.Particle ? material.GetVector(_glowId).X : 0);
+            // These multiply by their alpha themselves, so that they can also add.
+            _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+            if (shader == Shader.SeeThrough)
+                _gl.Disable(EnableCap.DepthTest);
+        }
+        else
+        {
+            renderer.Light.Update(world, renderer.Bounds.Center);
+            program.Set(Uniform.Sides, renderer.Light.Sides);
+            program.Set(Uniform.SunShare, _shadows.HasStill ? 1 : renderer.Light.Sun);
+            var hasSkin = material.MainTexture != null;
+            program.Set(Uniform.Skin, new Vector4(material.Gloss, material.Metal, 0, hasSkin && material.Accent.A > 0 ? 1 : 0));
+            program.Set(Uniform.Accent, new Vector3(material.Accent.R, material.Accent.G, material.Accent.B));
+            device.Bind(0, SurfaceTextures.Of(item.Surface));
+            device.Bind(1, material.MainTexture ?? SurfaceTextures.Bare);
+            _shadows.Bind();
+            SetLamps(program, renderer.Bounds, renderer.SceneObject.Layer);
+        }
+        DrawTriangles(item.FirstIndex, item.IndexCount);
+        if (!isFlat)
+            return;
+        _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
+        if (shader == Shader.SeeThrough)
+            _gl.Enable(EnableCap.DepthTest);
+    }
+
+    private static Vector4 ColorOf(Renderer renderer, Material material)
+    {
+        if (renderer.Overrides != null && renderer.Overrides.TryGet(Material.ColorId, out var own))
+            return own;
+        var color = material.Color;
+        return new(color.R, color.G, color.B, color.A);
+    }
+
+    private Variant ThingVariant(Shader shader)
+    {
+        var variant = _shadows.HasStill ? Variant.Shadow : Variant.None;
+        return Quality.Settings.HasDetail && (shader == Shader.Pbr || shader == Shader.BumpedSpecular) ? variant | Variant.Polish : variant;
+    }
+
+    private void SetPlace(GlProgram program, Renderer renderer)
+    {
+        if (renderer is SkinnedRenderer { Bones.Length: > 0 } skinned)
+            program.Set(Uniform.Skeleton, skinned.Rows(Time.FrameCount));
+        else
+        {
+            Rows.Write(renderer.Transform.WorldMatrix, _rows);
+            program.Set(Uniform.Place, _rows.AsSpan(0, 3));
+        }
+    }
+
+    private unsafe void DrawTriangles(int first, int count) =>
+        _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
+
+    /// <summary>The level's blocks that are in view; neighbours in the list go together.</summary>
+    private void DrawLevel(BakedSolid level, View view, bool signs)
+    {
+        var mesh = level.Mesh!;
+        var settings = Quality.Settings;
+        var variant = Grading;
+        if (signs)
+            variant |= Variant.Decal;
+        else if (settings.HasDetail)
+            variant |= Variant.Detail;
+        if (settings.HasMovingShadows)
+            variant |= Variant.Shadow;
+        var program = device.Programs.Get(ShaderFile.Level, variant);
+        device.Use(program);
+        device.Bind(mesh);
+        device.Bind(1, level.LightMap);
+        _shadows.Bind();
+        if (signs)
+            program.Set(Uniform.Place, FrameDrawer.Nowhere);
+        SetLamps(program, level.Bounds, level.SceneObject.Layer);
+        var parts = mesh.Parts;
+        for (int i = 0; i < parts.Length; )
+        {
+            var surface = parts[i].Surface;
+            if (surface == Mat.Sign != signs || !level.Sees(i) || !parts[i].Bounds.Touches(view.Planes))
+            {
+                i++;
+                continue;
+            }
+            int first = parts[i].FirstIndex,
+                count = 0;
+            for (; i < parts.Length && parts[i].Surface == surface && level.Sees(i) && parts[i].Bounds.Touches(view.Planes); i++)
+                count += parts[i].IndexCount;
+            device.Bind(0, signs ? level.Signs ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
+            DrawTriangles(first, count);
+        }
+    }
+
+    /// <summary>Scorch marks and the like take the light of the air before them, since no light was baked for them.</summary>
+    private void DrawDecal(in DrawItem item)
+    {
+        var mesh = item.Renderer.Mesh!;
+        var program = device.Programs.Get(ShaderFile.Level, Grading | Variant.Decal);
+        device.Use(program);
+        if (mesh.LitVersion != mesh.Version)
+            DecalLight.Find(mesh, world);
+        device.Bind(mesh);
+        Rows.Write(item.Renderer.Transform.WorldMatrix, _rows);
+        program.Set(Uniform.Place, _rows.AsSpan(0, 3));
+        device.Bind(0, item.Material.MainTexture ?? SurfaceTextures.Bare);
+        device.Bind(1, SurfaceTextures.White);
+        SetLamps(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
+        _gl.Enable(EnableCap.PolygonOffsetFill);
+        _gl.PolygonOffset(-1, -2);
+        DrawTriangles(item.FirstIndex, item.IndexCount);
+        _gl.Disable(EnableCap.PolygonOffsetFill);
+    }
+
+    private void SetLamps(GlProgram program, in Box bounds, int layer)
+    {
+        var count = 0;
+        foreach (var lamp in world.Lights)
+        {
+            if (count == MostLamps || lamp.Intensity <= 0 || (lamp.Mask >> layer & 1) == 0)
+                continue;
+            var at = lamp.Transform.Position;
+            var nearest = Vector3.Clamp(at, bounds.Min, bounds.Max);
+            if (Vector3.DistanceSquared(at, nearest) >= lamp.Range * lamp.Range)
+                continue;
+            _lampAt[count] = new(at, lamp.Range);
+            _lampColor[count++] = new(lamp.Color.Linear * lamp.Intensity, 0);
+        }
+        if (count > 0)
+        {
+            program.Set(Uniform.LampAt, _lampAt.AsSpan(0, count));
+            program.Set(Uniform.LampColor, _lampColor.AsSpan(0, count));
+        }
+        if (program.Lamps == count)
+            return;
+        program.Lamps = count;
+        program.Set(Uniform.LampCount, count);
+    }
+
+    private void DrawBillboards(View view)
+    {
+        var mask = view.Camera.Mask;
+        _billboards.Begin(view.Camera.Transform);
+        foreach (var effect in world.Particles)
+            if ((mask >> effect.SceneObject.Layer & 1) != 0 && (effect.IsPlaying || effect.Given.Length > 0))
+            {
+                _billboards.Use(effect.Material);
+                effect.Fill(_billboards);
+            }
+        foreach (var trail in world.Trails)
+            if ((mask >> trail.SceneObject.Layer & 1) != 0)
+            {
+                _billboards.Use(trail.Material);
+                trail.Fill(_billboards);
+            }
+        foreach (var flare in world.Flares)
+            if ((mask >> flare.SceneObject.Layer & 1) != 0)
+                flare.Fill(_billboards, view.Camera);
+        if (view == _views[0] && world.DebugLines.Count > 0)
+        {
+            _billboards.Use(SurfaceTextures.White, 0, Vector4.One);
+            foreach (var (a, b, color) in world.DebugLines)
+                _billboards.Band(a, b, 0.0015f * Vector3.Distance(a, view.Camera.Transform.Position), color);
+            world.DebugLines.Clear();
+        }
+        _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        _billboards.Draw(device.Programs.Get(ShaderFile.Flat, Grading));
+    }
+
+    /// <summary>The things in flat colours into a picture of their own; then only its edges over the scene.</summary>
+    private void DrawOutlines(OutlineEffect outline, View view, GpuTarget into)
+    {
+        if (_masks == null || (_masks.Width, _masks.Height) != (into.Width, into.Height))
+        {
+            _masks?.Free();
+            _masks = new(device, into.Width, into.Height, false);
+        }
+        _masks.Begin();
+        _gl.ClearColor(0, 0, 0, 0);
+        _gl.Clear(ClearBufferMask.ColorBufferBit);
+        _gl.Disable(EnableCap.DepthTest);
+        device.SetFrame(view.Values);
+        foreach (var renderer in outline.Renderers)
+        {
+            if (renderer == null || !renderer.Running || renderer.Mesh is not { Triangles.Length: > 0 } mesh)
+                continue;
+            var isSkinned = renderer is SkinnedRenderer { Bones.Length: > 0 };
+            var program = device.Programs.Get(ShaderFile.Flat, Variant.Mask | (isSkinned ? Variant.Skinned : Variant.None));
+            device.Use(program);
+            device.Bind(mesh);
+            SetPlace(program, renderer);
+            var color = outline.DefaultColor;
+            program.Set(
+                Uniform.Tinge,
+                renderer.Overrides != null && renderer.Overrides.TryGet(_outlineId, out var own)
+                    ? own
+                    : new Vector4(color.R, color.G, color.B, color.A)
+            );
+            program.Set(Uniform.Glow, 0f);
+            device.Bind(0, SurfaceTextures.White);
+            DrawTriangles(0, mesh.Triangles.Length);
+        }
+        into.Begin();
+        var rim = device.Programs.Get(ShaderFile.Picture, Variant.Rim);
+        device.Use(rim);
+        device.Bind(0, _masks.Color);
+        var step = outline.Thickness * into.Height / 720;
+        rim.Set(Uniform.Amount, new Vector4(step / into.Width, step / into.Height, 0, 0));
+        _gl.Enable(EnableCap.Blend);
+        _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        device.Cover();
+        _gl.Disable(EnableCap.Blend);
+        _gl.Enable(EnableCap.DepthTest);
+    }
+}

@@ -1,0 +1,136 @@
+using Korvanth.Engine.Geometry;
+using Korvanth.Engine.Lighting;
+using Silk.NET.OpenGL;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>Two maps of what the sun sees: the level, drawn once, and the moving things around the player, drawn every frame.</summary>
+internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
+{
+    private const int StillSize = 2048,
+        MovingSize = 1024;
+
+    /// <summary>Half the width of the square around the player in which moving things throw shadows.</summary>
+    private const float Reach = 13;
+    private const float Depth = 60;
+
+    // From -1..1 into a texture.
+    private static readonly Matrix4x4 _intoMap = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
+
+    private readonly Vector4[] _rows = new Vector4[3];
+    private GpuTarget? _still,
+        _moving;
+    private Mesh? _stillOf;
+
+    public Matrix4x4 MovingMatrix { get; private set; }
+    public Matrix4x4 StillMatrix { get; private set; }
+
+    /// <summary>Things are shaded by the level itself, not only by what the air around them says.</summary>
+    public bool HasStill { get; private set; }
+
+    public Vector4 Texels => new(1f / MovingSize, 1f / StillSize, 0, 0);
+
+    public void Bind()
+    {
+        if (_moving != null)
+            device.Bind(2, _moving.Color);
+        if (_still != null)
+            device.Bind(3, _still.Color);
+    }
+
+    public void Update(View view, Light light)
+    {
+        HasStill = Quality.Settings.HasMovingShadows;
+        if (!HasStill)
+            return;
+        _still ??= new(device, StillSize);
+        _moving ??= new(device, MovingSize);
+        if (_stillOf != world.Level?.Mesh)
+            DrawLevel(light);
+        var camera = view.Camera;
+        if (camera.Clear == ClearMode.Sky)
+            DrawMoving(camera, light);
+    }
+
+    private void DrawLevel(Light light)
+    {
+        _stillOf = world.Level?.Mesh;
+        var bounds = _stillOf?.Bounds ?? default;
+        var half = MathF.Min(42, MathF.Max(4, new Vector2(bounds.Extents.X, bounds.Extents.Z).Length()));
+        var center = world.Level?.Center ?? Vector3.Zero;
+        var matrix = SunView(light, center, half, 130);
+        StillMatrix = matrix * _intoMap;
+        Begin(_still!, matrix);
+        if (_stillOf != null)
+        {
+            var program = device.Programs.Get(ShaderFile.Depth);
+            device.Use(program);
+            program.Set(Uniform.Place, FrameDrawer.Nowhere);
+            device.Bind(_stillOf);
+            foreach (var part in _stillOf.Parts)
+                if (part.Surface != Mat.Sign)
+                    Draw(part.FirstIndex, part.IndexCount);
+        }
+        End();
+    }
+
+    private void DrawMoving(Camera camera, Light light)
+    {
+        var center = camera.Transform.Position + camera.Transform.Forward * (Reach - 2);
+        var matrix = SunView(light, center, Reach, Depth);
+        // Whole steps of the map, else edges crawl when the player turns.
+        var origin = Vector4.Transform(new Vector4(0, 0, 0, 1), matrix) * (MovingSize / 2);
+        matrix.M41 += (MathF.Round(origin.X) - origin.X) / (MovingSize / 2);
+        matrix.M42 += (MathF.Round(origin.Y) - origin.Y) / (MovingSize / 2);
+        MovingMatrix = matrix * _intoMap;
+        Begin(_moving!, matrix);
+        Span<Plane> planes = stackalloc Plane[6];
+        Lens.Planes(matrix, planes);
+        foreach (var renderer in world.Renderers)
+        {
+            if (
+                !renderer.CastsShadow
+                || renderer is BakedSolid
+                || (camera.Mask >> renderer.SceneObject.Layer & 1) == 0
+                || renderer.Mesh is not { Triangles.Length: > 0 } mesh
+                || !renderer.Bounds.Touches(planes)
+                || renderer.Material is { } m && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)
+            )
+                continue;
+            var skinned = renderer as SkinnedRenderer;
+            var hasBones = skinned?.Bones.Length > 0;
+            var program = device.Programs.Get(ShaderFile.Depth, hasBones ? Variant.Skinned : Variant.None);
+            device.Use(program);
+            device.Bind(mesh);
+            if (hasBones)
+                program.Set(Uniform.Skeleton, skinned!.Rows(Time.FrameCount));
+            else
+            {
+                Rows.Write(renderer.Transform.WorldMatrix, _rows);
+                program.Set(Uniform.Place, _rows);
+            }
+            Draw(0, mesh.Triangles.Length);
+        }
+        End();
+    }
+
+    private static Matrix4x4 SunView(Light light, Vector3 center, float half, float depth) =>
+        Lens.LookAt(center - light.SunDirection * depth / 2, center) * Lens.Orthographic(half, half, 0, depth);
+
+    private void Begin(GpuTarget map, in Matrix4x4 matrix)
+    {
+        var values = new FrameValues { ViewProjection = matrix };
+        device.SetFrame(values);
+        map.Begin();
+        device.Gl.Enable(EnableCap.DepthTest);
+        device.Gl.DepthMask(true);
+        device.Gl.Disable(EnableCap.Blend);
+        device.Gl.Disable(EnableCap.CullFace);
+        device.Gl.Clear(ClearBufferMask.DepthBufferBit);
+    }
+
+    private void End() => device.Gl.Enable(EnableCap.CullFace);
+
+    private unsafe void Draw(int first, int count) =>
+        device.Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
+}

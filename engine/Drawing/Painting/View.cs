@@ -1,0 +1,72 @@
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>A piece of a mesh to be drawn with one material.</summary>
+internal readonly record struct DrawItem(
+    Renderer Renderer,
+    Material Material,
+    int FirstIndex,
+    int IndexCount,
+    Geometry.Mat Surface,
+    float Distance
+);
+
+/// <summary>What one camera sees in this frame. Its lists are kept from frame to frame.</summary>
+internal sealed class View
+{
+    private static readonly Comparison<DrawItem> _farFirst = (a, b) => b.Distance.CompareTo(a.Distance);
+    private static readonly Comparison<DrawItem> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
+
+    private static readonly Material _plain = new(Shader.Diffuse);
+
+    public readonly List<DrawItem> Solid = [];
+    public readonly List<DrawItem> Decals = [];
+    public readonly List<DrawItem> Clear = [];
+    public readonly List<BakedSolid> Levels = [];
+    public readonly Plane[] Planes = new Plane[6];
+    public Camera Camera = null!;
+    public FrameValues Values;
+
+    /// <summary>Finds what is in view.</summary>
+    public void Collect(DrawnWorld world)
+    {
+        Solid.Clear();
+        Decals.Clear();
+        Clear.Clear();
+        Levels.Clear();
+        var eye = Camera.Transform.Position;
+        foreach (var renderer in world.Renderers)
+        {
+            if ((Camera.Mask >> renderer.SceneObject.Layer & 1) == 0 || renderer.Mesh is not { } mesh || mesh.Triangles.Length == 0)
+                continue;
+            var bounds = renderer.Bounds;
+            if (!bounds.Touches(Planes))
+                continue;
+            if (renderer is BakedSolid level)
+            {
+                Levels.Add(level);
+                continue;
+            }
+            var distance = Vector3.DistanceSquared(eye, bounds.Center);
+            if (mesh.Parts.Length == 0)
+                Add(renderer, 0, new(Geometry.Mat.Leaf, 0, mesh.Triangles.Length, default, default), distance);
+            for (int i = 0; i < mesh.Parts.Length; i++)
+                Add(renderer, i, mesh.Parts[i], distance);
+        }
+        foreach (var (renderer, material) in Camera.Extras)
+            if (renderer.Running && renderer.Mesh is { Triangles.Length: > 0 } mesh)
+                Clear.Add(new(renderer, material, 0, mesh.Triangles.Length, Geometry.Mat.Plain, float.MaxValue));
+        Solid.Sort(_nearFirst);
+        Clear.Sort(_farFirst);
+    }
+
+    private void Add(Renderer renderer, int number, in MeshPart part, float distance)
+    {
+        var materials = renderer.Materials;
+        var material = materials.Length == 0 ? _plain : materials[Math.Min(number, materials.Length - 1)];
+        var to =
+            material.Shader == Shader.Decal ? Decals
+            : material.Shader == Shader.Particle || material.Shader == Shader.SeeThrough || material.Color.A < 1 ? Clear
+            : Solid;
+        to.Add(new(renderer, material, part.FirstIndex, part.IndexCount, part.Surface, distance));
+    }
+}

@@ -1,0 +1,79 @@
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>
+/// The texture that letters, icons and small pictures of the interface share. When it is full it begins anew: whoever keeps
+/// places in it compares <see cref="Generation"/> and adds his pictures again.
+/// </summary>
+internal sealed class PictureAtlas
+{
+    public const int Size = 2048;
+
+    private static readonly PerApp<PictureAtlas> _current = new(() => new PictureAtlas());
+
+    public static PictureAtlas Current => _current.Value;
+
+    private readonly List<(int X, int Y, int High)> _shelves = [];
+    private int _foot;
+
+    public int Generation { get; private set; } = 1;
+
+    /// <summary>Made when the first picture comes: most clients of a test never draw.</summary>
+    public Texture Texture =>
+        field ??= new(Size, Size)
+        {
+            Repeats = false,
+            HasMipmaps = false,
+            Name = "Interface",
+        };
+
+    /// <param name="rgba">The top row first.</param>
+    /// <param name="uvLow">Its lower left corner, 0 to 1.</param>
+    public void Add(int width, int height, ReadOnlySpan<byte> rgba, out Vector2 uvLow, out Vector2 uvHigh)
+    {
+        if (width + 2 > Size || height + 2 > Size)
+            throw new ArgumentException($"A picture of {width} x {height} does not fit into the interface's texture.");
+        if (!TryPlace(width, height, out var x, out var y))
+        {
+            _shelves.Clear();
+            _foot = 0;
+            Generation++;
+            TryPlace(width, height, out x, out y);
+        }
+        // A clear rim keeps neighbours from shining in.
+        var pixels = Texture.Rgba;
+        for (int row = -1; row <= height; row++)
+        {
+            var line = pixels.AsSpan(((y + row) * Size + x - 1) * 4, (width + 2) * 4);
+            line.Clear();
+            if (row >= 0 && row < height)
+                rgba.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(line[4..]);
+        }
+        Texture.ApplyRows(y - 1, y + height + 1);
+        uvLow = new Vector2(x, y) / Size;
+        uvHigh = new Vector2(x + width, y + height) / Size;
+    }
+
+    /// <summary>On the lowest shelf that is high enough; on a new one when too much room above would be lost.</summary>
+    private bool TryPlace(int width, int height, out int x, out int y)
+    {
+        (x, y) = (0, 0);
+        int high = height + 2,
+            best = -1;
+        for (int i = 0; i < _shelves.Count; i++)
+            if (_shelves[i].High >= high && _shelves[i].X + width + 2 <= Size && (best < 0 || _shelves[i].High < _shelves[best].High))
+                best = i;
+        var hasRoom = _foot + high <= Size;
+        if (best < 0 && !hasRoom)
+            return false;
+        if (best < 0 || hasRoom && _shelves[best].High > high * 5 / 4 + 4)
+        {
+            best = _shelves.Count;
+            _shelves.Add((0, _foot, high));
+            _foot += high;
+        }
+        var shelf = _shelves[best];
+        _shelves[best] = shelf with { X = shelf.X + width + 2 };
+        (x, y) = (shelf.X + 1, shelf.Y + 1);
+        return true;
+    }
+}

@@ -1,0 +1,104 @@
+using System.Runtime.InteropServices;
+
+namespace Korvanth.Engine.Drawing;
+
+/// <summary>Collects a frame's quads in their order, the lowest first. Its memory is kept from frame to frame.</summary>
+internal sealed class QuadBatch
+{
+    /// <summary>Quads that share texture and place: one draw call.</summary>
+    internal record struct Run(Texture? Texture, Matrix4x4? Place, int First, int Count);
+
+    [StructLayout(LayoutKind.Sequential)]
+    internal struct Corner
+    {
+        public Vector2 At;
+        public Vector2 Uv;
+
+        /// <summary>Place within the quad, from its centre.</summary>
+        public Vector2 Local;
+        public Vector2 Half;
+        public float Radius;
+        public float Width;
+        public Vector2 ClipCenter;
+        public Vector2 ClipHalf;
+        public float ClipRadius;
+        public uint Color;
+        public uint Kind;
+    }
+
+    internal readonly List<Run> Runs = [];
+    internal Corner[] Corners = new Corner[4 * 512];
+    internal int Count { get; private set; }
+
+    /// <summary>Whether any quad needs the blurred scene.</summary>
+    internal bool HasGlass { get; private set; }
+
+    /// <summary>Holds for the quads added next.</summary>
+    public QuadClip Clip = QuadClip.None;
+
+    /// <summary>From the canvas into the world for canvases that stand there; none on the screen.</summary>
+    public Matrix4x4? Place;
+
+    public void Clear()
+    {
+        Count = 0;
+        Runs.Clear();
+        Clip = QuadClip.None;
+        Place = null;
+        HasGlass = false;
+    }
+
+    public void Add(in Quad quad)
+    {
+        if (quad.LowerLeft.A + quad.UpperLeft.A + quad.UpperRight.A + quad.LowerRight.A <= 0 && quad.Kind != QuadKind.Glass)
+            return;
+        if (Count + 4 > Corners.Length)
+            Array.Resize(ref Corners, Corners.Length * 2);
+        if (Runs.Count == 0 || Runs[^1].Texture != quad.Texture && quad.Kind == QuadKind.Picture || Runs[^1].Place != Place)
+            Runs.Add(new(quad.Kind == QuadKind.Picture ? quad.Texture : null, Place, Count / 4, 0));
+        CollectionsMarshal.AsSpan(Runs)[^1].Count++;
+        HasGlass |= quad.Kind == QuadKind.Glass;
+
+        // Soft edges reach beyond the rectangle.
+        var margin = quad.Kind switch
+        {
+            QuadKind.Shadow => quad.Width,
+            QuadKind.Picture when quad.Radius == 0 => 0,
+            _ => 1,
+        };
+        var (sin, cos) = MathF.SinCos(quad.Turn);
+        var corners = Corners.AsSpan(Count, 4);
+        Count += 4;
+        for (int i = 0; i < 4; i++)
+        {
+            float x = i is 0 or 1 ? -1 : 1,
+                y = i is 0 or 3 ? -1 : 1;
+            var local = new Vector2(x * (quad.Half.X + margin), y * (quad.Half.Y + margin));
+            ref var corner = ref corners[i];
+            corner.Local = local;
+            local.X += y * quad.Slant;
+            corner.At = quad.Center + new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos);
+            corner.Uv = new(x < 0 ? quad.UvLow.X : quad.UvHigh.X, y < 0 ? quad.UvLow.Y : quad.UvHigh.Y);
+            corner.Half = quad.Half;
+            corner.Radius = MathF.Min(quad.Radius, MathF.Min(quad.Half.X, quad.Half.Y));
+            corner.Width = quad.Width;
+            (corner.ClipCenter, corner.ClipHalf, corner.ClipRadius) = (Clip.Center, Clip.Half, Clip.Radius);
+            corner.Kind = (uint)quad.Kind;
+            corner.Color = Pack(
+                i switch
+                {
+                    0 => quad.LowerLeft,
+                    1 => quad.UpperLeft,
+                    2 => quad.UpperRight,
+                    _ => quad.LowerRight,
+                }
+            );
+        }
+    }
+
+    private static uint Pack(Color color)
+    {
+        var v = Vector4.Clamp(new(color.R, color.G, color.B, color.A), Vector4.Zero, Vector4.One) * 255 + new Vector4(0.5f);
+        return (uint)v.X | (uint)v.Y << 8 | (uint)v.Z << 16 | (uint)v.W << 24;
+    }
+}

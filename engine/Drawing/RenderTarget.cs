@@ -1,0 +1,52 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>A picture on the graphics card that cameras and <see cref="Graphics"/> draw into. Without a graphics device it stays black.</summary>
+public sealed class RenderTarget : Texture
+{
+    private static readonly PerApp<List<RenderTarget>> _free = new(() => []);
+
+    internal GpuTarget? GpuTarget;
+
+    private RenderTarget(int width, int height, bool hasDepth)
+        : base(width, height, []) => HasDepth = hasDepth;
+
+    public bool HasDepth { get; }
+
+    /// <summary>One from the pool, or a new one. What is in it is not defined.</summary>
+    public static RenderTarget Get(int width, int height, bool depth)
+    {
+        var free = _free.Value;
+        for (int i = 0; i < free.Count; i++)
+        {
+            var target = free[i];
+            if (target.Width != width || target.Height != height || target.HasDepth != depth)
+                continue;
+            free.RemoveAt(i);
+            return target;
+        }
+        return new(width, height, depth) { Repeats = false, HasMipmaps = false };
+    }
+
+    /// <summary>Gives it back to the pool.</summary>
+    public void Release()
+    {
+        var free = _free.Value;
+        if (free.Contains(this))
+            return;
+        free.Add(this);
+        if (free.Count <= 16)
+            return;
+        Destroy(free[0]);
+        free.RemoveAt(0);
+    }
+
+    /// <summary>Copies the picture into a texture, from both lower left corners, and shows it there.</summary>
+    public void ReadPixels(Texture into)
+    {
+        Array.Clear(into.Rgba);
+        DrawnWorld.Current.Device?.Read(this, into);
+        into.Apply();
+    }
+}

@@ -1,0 +1,31 @@
+using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>Tells whether baked light still fits a level.</summary>
+internal static class BakeKey
+{
+    /// <summary>Raised when light is computed otherwise than before.</summary>
+    private const int Version = 1;
+
+    public static string Of(Solid level, Light light, int width, int height, Finish finish)
+    {
+        // The last digits of computed geometry differ from run to run: rounded sums tell whether anything has really changed.
+        double places = 0,
+            colors = 0;
+        foreach (ref readonly var v in CollectionsMarshal.AsSpan(level.Vertices))
+        {
+            places += v.Position.X + v.Position.Y * 2 + v.Position.Z * 3;
+            colors += v.Tint.X + v.Tint.Y * 2 + v.Tint.Z * 3;
+        }
+        var lamps = string.Concat(light.Lamps.Select(l => $"{l.At:0.0}{l.Power:0.00}"));
+        var text =
+            $"{Version} {level.Vertices.Count} {level.Indices.Count} {places:0} {colors:0} {width} {height} {finish} "
+            + $"{light.SunDirection:0.00}{light.Sun:0.00}{light.Zenith:0.00}{light.Horizon:0.00}{light.Ground:0.00} "
+            + $"{light.SkyPower} {light.SkyCurve} {light.SunSize} {lamps}";
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..16];
+    }
+}

@@ -1,0 +1,114 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>Lights the texels of one flat face.</summary>
+internal sealed class ChartLight(Chart chart, Vector4[] map, int mapWidth)
+{
+    private static readonly Vector4 _dark = new(0.03f, 0.03f, 0.03f, 0);
+
+    /// <summary>Asks at every texel of some rows.</summary>
+    public void AskRows(Skylight sky, int rays, int from, int to)
+    {
+        for (int y = from; y < to; y++)
+        for (int x = 0; x < chart.Width; x++)
+            At(x, y) = Ask(sky, rays, x, y);
+    }
+
+    private ref Vector4 At(int x, int y) => ref map[(chart.Y + y) * mapWidth + chart.X + x];
+
+    private Vector4 Ask(Skylight sky, int rays, int x, int y)
+    {
+        float u = chart.Min.X + (x - 0.5f) / chart.InnerWidth * (chart.Max.X - chart.Min.X),
+            v = chart.Min.Y + (y - 0.5f) / chart.InnerHeight * (chart.Max.Y - chart.Min.Y);
+        return sky.At(chart.Origin + chart.AxisU * u + chart.AxisV * v, chart.Normal, rays, x * 7 + y * 131);
+    }
+
+    /// <summary>Asks at some texels only and blends between them.</summary>
+    public void AskRoughly(Skylight sky, int rays, int step)
+    {
+        int across = Math.Max(2, (chart.Width + step - 2) / step + 1),
+            down = Math.Max(2, (chart.Height + step - 2) / step + 1);
+        float stepX = (chart.Width - 1f) / (across - 1),
+            stepY = (chart.Height - 1f) / (down - 1);
+        var asked = new Vector4[across * down];
+        for (int j = 0; j < down; j++)
+        for (int i = 0; i < across; i++)
+            asked[j * across + i] = Ask(sky, rays, (int)(i * stepX), (int)(j * stepY));
+        for (int y = 0; y < chart.Height; y++)
+        for (int x = 0; x < chart.Width; x++)
+        {
+            int i = Math.Min((int)(x / stepX), across - 2),
+                j = Math.Min((int)(y / stepY), down - 2);
+            float u = x / stepX - i,
+                v = y / stepY - j,
+                total = 0;
+            var sum = Vector4.Zero;
+            for (int k = 0; k < 4; k++)
+            {
+                var light = asked[(j + k / 2) * across + i + k % 2];
+                if (light.W < 0)
+                    continue;
+                var weight = (k % 2 == 0 ? 1 - u : u) * (k / 2 == 0 ? 1 - v : v) + 1e-4f;
+                sum += light * weight;
+                total += weight;
+            }
+            At(x, y) = total > 0 ? sum / total : new(0, 0, 0, -1);
+        }
+    }
+
+    /// <summary>Texels inside walls take their neighbours' light.</summary>
+    public void Mend()
+    {
+        var fixes = new List<(int X, int Y, Vector4 Light)>();
+        for (int round = 0; round < 6; round++)
+        {
+            fixes.Clear();
+            for (int y = 0; y < chart.Height; y++)
+            for (int x = 0; x < chart.Width; x++)
+                if (At(x, y).W < 0 && Around(x, y) is { } light)
+                    fixes.Add((x, y, light));
+            if (fixes.Count == 0)
+                break;
+            foreach (var (x, y, light) in fixes)
+                At(x, y) = light;
+        }
+        for (int y = 0; y < chart.Height; y++)
+        for (int x = 0; x < chart.Width; x++)
+            if (At(x, y).W < 0)
+                At(x, y) = _dark;
+    }
+
+    private Vector4? Around(int x, int y)
+    {
+        var sum = Vector4.Zero;
+        var count = 0;
+        for (int j = Math.Max(0, y - 1); j <= Math.Min(chart.Height - 1, y + 1); j++)
+        for (int i = Math.Max(0, x - 1); i <= Math.Min(chart.Width - 1, x + 1); i++)
+            if (At(i, j) is { W: >= 0 } light)
+            {
+                sum += light;
+                count++;
+            }
+        return count > 0 ? sum / count : null;
+    }
+
+    /// <summary>Takes the grain away that few rays leave.</summary>
+    public void Soften()
+    {
+        var before = new Vector4[chart.Width * chart.Height];
+        for (int y = 0; y < chart.Height; y++)
+            map.AsSpan((chart.Y + y) * mapWidth + chart.X, chart.Width).CopyTo(before.AsSpan(y * chart.Width));
+        for (int y = 0; y < chart.Height; y++)
+        for (int x = 0; x < chart.Width; x++)
+        {
+            var sum = Vector4.Zero;
+            for (int j = -1; j <= 1; j++)
+            for (int i = -1; i <= 1; i++)
+                sum +=
+                    before[Math.Clamp(y + j, 0, chart.Height - 1) * chart.Width + Math.Clamp(x + i, 0, chart.Width - 1)]
+                    * ((i == 0 ? 2 : 1) * (j == 0 ? 2 : 1));
+            At(x, y) = sum / 16;
+        }
+    }
+}

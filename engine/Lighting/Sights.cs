@@ -1,0 +1,95 @@
+using System.Collections;
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>
+/// Which blocks of a level can be seen from where. Walls hide most of a town, and a software renderer pays for every triangle.
+/// Found by looking round from many places in each cell of the air.
+/// </summary>
+internal sealed class Sights
+{
+    /// <summary>Metres of a square of the level; its triangles are drawn or left out together.</summary>
+    public const float Block = 8;
+
+    private const float CellWidth = 4,
+        CellHeight = 3;
+    private const int Looks = 5000;
+
+    private readonly Box _area;
+    private readonly int _width,
+        _height,
+        _depth;
+    private readonly int _across,
+        _firstX,
+        _firstZ;
+
+    /// <summary>One for each cell; none where nobody can be.</summary>
+    internal readonly BitArray?[] Cells;
+
+    public Sights(Box area, BitArray?[]? cells = null)
+    {
+        _area = area;
+        _width = (int)(area.Size.X / CellWidth) + 1;
+        _height = (int)(area.Size.Y / CellHeight) + 1;
+        _depth = (int)(area.Size.Z / CellWidth) + 1;
+        _firstX = (int)MathF.Floor(area.Min.X / Block);
+        _firstZ = (int)MathF.Floor(area.Min.Z / Block);
+        _across = (int)(area.Size.X / Block) + 2;
+        Cells = cells ?? new BitArray?[_width * _height * _depth];
+    }
+
+    public int BlockCount => _across * ((int)(_area.Size.Z / Block) + 2);
+
+    /// <summary>The number of the block that a point of the level belongs to.</summary>
+    public int BlockAt(Vector3 point)
+    {
+        int x = (int)MathF.Floor(point.X / Block) - _firstX,
+            z = (int)MathF.Floor(point.Z / Block) - _firstZ;
+        return z * _across + x;
+    }
+
+    /// <summary>Blocks that may be seen from an eye; none: all of them.</summary>
+    public BitArray? From(Vector3 eye)
+    {
+        var place = (eye - _area.Min) / new Vector3(CellWidth, CellHeight, CellWidth);
+        if (place.X < 0 || place.Y < 0 || place.Z < 0 || place.X >= _width || place.Y >= _height || place.Z >= _depth)
+            return null;
+        return Cells[((int)place.Z * _height + (int)place.Y) * _width + (int)place.X];
+    }
+
+    public static Sights Find(Solid level, Rays rays, Box area, ParallelOptions options)
+    {
+        var sights = new Sights(area);
+        Parallel.For(0, sights.Cells.Length, options, cell => sights.Cells[cell] = sights.LookRound(cell, level, rays));
+        return sights;
+    }
+
+    private BitArray? LookRound(int cell, Solid level, Rays rays)
+    {
+        var low =
+            _area.Min
+            + new Vector3(cell % _width, cell / _width % _height, cell / _width / _height) * new Vector3(CellWidth, CellHeight, CellWidth);
+        var seen = new BitArray(BlockCount);
+        var open = 0;
+        for (int i = 0; i < Looks; i++)
+        {
+            // From a little outside too, so that nothing appears a step too late.
+            var within = new Vector3(Noise.Rnd(i, 2), Noise.Rnd(i, 3), Noise.Rnd(i, 4)) * 1.2f - new Vector3(0.1f);
+            var from = low + within * new Vector3(CellWidth, CellHeight, CellWidth);
+            var up = Noise.Rnd(i, 1) * 1.5f - 0.6f;
+            var aside = MathF.Sqrt(MathF.Max(0, 1 - up * up));
+            var (sin, cos) = MathF.SinCos(i * 2.39996f);
+            var triangle = rays.Hit(from, new(cos * aside, up, sin * aside), 300, out _, out _, out _, out var back);
+            if (back)
+                continue;
+            open++;
+            if (triangle >= 0)
+                seen[BlockAt(level.Vertices[level.Indices[triangle * 3]].Position)] = true;
+            // A cell inside a wall is soon known.
+            if (i == 400 && open < 40)
+                return null;
+        }
+        return seen;
+    }
+}

@@ -1,0 +1,88 @@
+using Korvanth.Engine.Geometry;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>Finds the light that arrives at a point, by asking in many directions what is there. Any number of threads may ask.</summary>
+/// <param name="thrownBack">Light that leaves a triangle at a place on it; none before the first bounce.</param>
+internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, Vector3>? thrownBack)
+{
+    // A set for every count: each n-th of a larger spiral would leave out half the sky.
+    private static readonly Shared<int, Vector3[]> _spirals = new(Spiral);
+
+    /// <summary>Directions around +z, denser where they count more.</summary>
+    private static Vector3[] Spiral(int count)
+    {
+        var directions = new Vector3[count];
+        for (int i = 0; i < count; i++)
+        {
+            float share = (i + 0.5f) / count,
+                aside = MathF.Sqrt(share);
+            var (sin, cos) = MathF.SinCos(i * 2.39996323f);
+            directions[i] = new(cos * aside, sin * aside, MathF.Sqrt(1 - share));
+        }
+        return directions;
+    }
+
+    /// <param name="seed">Turns the directions, so that neighbours do not err alike.</param>
+    /// <returns>Light in xyz; in w the sun's share, or -1 when the point lies inside something.</returns>
+    public Vector4 At(Vector3 point, Vector3 normal, int count, int seed)
+    {
+        var across = Vector3.Cross(MathF.Abs(normal.Y) > 0.9f ? Vector3.UnitX : Vector3.UnitY, normal).Unit();
+        var along = Vector3.Cross(normal, across);
+        point += normal * 0.006f;
+        var (sin, cos) = MathF.SinCos(Noise.Rnd(seed, 1) * MathF.Tau);
+        var inside = 0;
+        var sum = Vector3.Zero;
+        foreach (var d in _spirals[count])
+        {
+            var direction = across * (d.X * cos - d.Y * sin) + along * (d.X * sin + d.Y * cos) + normal * d.Z;
+            var triangle = rays.Hit(point, direction, 60, out var distance, out var u, out var v, out var back);
+            if (triangle < 0)
+                sum += light.Sky(direction);
+            else if (back && distance < 1.5f)
+                inside++;
+            else if (!back && thrownBack != null)
+                sum += thrownBack(triangle, u, v);
+        }
+        if (inside * 3 > count)
+            return new(0, 0, 0, -1);
+        var sun = Vector3.Dot(normal, -light.SunDirection) <= 0 ? 0 : SunAt(point, seed, 12);
+        return new(sum / count + Lamps(point, normal), sun);
+    }
+
+    /// <summary>Share of the sun that is seen.</summary>
+    public float SunAt(Vector3 point, int seed, int count)
+    {
+        var towards = -light.SunDirection;
+        var across = Vector3.Cross(Vector3.UnitX, towards).Unit();
+        var along = Vector3.Cross(towards, across);
+        var open = 0;
+        var turn = Noise.Rnd(seed, 9) * MathF.Tau;
+        for (int i = 0; i < count; i++)
+        {
+            var aside = MathF.Sqrt((i + 0.5f) / count) * light.SunSize;
+            var (sin, cos) = MathF.SinCos(i * 2.4f + turn);
+            if (!rays.Blocked(point, towards + across * (cos * aside) + along * (sin * aside), 120))
+                open++;
+        }
+        return open / (float)count;
+    }
+
+    private Vector3 Lamps(Vector3 point, Vector3 normal)
+    {
+        const float reach = 14;
+        var sum = Vector3.Zero;
+        foreach (var lamp in light.Lamps)
+        {
+            var way = lamp.At - point;
+            var distance = way.Length();
+            if (distance is > reach or < 0.05f)
+                continue;
+            way /= distance;
+            var share = Vector3.Dot(way, normal) * (0.6f + 0.4f * way.Y) * (1 - distance / reach);
+            if (share > 0.002f && !rays.Blocked(point, way, distance - 0.15f))
+                sum += lamp.Power * (share / (0.3f + distance * distance));
+        }
+        return sum;
+    }
+}
