@@ -1,0 +1,182 @@
+using Korvanth.Zenk.Server.Accounts;
+using Korvanth.Zenk.Server.Clans;
+using Korvanth.Zenk.Server.Events;
+using Korvanth.Zenk.Server.Friends;
+using Korvanth.Zenk.Server.Inventory;
+using Korvanth.Zenk.Server.Lobbies;
+using Korvanth.Zenk.Server.Market;
+using Korvanth.Zenk.Server.Matchmaking;
+using Korvanth.Zenk.Server.Players;
+using Korvanth.Zenk.Server.RoomServer;
+using Korvanth.Zenk.Server.Shop;
+using Korvanth.Zenk.Server.Stats;
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server;
+
+/// <summary>The parts of one running backend, for each other's use. Only the world's thread uses them.</summary>
+internal sealed class Backend
+{
+    public Backend(BackendOptions options, BackendSettings settings, Database db)
+    {
+        (Options, Settings, Db) = (options, settings, db);
+        World = new World(options.Clock);
+        ChatPace = new ChatPace(World);
+        StatNames = new StatNames(Catalogue);
+        Accounts = new AccountService(this);
+        Players = new PlayerService(this);
+        Presence = new Presence(this);
+        Avatars = new AvatarService(this);
+        Friends = new FriendsService(this);
+        Lobbies = new LobbyService(this);
+        Clans = new ClanService(this);
+        ClanRequests = new ClanRequests(this);
+        ClanMessages = new ClanMessagesService(this);
+        Belongings = new Belongings(this);
+        Recipes = new Recipes(this);
+        Coupons = new Coupons(this);
+        Offers = new OffersService(this);
+        OrderBook = new OrderBook(this);
+        Seasons = new Seasons(this);
+        Stats = new StatsService(this);
+        ClanStats = new ClanStatsService(this);
+        Experience = new Experience(this);
+        Matches = new MatchesService(this);
+        GameEvents = new GameEventService(this);
+        Pass = new BattlePass(this);
+        Challenges = new Challenges(this);
+        Matchmaking = new MatchmakingService(this);
+        RoomServer = new RoomServerService(this);
+    }
+
+    public BackendOptions Options { get; }
+    public BackendSettings Settings { get; }
+    public World World { get; }
+    public Database Db { get; }
+    public Sessions Sessions { get; } = new();
+    public Pushes Pushes { get; } = new();
+    public Catalogue Catalogue { get; } = new();
+    public StatNames StatNames { get; }
+
+    /// <summary>Whose call is being answered.</summary>
+    public Connection Caller { get; set; } = null!;
+
+    public AccountService Accounts { get; }
+    public PlayerService Players { get; }
+    public Presence Presence { get; }
+    public AvatarService Avatars { get; }
+    public FriendsService Friends { get; }
+    public ChatPace ChatPace { get; }
+    public LobbyService Lobbies { get; }
+    public ClanService Clans { get; }
+    public ClanRequests ClanRequests { get; }
+    public ClanMessagesService ClanMessages { get; }
+    public Belongings Belongings { get; }
+    public Recipes Recipes { get; }
+    public Coupons Coupons { get; }
+    public OffersService Offers { get; }
+    public OrderBook OrderBook { get; }
+    public Seasons Seasons { get; }
+    public StatsService Stats { get; }
+    public ClanStatsService ClanStats { get; }
+    public Experience Experience { get; }
+    public MatchesService Matches { get; }
+    public GameEventService GameEvents { get; }
+    public BattlePass Pass { get; }
+    public Challenges Challenges { get; }
+    public MatchmakingService Matchmaking { get; }
+    public RoomServerService RoomServer { get; }
+
+    /// <summary>Opens all calls.</summary>
+    public void Connect(Switchboard switchboard)
+    {
+        switchboard.Add(Accounts, Peer.Unknown);
+        switchboard.Add(new MatchmakingHandshake(this), Peer.Unknown);
+        switchboard.Add(new RoomServerHandshake(this), Peer.Unknown);
+        object[] ofPlayers =
+        [
+            Players,
+            Avatars,
+            new FileService(this),
+            new SettingsService(this),
+            new TopicService(this),
+            Friends,
+            new ChatService(this),
+            new GlobalChatService(this),
+            Lobbies,
+            Clans,
+            ClanMessages,
+            ClanStats,
+            new InventoryService(this),
+            new MarketplaceService(this),
+            new RatingService(this),
+            Offers,
+            new AdsService(this),
+            new PurchaseService(this),
+            Stats,
+            Matches,
+            GameEvents,
+        ];
+        foreach (var service in ofPlayers)
+            switchboard.Add(service, Peer.Player);
+        switchboard.Add(Matchmaking, Peer.Matchmaking);
+        switchboard.Add(RoomServer, Peer.RoomServer);
+    }
+
+    /// <summary>
+    /// Everything that a call or a timer does is one turn: it is kept as a whole, then answered, then told to others. When it fails,
+    /// nothing has happened.
+    /// </summary>
+    public void Turn(Action change, Action? answer = null)
+    {
+        Db.Begin();
+        try
+        {
+            change();
+            Db.Commit();
+        }
+        catch
+        {
+            Db.Rollback();
+            Pushes.Forget();
+            throw;
+        }
+        answer?.Invoke();
+        Pushes.Send();
+    }
+
+    /// <summary>A turn of the world's own, later.</summary>
+    public Alarm After(TimeSpan delay, Action change) => World.After(delay, () => Attempt(change));
+
+    /// <summary>A turn that nobody waits for.</summary>
+    public void Attempt(Action change)
+    {
+        try
+        {
+            Turn(change);
+        }
+        catch (Exception e)
+        {
+            Log(LogLevel.Error, "The backend's own work failed", e);
+        }
+    }
+
+    /// <summary>A client is gone, whether he said so or not.</summary>
+    public void OnClosed(Connection connection)
+    {
+        if (connection.Peer == Peer.Matchmaking)
+            Matchmaking.Leave(connection);
+        if (connection.Peer == Peer.RoomServer)
+            Presence.Clear();
+        if (Sessions.Find(connection.PlayerId) is not { } session || session.Connection != connection)
+            return;
+        Sessions.Remove(session);
+        ChatPace.Forget(session.PlayerId);
+        Db.Execute($"UPDATE player SET signed_out = {World.Now} WHERE id = {session.PlayerId}");
+        Lobbies.Leave(session.PlayerId);
+        Players.TellStatus(session.PlayerId);
+    }
+
+    public void Log(LogLevel level, string text, Exception? failure = null) =>
+        Options.Log?.Invoke(new LogLine(level, text, "Backend", failure));
+}

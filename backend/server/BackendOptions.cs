@@ -1,0 +1,42 @@
+using System.Net;
+
+namespace Korvanth.Zenk.Server;
+
+/// <summary>What whoever starts a backend decides. Lasting choices, such as the keys, stand in the data folder's <c>backend.json</c>.</summary>
+public sealed record BackendOptions(string DataFolder)
+{
+    public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
+
+    /// <summary>0 takes any free port; see <see cref="BackendServer.Port"/>.</summary>
+    public int Port { get; init; } = 2222;
+
+    /// <summary>Where the game sends its counters; null takes none.</summary>
+    public int? AnalyticsPort { get; init; }
+
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+    public Random Dice { get; init; } = Random.Shared;
+    public Action<LogLine>? Log { get; init; }
+    public IPracticePlayers? PracticePlayers { get; init; }
+
+    /// <summary>Without other people the market would be empty.</summary>
+    public bool HasPracticeTraders { get; init; } = true;
+
+    /// <summary>After this long without a byte a connection is given up. Always real time.</summary>
+    public TimeSpan LongestSilence { get; init; } = TimeSpan.FromSeconds(90);
+
+    /// <summary>Players with another first or second number are refused; null takes all.</summary>
+    public string? GameVersion { get; init; }
+
+    public int MaxPlayers { get; init; } = 192;
+
+    /// <summary>A player who searches a ranked match has two.</summary>
+    public int MaxConnections { get; init; } = 256;
+    public int MaxConnectionsPerAddress { get; init; } = 32;
+}
+
+/// <summary>Fills ranked searches that lack players. The game implements it with headless clients.</summary>
+public interface IPracticePlayers
+{
+    /// <param name="conditions">The levels that those who wait would play.</param>
+    void PlayersWanted(string profile, string[] conditions, int count);
+}

@@ -1,0 +1,165 @@
+using System.Net;
+using System.Net.Sockets;
+using Korvanth.Zenk.Server.Market;
+
+namespace Korvanth.Zenk.Server;
+
+/// <summary>
+/// The backend of the game: accounts, friends, clans, items, the market, lobbies and matchmaking. The game runs one inside itself; for
+/// friends it runs as a program of its own. Several may live in one process, each with a data folder of its own.
+/// </summary>
+public sealed class BackendServer : IDisposable
+{
+    private readonly FileStream _lock;
+    private readonly BackendOptions _options;
+    private readonly Database _db;
+    private readonly Backend _backend;
+    private readonly Switchboard _switchboard;
+    private readonly List<TcpListener> _listeners = [];
+    private readonly HashSet<Connection> _connections = [];
+    private readonly CancellationTokenSource _end = new();
+
+    private BackendServer(BackendOptions options, FileStream dataLock)
+    {
+        _options = options;
+        _lock = dataLock;
+        Settings = BackendSettings.Load(Path.Combine(options.DataFolder, "backend.json"));
+        _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
+        _backend = new Backend(options, Settings, _db);
+        _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));
+        _backend.Connect(_switchboard);
+    }
+
+    public BackendSettings Settings { get; }
+
+    /// <summary>The port that it listens on.</summary>
+    public int Port { get; private set; }
+
+    /// <summary>
+    /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.
+    /// </summary>
+    public static BackendServer? TryStart(BackendOptions options)
+    {
+        Directory.CreateDirectory(options.DataFolder);
+        FileStream dataLock;
+        try
+        {
+            dataLock = new FileStream(
+                Path.Combine(options.DataFolder, "backend.lock"),
+                FileMode.OpenOrCreate,
+                FileAccess.ReadWrite,
+                FileShare.None
+            );
+        }
+        catch (IOException)
+        {
+            return null;
+        }
+        var server = new BackendServer(options, dataLock);
+        try
+        {
+            server.Start();
+        }
+        catch
+        {
+            server.Dispose();
+            throw;
+        }
+        return server;
+    }
+
+    public void Dispose()
+    {
+        _end.Cancel();
+        foreach (var listener in _listeners)
+            listener.Dispose();
+        foreach (var connection in GetConnections())
+            connection.Close();
+        _backend.World.Dispose();
+        _db.Dispose();
+        _lock.Dispose();
+    }
+
+    private void Start()
+    {
+        // The market goes on where it stopped before anybody can call.
+        _backend.Attempt(() =>
+        {
+            _ = _backend.Seasons.Current;
+            _backend.OrderBook.Resume();
+            if (_options.HasPracticeTraders)
+                new PracticeTraders(_backend).Start();
+        });
+        foreach (var address in _options.Addresses)
+            Listen(address);
+        _backend.World.Start();
+        _ = Task.Run(CutSilentOnes);
+    }
+
+    private void Listen(IPAddress address)
+    {
+        var listener = new TcpListener(address, Port == 0 ? _options.Port : Port);
+        try
+        {
+            listener.Start();
+        }
+        catch (SocketException e) when (e.SocketErrorCode is SocketError.AddressFamilyNotSupported or SocketError.AddressNotAvailable)
+        {
+            return; // a machine without IPv6
+        }
+        Port = ((IPEndPoint)listener.LocalEndpoint).Port;
+        _listeners.Add(listener);
+        _ = Task.Run(() => Accept(listener));
+    }
+
+    private async Task Accept(TcpListener listener)
+    {
+        while (!_end.IsCancellationRequested)
+        {
+            try
+            {
+                var socket = await listener.AcceptSocketAsync(_end.Token);
+                socket.NoDelay = true;
+                Welcome(socket);
+            }
+            catch (Exception e) when (e is SocketException or ObjectDisposedException or OperationCanceledException) { }
+        }
+    }
+
+    private void Welcome(Socket socket)
+    {
+        var connection = new Connection(socket, _switchboard.Receive, OnClosed);
+        lock (_connections)
+        {
+            var fromThere = _connections.Count(other => other.RemoteAddress.Equals(connection.RemoteAddress));
+            if (_connections.Count >= _options.MaxConnections || fromThere >= _options.MaxConnectionsPerAddress)
+            {
+                socket.Dispose();
+                return;
+            }
+            _connections.Add(connection);
+        }
+        connection.Start();
+    }
+
+    private void OnClosed(Connection connection)
+    {
+        lock (_connections)
+            _connections.Remove(connection);
+        _backend.World.Post(() => _backend.Attempt(() => _backend.OnClosed(connection)));
+    }
+
+    private async Task CutSilentOnes()
+    {
+        using var timer = new PeriodicTimer(TimeSpan.FromSeconds(Math.Min(1, _options.LongestSilence.TotalSeconds / 4)));
+        while (!_end.IsCancellationRequested && await timer.WaitForNextTickAsync())
+            foreach (var connection in GetConnections().Where(connection => connection.Silence > _options.LongestSilence))
+                connection.Close();
+    }
+
+    private Connection[] GetConnections()
+    {
+        lock (_connections)
+            return [.. _connections];
+    }
+}

@@ -1,0 +1,84 @@
+using System.Collections.Concurrent;
+
+namespace Korvanth.Zenk.Server;
+
+/// <summary>
+/// The one thread on which everything happens: calls, timers, lost connections. Nobody else touches the state, so there are no locks.
+/// </summary>
+internal sealed class World : IDisposable
+{
+    // Tests let the clock jump; no timer may sleep through that.
+    private static readonly TimeSpan _longestSleep = TimeSpan.FromMilliseconds(20);
+
+    private readonly BlockingCollection<Action> _waiting = [];
+    private readonly PriorityQueue<Alarm, long> _alarms = new();
+    private readonly TimeProvider _clock;
+    private readonly Thread _thread;
+
+    public World(TimeProvider clock)
+    {
+        _clock = clock;
+        _thread = new Thread(Live) { IsBackground = true, Name = "Backend World" };
+    }
+
+    /// <summary>Milliseconds since 1970.</summary>
+    public long Now => _clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    public void Start() => _thread.Start();
+
+    /// <summary>May be called from any thread; what comes after the end is dropped.</summary>
+    public void Post(Action action)
+    {
+        try
+        {
+            _waiting.Add(action);
+        }
+        catch (InvalidOperationException) { }
+    }
+
+    /// <summary>Only for the world's own thread.</summary>
+    public Alarm After(TimeSpan delay, Action action)
+    {
+        var alarm = new Alarm(action);
+        _alarms.Enqueue(alarm, Now + (long)delay.TotalMilliseconds);
+        return alarm;
+    }
+
+    /// <summary>Finishes what has been asked, then ends. Alarms that are still set do not ring.</summary>
+    public void Dispose()
+    {
+        _waiting.CompleteAdding();
+        if (_thread.IsAlive && Thread.CurrentThread != _thread)
+            _thread.Join();
+    }
+
+    private void Live()
+    {
+        while (!_waiting.IsCompleted)
+        {
+            if (_waiting.TryTake(out var action, _alarms.Count == 0 ? Timeout.InfiniteTimeSpan : Sleep()))
+                action();
+            while (_alarms.TryPeek(out var alarm, out var due) && due <= Now)
+            {
+                _alarms.Dequeue();
+                alarm.Ring();
+            }
+        }
+    }
+
+    private TimeSpan Sleep()
+    {
+        _alarms.TryPeek(out _, out var due);
+        var left = TimeSpan.FromMilliseconds(Math.Max(0, due - Now));
+        return left < _longestSleep ? left : _longestSleep;
+    }
+}
+
+internal sealed class Alarm(Action action)
+{
+    private Action? _action = action;
+
+    public void Cancel() => _action = null;
+
+    public void Ring() => _action?.Invoke();
+}

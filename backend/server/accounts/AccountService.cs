@@ -1,0 +1,135 @@
+using System.Buffers.Text;
+using System.Security.Cryptography;
+using System.Text;
+using Korvanth.Zenk.Accounts;
+
+namespace Korvanth.Zenk.Server.Accounts;
+
+/// <summary>Who is who: proofs of an account become tickets, and a ticket makes a connection that player's.</summary>
+internal sealed class AccountService(Backend backend)
+    : Service(backend),
+        IGoogleAuthRemoteService,
+        ITestAuthRemoteService,
+        IFacebookAuthRemoteService,
+        IGameCenterAuthRemoteService,
+        IAppleIdAuthRemoteService,
+        IHuaweiAuthRemoteService,
+        IHandshakeRemoteService
+{
+    private static readonly TimeSpan _proofLifetime = TimeSpan.FromHours(24);
+    private static readonly TimeSpan _ticketLifetime = TimeSpan.FromDays(30);
+
+    public GoogleAuthResponse EncryptedAuth(GoogleAuthRequest request, CancellationToken ct)
+    {
+        var auth = request.AuthGoogle ?? throw Refused.WrongArguments;
+        var proof = AccountProof.Read(auth.AuthCode) ?? throw Refused.MalformedProof;
+        var age = Now - proof.Time.ToUnixTimeMilliseconds();
+        if (Math.Abs(age) > _proofLifetime.TotalMilliseconds || !proof.IsSignedFor(Backend.Settings.Key, Backend.Settings.Iv))
+            throw Refused.WrongProof;
+        if (Db.Any($"SELECT 1 FROM used_proof WHERE nonce = {proof.Nonce}"))
+            throw Refused.UsedProof;
+
+        Db.Execute($"DELETE FROM used_proof WHERE expires < {Now}");
+        Db.Execute($"INSERT INTO used_proof VALUES ({proof.Nonce}, {Now + 2 * (long)_proofLifetime.TotalMilliseconds})");
+        return new GoogleAuthResponse
+        {
+            Ticket = SignIn(proof.PlayerId, proof.PublicKey, auth.GameVersion, auth.Locale, request.DeviceInfo),
+        };
+    }
+
+    public TestAuthResponse EncryptedAuth(TestAuthRequest request, CancellationToken ct)
+    {
+        var auth = request.AuthTest ?? throw Refused.WrongArguments;
+        if (!Backend.Settings.AllowTokenSignIn || !Backend.Caller.IsLocal || auth.Token.Length == 0)
+            throw Refused.WrongProof;
+        var playerId = Convert.ToHexStringLower(Hash("token:" + auth.Token))[..24];
+        return new TestAuthResponse { Ticket = SignIn(playerId, [], auth.GameVersion, auth.Locale, request.DeviceInfo) };
+    }
+
+    public FacebookAuthResponse EncryptedAuth(FacebookAuthRequest request, CancellationToken ct) => throw Refused.WrongProof;
+
+    public GameCenterAuthResponse EncryptedAuth(GameCenterAuthRequest request, CancellationToken ct) => throw Refused.WrongProof;
+
+    public AppleIdAuthResponse EncryptedAuth(AppleIdAuthRequest request, CancellationToken ct) => throw Refused.WrongProof;
+
+    public HuaweiAuthResponse EncryptedAuth(HuaweiAuthRequest request, CancellationToken ct) => throw Refused.WrongProof;
+
+    public void Handshake(Handshake handshake, CancellationToken ct)
+    {
+        var ticket = Find(handshake.Ticket) ?? throw Refused.UnknownTicket;
+        RefuseBanned(ticket.PlayerId, ticket.DeviceId);
+        var before = Backend.Sessions.Find(ticket.PlayerId);
+        if (before == null)
+            RefuseWhenFull();
+        Db.Execute($"UPDATE ticket SET expires = {Now + (long)_ticketLifetime.TotalMilliseconds} WHERE hash = {ticket.Hash}");
+
+        Backend.Caller.Bind(Peer.Player, ticket.PlayerId);
+        Backend.Sessions.Add(new Session(ticket.PlayerId, Backend.Caller, ticket));
+        if (before != null)
+            Replace(before, ticket);
+        Backend.Players.Welcome(ticket.PlayerId);
+    }
+
+    /// <summary>Whose ticket this is; null for one that is unknown or too old.</summary>
+    public Ticket? Find(string ticket)
+    {
+        var hash = Hash(ticket);
+        return Db.First(
+            $"SELECT player, version, locale, device FROM ticket WHERE hash = {hash} AND expires > {Now}",
+            row => new Ticket(hash, row.Text(0), row.Text(1), row.Text(2), row.Text(3))
+        );
+    }
+
+    public void RefuseBanned(string playerId, string deviceId = "")
+    {
+        if (deviceId.Length > 0 && Db.Any($"SELECT 1 FROM ban WHERE subject = {"device " + deviceId} AND until > {Now}"))
+            throw Refused.DeviceIsBanned;
+        var ban = Db.First(
+            $"SELECT until, reason, code, uid FROM ban JOIN player ON id = subject WHERE subject = {playerId} AND until > {Now}",
+            row => Refused.PlayerIsBanned(row.Long(0), row.Text(1), row.Int(2), row.Text(3))
+        );
+        if (ban != null)
+            throw ban;
+    }
+
+    private string SignIn(string playerId, byte[] publicKey, string gameVersion, string locale, DeviceInfo? device)
+    {
+        if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
+            throw Refused.WrongVersion;
+        var deviceId = device?.DeviceId ?? "";
+        RefuseBanned(playerId, deviceId);
+        RefuseWhenFull();
+        if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
+            Backend.Players.Create(playerId, publicKey);
+
+        var ticket = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
+        var expires = Now + (long)_ticketLifetime.TotalMilliseconds;
+        Db.Execute($"DELETE FROM ticket WHERE expires < {Now}");
+        Db.Execute($"INSERT INTO ticket VALUES ({Hash(ticket)}, {playerId}, {gameVersion}, {locale}, {deviceId}, {expires})");
+        return ticket;
+    }
+
+    // The same ticket is the same game that has come back; any other is a second one, and only one may play.
+    private void Replace(Session before, Ticket ticket)
+    {
+        if (before.Ticket.Hash.AsSpan().SequenceEqual(ticket.Hash))
+        {
+            before.Connection.Close();
+            return;
+        }
+        Backend
+            .Pushes.To<IInternalRemoteEventListener>([before.Connection])
+            .OnPlayerKicked(new OnPlayerKicked { Message = "Your account has signed in elsewhere." });
+        Backend.Pushes.CloseAfterwards(before.Connection);
+    }
+
+    private void RefuseWhenFull()
+    {
+        if (Backend.Sessions.All.Count >= Backend.Options.MaxPlayers)
+            throw Refused.ServerFull;
+    }
+
+    private static string Release(string version) => string.Join('.', version.Split('.').Take(2));
+
+    private static byte[] Hash(string text) => SHA256.HashData(Encoding.UTF8.GetBytes(text));
+}

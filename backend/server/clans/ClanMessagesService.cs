@@ -1,0 +1,97 @@
+namespace Korvanth.Zenk.Server.Clans;
+
+/// <summary>A clan's chat, and its log of who did what. Unread is what others have written since a member joined.</summary>
+internal sealed class ClanMessagesService(Backend backend) : Service(backend), IClanMessagesRemoteService
+{
+    private const int KeptEntries = 1000;
+
+    public void SendClanChatMessage(string message, CancellationToken ct)
+    {
+        var clan = Backend.Clans.GetClanId(Me) ?? throw Refused.NotInClan;
+        var text = Texts.Clean(message, Texts.LongestChatLine);
+        Backend.ChatPace.Count(Me);
+        var entry = Add(
+            clan,
+            new ClanUserMessage
+            {
+                MessageType = MessageType.ChatMessage,
+                ChatMessage = new() { SenderId = Me, Message = text },
+            }
+        );
+        To<IClanMessagesRemoteEventListener>(Backend.Clans.GetMembers(clan)).OnIncomingClanChatMessage(entry);
+    }
+
+    /// <summary>The chat asks by the number of the page.</summary>
+    public ClanUserMessage[] GetClanChatMessages(int from, int count, CancellationToken ct) =>
+        Read(isLog: false, PageStart(from, count), count);
+
+    /// <summary>The log asks by the number of entries to leave out.</summary>
+    public ClanUserMessage[] GetClanLogMessages(int from, int count, CancellationToken ct)
+    {
+        PageStart(0, count);
+        return Read(isLog: true, Math.Max(0, from), count);
+    }
+
+    public void ReadClanChatMessages(CancellationToken ct) =>
+        Db.Execute(
+            $"UPDATE clan_member SET chat_read = (SELECT MAX(id) FROM clan_entry WHERE clan = clan_member.clan) WHERE player = {Me}"
+        );
+
+    public void ReadClanLogMessages(CancellationToken ct) =>
+        Db.Execute($"UPDATE clan_member SET log_read = (SELECT MAX(id) FROM clan_entry WHERE clan = clan_member.clan) WHERE player = {Me}");
+
+    public int GetUnreadChatMessagesCount(CancellationToken ct) =>
+        (int)
+            Db.Long(
+                $"""
+                SELECT COUNT(*) FROM clan_member m JOIN clan_entry e ON e.clan = m.clan AND e.log = 0 AND e.id > m.chat_read
+                WHERE m.player = {Me} AND e.author != {Me}
+                """
+            );
+
+    public int GetUnreadLogMessagesCount(CancellationToken ct) =>
+        (int)
+            Db.Long(
+                $"""
+                SELECT COUNT(*) FROM clan_member m JOIN clan_entry e ON e.clan = m.clan AND e.log = 1 AND e.id > m.log_read
+                WHERE m.player = {Me} AND e.author != {Me}
+                """
+            );
+
+    public void Log(string clan, ClanLogMessage entry) =>
+        Add(clan, new ClanUserMessage { MessageType = MessageType.LogMessage, LogMessage = entry });
+
+    private ClanUserMessage Add(string clan, ClanUserMessage entry)
+    {
+        var isLog = entry.LogMessage != null;
+        entry.Timestamp = Now;
+        entry.Id = Db.Long(
+                $"INSERT INTO clan_entry (clan, log, author, time, content) VALUES ({clan}, {isLog}, {Me}, {Now}, {entry}) RETURNING id"
+            )
+            .ToString();
+        Db.Execute(
+            $"""
+            DELETE FROM clan_entry WHERE clan = {clan} AND log = {isLog} AND id <=
+            (SELECT id FROM clan_entry WHERE clan = {clan} AND log = {isLog} ORDER BY id DESC LIMIT 1 OFFSET {KeptEntries})
+            """
+        );
+        return entry;
+    }
+
+    private ClanUserMessage[] Read(bool isLog, long from, int count)
+    {
+        var clan = Backend.Clans.GetClanId(Me) ?? throw Refused.NotInClan;
+        return
+        [
+            .. Db.All(
+                $"SELECT id, content FROM clan_entry WHERE clan = {clan} AND log = {isLog} ORDER BY id DESC LIMIT {count} OFFSET {from}",
+                row =>
+                {
+                    var entry = row.Message<ClanUserMessage>(1);
+                    entry.Id = row.Text(0);
+                    return entry;
+                }
+            ),
+        ];
+    }
+}

@@ -1,0 +1,77 @@
+using Microsoft.Data.Sqlite;
+
+namespace Korvanth.Zenk.Server.Data;
+
+/// <summary>Everything that outlives the process. Only the world's thread touches it, and each of its turns is one transaction.</summary>
+internal sealed class Database : IDisposable
+{
+    private readonly SqliteConnection _connection;
+    private readonly Dictionary<string, SqliteCommand> _statements = [];
+
+    public Database(string path)
+    {
+        _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
+        _connection.Open();
+        Execute($"PRAGMA journal_mode = WAL");
+        // A killed process loses nothing that was committed; only a power cut may take the last moments, and never half a turn.
+        Execute($"PRAGMA synchronous = NORMAL");
+        using var schema = new StreamReader(typeof(Database).Assembly.GetManifestResourceStream("Schema.sql")!);
+        using var create = _connection.CreateCommand();
+        create.CommandText = schema.ReadToEnd();
+        create.ExecuteNonQuery();
+    }
+
+    public void Begin() => Execute($"BEGIN");
+
+    public void Commit() => Execute($"COMMIT");
+
+    public void Rollback() => Execute($"ROLLBACK");
+
+    /// <summary>How many rows the statement changed.</summary>
+    public int Execute(Sql sql) => Prepare(sql).ExecuteNonQuery();
+
+    public List<T> All<T>(Sql sql, Func<Row, T> read)
+    {
+        var rows = new List<T>();
+        using var reader = Prepare(sql).ExecuteReader();
+        while (reader.Read())
+            rows.Add(read(new Row(reader)));
+        return rows;
+    }
+
+    public T? First<T>(Sql sql, Func<Row, T> read)
+    {
+        using var reader = Prepare(sql).ExecuteReader();
+        return reader.Read() ? read(new Row(reader)) : default;
+    }
+
+    /// <summary>The first column of the first row; 0 when there is none.</summary>
+    public long Long(Sql sql) => First(sql, static row => row.Long(0));
+
+    public string? Text(Sql sql) => First(sql, static row => row.Has(0) ? row.Text(0) : null);
+
+    public bool Any(Sql sql) => First(sql, static _ => true);
+
+    public void Dispose()
+    {
+        foreach (var statement in _statements.Values)
+            statement.Dispose();
+        _connection.Dispose();
+    }
+
+    private SqliteCommand Prepare(Sql sql)
+    {
+        var text = sql.Text;
+        if (!_statements.TryGetValue(text, out var statement))
+        {
+            statement = _connection.CreateCommand();
+            statement.CommandText = text;
+            for (var i = 0; i < sql.Values.Count; i++)
+                statement.Parameters.Add(new SqliteParameter("$p" + i, null));
+            _statements[text] = statement;
+        }
+        for (var i = 0; i < sql.Values.Count; i++)
+            statement.Parameters[i].Value = sql.Values[i];
+        return statement;
+    }
+}

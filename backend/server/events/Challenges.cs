@@ -1,0 +1,156 @@
+using System.Text.Json.Nodes;
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Events;
+
+/// <summary>
+/// Three tasks a day and six a week, taken in turn from one table. The game counts; here stands how far a player is, and a task that he
+/// has finished stays finished.
+/// </summary>
+internal sealed class Challenges(Backend backend) : Service(backend)
+{
+    private const int PerDay = 3;
+    private const int PerWeek = 6;
+    private const int PointsOfDay = 100;
+    private const int PointsOfWeek = 300;
+
+    private static readonly ILookup<string, Table.Line> _tasks = Table.Read("challenges").Lines.ToLookup(line => line["type"]);
+
+    /// <summary>Today's, and those of all weeks so far.</summary>
+    public IEnumerable<CurrentChallenge> Get(string player, int today) => Describe(player, [.. OfDay(today), .. OfWeeks(WeekOf(today))]);
+
+    public IEnumerable<CurrentChallenge> GetAll(string player, int days) =>
+        Describe(player, [.. Enumerable.Range(1, days).SelectMany(OfDay), .. OfWeeks(WeekOf(days))]);
+
+    /// <param name="points">All that he has, not what is new. A task counts for one day longer than it is shown.</param>
+    public CurrentChallenge Progress(string player, string id, int points, int today)
+    {
+        var running = OfDay(today).Concat(today > 1 ? OfDay(today - 1) : []).Concat(OfWeeks(WeekOf(today)));
+        var challenge = Describe(player, [.. running.Where(task => task.Id == id)]).FirstOrDefault() ?? throw Refused.UnknownChallenge;
+        if (challenge.Completed)
+            throw Refused.ChallengeIsDone;
+        if (challenge.KeyItemDefinitionId != 0 && !Backend.Belongings.Has(player, challenge.KeyItemDefinitionId))
+            throw Refused.NotEntitled;
+        challenge.CurrentPoints = Math.Clamp(points, 0, challenge.TargetPoints);
+        challenge.Completed = challenge.CurrentPoints == challenge.TargetPoints;
+        Db.Execute($"INSERT OR REPLACE INTO challenge_progress VALUES ({player}, {id}, {challenge.CurrentPoints})");
+        return challenge;
+    }
+
+    public void Change(string code, string action, int target)
+    {
+        if (target < 1 || !_tasks.SelectMany(tasks => tasks).Any(task => task["code"] == code))
+            throw Refused.OutOfRange;
+        Db.Execute($"INSERT OR REPLACE INTO challenge_change VALUES ({code}, {action}, {target})");
+    }
+
+    private static int WeekOf(int day) => (day + 6) / 7;
+
+    private IEnumerable<Task> OfDay(int day)
+    {
+        var pool = _tasks["D"].ToArray();
+        for (var i = 0; i < PerDay; i++)
+            yield return new Task($"{Backend.GameEvents.Id}_D{day}_{i}", pool[((day - 1) * PerDay + i) % pool.Length], day, day + 1);
+    }
+
+    private IEnumerable<Task> OfWeeks(int last)
+    {
+        var pool = _tasks["W"].ToArray();
+        for (var week = 1; week <= last; week++)
+        for (var i = 0; i < PerWeek; i++)
+            yield return new Task(
+                $"{Backend.GameEvents.Id}_W{week}_{i}",
+                pool[((week - 1) * PerWeek + i) % pool.Length],
+                7 * week - 6,
+                7 * week + 1
+            );
+    }
+
+    private IEnumerable<CurrentChallenge> Describe(string player, Task[] tasks)
+    {
+        var progress = Db.All(
+                $"SELECT challenge, points FROM challenge_progress WHERE player = {player} AND challenge IN {tasks.Select(task => task.Id)}",
+                row => (row.Text(0), row.Int(1))
+            )
+            .ToDictionary();
+        var changes = Db.All($"SELECT code, action, target FROM challenge_change", row => (row.Text(0), (row.Text(1), row.Int(2))))
+            .ToDictionary();
+        var language = Backend.Sessions.Find(player)?.Ticket.Locale.StartsWith("ru") == true ? "_ru" : "";
+        foreach (var (id, line, from, to) in tasks)
+        {
+            var (action, target) = changes.TryGetValue(line["code"], out var change) ? change : (GetAction(line), line.Int("target"));
+            var points = Math.Min(target, progress.GetValueOrDefault(id));
+            yield return new CurrentChallenge
+            {
+                GameEventChallengeId = id,
+                Code = line["code"],
+                Type = line["type"],
+                KeyItemDefinitionId = line.Int("pass"),
+                LocalizedTitle = new LocalizedTitle { Name = line["title" + language], Description = line["text" + language] },
+                Action = action,
+                DayRange = new DayRange { From = from, To = to },
+                EventPoints = line["type"] == "D" ? PointsOfDay : PointsOfWeek,
+                TargetPoints = target,
+                CurrentPoints = points,
+                Completed = points == target,
+                Reward = new RewardInfo(),
+            };
+        }
+    }
+
+    // The game's own description of what to count, made from a few words of the table: "kill headshot weapon=11/12".
+    private static string GetAction(Table.Line line)
+    {
+        var words = line["counts"].Split(' ');
+        var conditions = new JsonObject();
+        foreach (var word in words[1..])
+        {
+            var (name, value) = word.Split('=') is [var key, var text] ? (key, text) : (word, "");
+            var (member, condition) = name switch
+            {
+                "headshot" => ("IsHeadShot", Is(true)),
+                "penetrated" => ("IsPenetrated", Is(true)),
+                "revenge" => ("IsRevenge", Is(true)),
+                "win" => ("Win", Is(true)),
+                "weapon" => ("Weapon", Enabled(("Values", new JsonArray([.. value.Split('/').Select(id => (JsonNode)int.Parse(id))])))),
+                "distance" => ("Distance", Enabled(("Value", int.Parse(value)), ("Operator", 4))),
+                _ => throw new InvalidDataException($"Challenge {line["code"]}: unknown condition \"{word}\""),
+            };
+            conditions[member] = condition;
+        }
+        if (words[0] == "kill")
+            conditions["IsKilled"] = Is(true);
+        var (type, record) = words[0] switch
+        {
+            "kill" or "damage" => (0, "Hit"),
+            "assist" => (2, "Assist"),
+            "score" => (3, "Score"),
+            "round" => (4, "RoundFinished"),
+            "game" => (5, "GameFinished"),
+            "money" => (6, "MoneyEarned"),
+            _ => throw new InvalidDataException($"Challenge {line["code"]}: nothing counts \"{words[0]}\""),
+        };
+        return new JsonObject
+        {
+            ["GameMode"] = line["mode"],
+            ["GiveTriggerPoints"] = words[0] is "damage" or "score" or "money",
+            ["MissionTime"] = 0,
+            ["Action"] = new JsonObject
+            {
+                ["Trigger"] = new JsonObject { ["Type"] = type, [record] = conditions },
+            },
+        }.ToJsonString();
+    }
+
+    private static JsonObject Is(bool value) => Enabled(("Value", value));
+
+    private static JsonObject Enabled(params (string Name, JsonNode Value)[] members)
+    {
+        var value = new JsonObject { ["Enabled"] = true };
+        foreach (var (name, member) in members)
+            value[name] = member;
+        return value;
+    }
+
+    private sealed record Task(string Id, Table.Line Line, int From, int To);
+}

@@ -1,0 +1,91 @@
+namespace Korvanth.Zenk.Server.Events;
+
+/// <summary>The game event. It runs for eight weeks and then begins again, from nothing.</summary>
+internal sealed class GameEventService(Backend backend) : Service(backend), IGameEventRemoteService
+{
+    private const string Code = "FourYears";
+    private const int Days = 56;
+    private const long Day = 24L * 60 * 60 * 1000;
+
+    /// <summary>Of the present run.</summary>
+    public string Id => $"{Code}_{Run}";
+
+    /// <summary>The day of the run, counted from 1.</summary>
+    public int Today => (int)((Now - Start) / Day) + 1;
+
+    public GetCurrentGameEventsResponse GetPlayerCurrentGameEvents(CancellationToken ct) =>
+        new()
+        {
+            GameEvents =
+            {
+                new CurrentGameEvent
+                {
+                    Id = Id,
+                    Code = Code,
+                    DateSince = Start,
+                    DateUntil = Start + Days * Day,
+                    DurationDays = Days,
+                    CurrentDay = Today,
+                    Points = Backend.Pass.GetPoints(Me),
+                    GamePasses = { Backend.Pass.Describe(Me) },
+                },
+            },
+        };
+
+    public GetCurrentChallengesResponse GetCurrentChallenges(GetCurrentChallengesRequest request, CancellationToken ct)
+    {
+        var challenges = request.GameEventId == Id ? Backend.Challenges.Get(Me, Today) : [];
+        return new GetCurrentChallengesResponse
+        {
+            Challenges = { challenges.Where(challenge => request.Completed || !challenge.Completed) },
+        };
+    }
+
+    public GetAllChallengesResponse GetAllChallenges(GetAllChallengesRequest request, CancellationToken ct) =>
+        new()
+        {
+            Challenges =
+            {
+                request.GameEventId != Id ? []
+                : IsTester ? Backend.Challenges.GetAll(Me, Days)
+                : Backend.Challenges.Get(Me, Today),
+            },
+        };
+
+    public ProgressChallengeResponse SetChallengeProgress(ProgressChallengeRequest request, CancellationToken ct)
+    {
+        var challenge = Backend.Challenges.Progress(Me, request.GameEventChallengeId, request.Points, Today);
+        var reward = challenge.Completed ? Backend.Pass.Advance(Me, challenge.EventPoints) : new GivenReward();
+        return new ProgressChallengeResponse
+        {
+            Completed = challenge.Completed,
+            ChallengePoints = challenge.CurrentPoints,
+            ChallengeReward = new GivenReward(),
+            EventPoints = Backend.Pass.GetPoints(Me),
+            EventGamePassLevels = { Backend.Pass.GetLevels(Me) },
+            EventReward = reward,
+        };
+    }
+
+    public void SaveChallenge2(string code, string action, int targetPoints, CancellationToken ct)
+    {
+        if (!IsTester)
+            throw Refused.NotAllowed;
+        Backend.Challenges.Change(code, action, targetPoints);
+    }
+
+    /// <summary>Takes away the pass of a run that is over, and gives what this run owes him already.</summary>
+    public void Welcome(string player)
+    {
+        var hasBegun = Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}");
+        if (!hasBegun && Db.Any($"SELECT 1 FROM event_progress WHERE player = {player}"))
+            Db.Execute($"DELETE FROM item WHERE player = {player} AND definition = {BattlePass.GoldItem}");
+        Backend.Pass.Advance(player);
+    }
+
+    private long FirstStart => Db.Long($"SELECT value FROM fact WHERE name = 'first start'");
+    private long Run => (Now - FirstStart) / (Days * Day);
+    private long Start => FirstStart + Run * Days * Day;
+
+    private bool IsTester => Backend.Players.Get(Me).TesterRole.Length > 0;
+}

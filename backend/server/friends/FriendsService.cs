@@ -1,0 +1,168 @@
+using Korvanth.Zenk.Server.Players;
+
+namespace Korvanth.Zenk.Server.Friends;
+
+/// <summary>
+/// Friendships, requests and blocks. Each of two players has his own view of the other; both change together.
+/// </summary>
+internal sealed class FriendsService(Backend backend) : Service(backend), IFriendsRemoteService
+{
+    public RelationshipStatus SendFriendRequest(string friendId, CancellationToken ct)
+    {
+        RequireOther(friendId);
+        switch (Get(Me, friendId), Get(friendId, Me))
+        {
+            case (_, RelationshipStatus.Blocked):
+                throw Refused.Blocked;
+            case (RelationshipStatus.Friend, _):
+                return RelationshipStatus.Friend;
+            case (RelationshipStatus.RequestInitiator, _):
+                Befriend(friendId);
+                To<IFriendsRemoteEventListener>(Me).OnFriendAdded(See(Me, friendId));
+                return RelationshipStatus.Friend;
+            case (_, RelationshipStatus.Ignored):
+                return Set(Me, friendId, RelationshipStatus.RequestRecipient);
+            default:
+                Set(Me, friendId, RelationshipStatus.RequestRecipient);
+                Set(friendId, Me, RelationshipStatus.RequestInitiator);
+                To<IFriendsRemoteEventListener>(friendId).OnNewFriendshipRequest(See(friendId, Me));
+                return RelationshipStatus.RequestRecipient;
+        }
+    }
+
+    public RelationshipStatus AcceptFriendRequest(string friendId, CancellationToken ct)
+    {
+        if (Get(Me, friendId) is not (RelationshipStatus.RequestInitiator or RelationshipStatus.Ignored))
+            return Get(Me, friendId);
+        Befriend(friendId);
+        return RelationshipStatus.Friend;
+    }
+
+    public RelationshipStatus IgnoreFriendRequest(string friendId, CancellationToken ct) =>
+        Get(Me, friendId) == RelationshipStatus.RequestInitiator ? Set(Me, friendId, RelationshipStatus.Ignored) : Get(Me, friendId);
+
+    public RelationshipStatus RevokeFriendRequest(string friendId, CancellationToken ct)
+    {
+        if (Get(Me, friendId) != RelationshipStatus.RequestRecipient)
+            return Get(Me, friendId);
+        End(friendId);
+        return RelationshipStatus.None;
+    }
+
+    public RelationshipStatus RemoveFriend(string friendId, CancellationToken ct)
+    {
+        if (Get(Me, friendId) != RelationshipStatus.Friend)
+            return Get(Me, friendId);
+        End(friendId);
+        return RelationshipStatus.None;
+    }
+
+    public RelationshipStatus BlockFriend(string friendId, CancellationToken ct)
+    {
+        RequireOther(friendId);
+        End(friendId);
+        return Set(Me, friendId, RelationshipStatus.Blocked);
+    }
+
+    public RelationshipStatus UnblockFriend(string friendId, CancellationToken ct) =>
+        Get(Me, friendId) == RelationshipStatus.Blocked ? Set(Me, friendId, RelationshipStatus.None) : Get(Me, friendId);
+
+    public string[] GetPlayerFriendsIds(RelationshipStatus[] relationshipStatuses, CancellationToken ct) =>
+        [
+            .. Db.All(
+                $"SELECT other FROM relation WHERE player = {Me} AND status IN {relationshipStatuses.Cast<int>()} ORDER BY changed DESC, other",
+                row => row.Text(0)
+            ),
+        ];
+
+    public PlayerFriend[] GetPlayerFriends(RelationshipStatus[] relationshipStatuses, int page, int size, CancellationToken ct)
+    {
+        var from = PageStart(page, size, int.MaxValue); // the client asks for all friends at once, with the largest number
+        return
+        [
+            .. Db.All(
+                $"""
+                SELECT {PlayerService.Columns}, r.status, r.changed FROM relation r
+                JOIN player p ON p.id = r.other {PlayerService.WithClan}
+                WHERE r.player = {Me} AND r.status IN {relationshipStatuses.Cast<int>()}
+                ORDER BY r.changed DESC, r.other LIMIT {size} OFFSET {from}
+                """,
+                Backend.Players.ReadFriend
+            ),
+        ];
+    }
+
+    public PlayerFriend GetPlayerFriend(string playerId, CancellationToken ct) => See(Me, playerId);
+
+    public PlayerFriend[] SearchPlayers(string value, int page, int size, CancellationToken ct)
+    {
+        var from = PageStart(page, size);
+        var wanted = value.Trim();
+        if (wanted.Length == 0)
+            return [];
+        return
+        [
+            .. Db.All(
+                $"""
+                SELECT {PlayerService.Columns}, r.status, r.changed FROM player p {PlayerService.WithClan}
+                LEFT JOIN relation r ON r.player = {Me} AND r.other = p.id
+                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(lower(p.name), lower({wanted})) > 0) AND p.id != {Me}
+                AND NOT EXISTS (SELECT 1 FROM relation b WHERE b.player = p.id AND b.other = {Me} AND b.status = {RelationshipStatus.Blocked})
+                ORDER BY p.name, p.id LIMIT {size} OFFSET {from}
+                """,
+                Backend.Players.ReadFriend
+            ),
+        ];
+    }
+
+    /// <summary>How the first player sees the second.</summary>
+    public RelationshipStatus Get(string playerId, string other) =>
+        (RelationshipStatus)Db.Long($"SELECT status FROM relation WHERE player = {playerId} AND other = {other}");
+
+    public bool AreFriends(string playerId, string other) => Get(playerId, other) == RelationshipStatus.Friend;
+
+    /// <summary>Either of them wants nothing of the other.</summary>
+    public bool IsBlocked(string playerId, string other) =>
+        Get(playerId, other) == RelationshipStatus.Blocked || Get(other, playerId) == RelationshipStatus.Blocked;
+
+    public PlayerFriend See(string viewer, string playerId) =>
+        Backend.Players.GetAsSeenBy(viewer, playerId).FirstOrDefault() ?? throw Refused.UnknownPlayer;
+
+    private void Befriend(string friendId)
+    {
+        Set(Me, friendId, RelationshipStatus.Friend);
+        Set(friendId, Me, RelationshipStatus.Friend);
+        To<IFriendsRemoteEventListener>(friendId).OnFriendAdded(See(friendId, Me));
+    }
+
+    // Ends what there was between the two, but not a block of his.
+    private void End(string friendId)
+    {
+        Set(Me, friendId, RelationshipStatus.None);
+        var his = Get(friendId, Me);
+        if (his == RelationshipStatus.Blocked)
+            return;
+        Set(friendId, Me, RelationshipStatus.None);
+        if (his == RelationshipStatus.Friend)
+            To<IFriendsRemoteEventListener>(friendId).OnFriendRemoved(Me);
+        if (his is RelationshipStatus.RequestInitiator or RelationshipStatus.Ignored)
+            To<IFriendsRemoteEventListener>(friendId).OnRevokeFriendshipRequest(Me);
+    }
+
+    private RelationshipStatus Set(string playerId, string other, RelationshipStatus status)
+    {
+        if (status == RelationshipStatus.None)
+            Db.Execute($"DELETE FROM relation WHERE player = {playerId} AND other = {other}");
+        else
+            Db.Execute($"INSERT OR REPLACE INTO relation VALUES ({playerId}, {other}, {status}, {Now})");
+        return status;
+    }
+
+    private void RequireOther(string playerId)
+    {
+        if (playerId == Me)
+            throw Refused.OutOfRange;
+        if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
+            throw Refused.UnknownPlayer;
+    }
+}

@@ -1,0 +1,25 @@
+using Korvanth.Zenk.Server.Players;
+
+namespace Korvanth.Zenk.Server.Friends;
+
+/// <summary>The chat of everybody. Nothing of it is kept.</summary>
+internal sealed class GlobalChatService(Backend backend) : Service(backend), IGlobalChatRemoteService
+{
+    public void SendGlobalChatMessage(string topic, string message, CancellationToken ct)
+    {
+        if (!topic.StartsWith(Topics.GlobalChat) || !Backend.Sessions.Find(Me)!.Topics.Contains(topic))
+            throw Refused.NotAllowed;
+        var text = Texts.Clean(message, Texts.LongestChatLine);
+        Backend.ChatPace.Count(Me);
+        Backend
+            .Pushes.To<IGlobalChatRemoteEventListener>(Backend.Sessions.Subscribers(topic))
+            .OnIncomingGlobalChatMessage(
+                new GlobalChatUserMessage
+                {
+                    SenderId = Me,
+                    Message = text,
+                    Timestamp = Now,
+                }
+            );
+    }
+}

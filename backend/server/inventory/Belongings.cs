@@ -1,0 +1,110 @@
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Inventory;
+
+/// <summary>
+/// The money and the items of all players. Everything that gives or takes goes through here. Money is counted in hundredths, never in
+/// fractions, and never falls below zero.
+/// </summary>
+internal sealed class Belongings(Backend backend) : Service(backend)
+{
+    private static readonly Bundle _start = new(2000, 300, 301, 401, 401, 45302);
+
+    public void GiveStart(string player)
+    {
+        Earn(player, Catalogue.Coins, 0);
+        Earn(player, Catalogue.Gold, 0);
+        Give(player, _start);
+    }
+
+    public CurrencyAmount[] GetMoney(string player) =>
+        [
+            .. Db.All(
+                $"SELECT currency, cents FROM money WHERE player = {player}",
+                row => new CurrencyAmount { CurrencyId = row.Int(0), Value = (float)(row.Long(1) / 100m) }
+            ),
+        ];
+
+    public void Earn(string player, int currency, long cents) =>
+        Db.Execute($"INSERT INTO money VALUES ({player}, {currency}, {cents}) ON CONFLICT DO UPDATE SET cents = cents + {cents}");
+
+    public bool TryPay(string player, int currency, long cents) =>
+        cents >= 0
+        && Db.Execute($"UPDATE money SET cents = cents - {cents} WHERE player = {player} AND currency = {currency} AND cents >= {cents}")
+            == 1;
+
+    public void Pay(string player, int currency, long cents)
+    {
+        if (!TryPay(player, currency, cents))
+            throw Refused.NotEnoughFunds;
+    }
+
+    /// <summary>The items that he now has, each with its new id.</summary>
+    public List<PlayerInventoryItem> Give(string player, Bundle bundle)
+    {
+        foreach (var amount in bundle.Money)
+            Earn(player, amount.CurrencyId, (long)amount.Value * 100);
+        return [.. bundle.Items.Select(definition => Give(player, definition))];
+    }
+
+    /// <param name="like">Whose properties the new item takes over.</param>
+    public PlayerInventoryItem Give(string player, int definition, int quantity = 1, PlayerInventoryItem? like = null)
+    {
+        var item = new PlayerInventoryItem
+        {
+            Id = (int)Db.Long($"UPDATE player SET last_item = last_item + 1 WHERE id = {player} RETURNING last_item"),
+            ItemDefinitionId = Backend.Catalogue.Get(definition).Id,
+            Quantity = quantity,
+            Date = Now,
+        };
+        if (like != null)
+            item.Properties.Add(like.Clone().Properties);
+        Db.Execute($"INSERT INTO item VALUES ({player}, {item.Id}, {definition}, {quantity}, 0, {Now}, {PropertiesOf(item)})");
+        return item;
+    }
+
+    public List<PlayerInventoryItem> GetItems(string player) =>
+        Db.All($"SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = {player}", Read);
+
+    public List<PlayerInventoryItem> GetItems(string player, int[] definitions) =>
+        Db.All(
+            $"SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = {player} AND definition IN {definitions}",
+            Read
+        );
+
+    /// <summary>Another player's item is as good as none.</summary>
+    public PlayerInventoryItem Get(string player, int id) =>
+        Db.First($"SELECT id, definition, quantity, flags, date, properties FROM item WHERE player = {player} AND id = {id}", Read)
+        ?? throw Refused.UnknownItem;
+
+    public bool Has(string player, int definition) => Db.Any($"SELECT 1 FROM item WHERE player = {player} AND definition = {definition}");
+
+    public void Take(string player, PlayerInventoryItem item) => Db.Execute($"DELETE FROM item WHERE player = {player} AND id = {item.Id}");
+
+    /// <summary>Keeps what has been changed about an item; with nothing left of it, it is gone.</summary>
+    public void Save(string player, PlayerInventoryItem item)
+    {
+        if (item.Quantity <= 0)
+            Take(player, item);
+        else
+            Db.Execute(
+                $"""
+                UPDATE item SET quantity = {item.Quantity}, flags = {item.Flags}, properties = {PropertiesOf(item)}
+                WHERE player = {player} AND id = {item.Id}
+                """
+            );
+    }
+
+    private static PlayerInventoryItem Read(Row row)
+    {
+        var item = row.Message<PlayerInventoryItem>(5);
+        item.Id = row.Int(0);
+        item.ItemDefinitionId = row.Int(1);
+        item.Quantity = row.Int(2);
+        item.Flags = row.Int(3);
+        item.Date = row.Long(4);
+        return item;
+    }
+
+    private static PlayerInventoryItem PropertiesOf(PlayerInventoryItem item) => new() { Properties = { item.Properties } };
+}

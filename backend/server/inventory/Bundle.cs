@@ -1,0 +1,30 @@
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Inventory;
+
+/// <summary>What somebody gets: money, and items by their kinds. It is promised in the same shape as it is given.</summary>
+internal sealed record Bundle(int Coins = 0, int Gold = 0, params int[] Items)
+{
+    public IEnumerable<CurrencyAmount> Money
+    {
+        get
+        {
+            if (Coins > 0)
+                yield return new CurrencyAmount { CurrencyId = Catalogue.Coins, Value = Coins };
+            if (Gold > 0)
+                yield return new CurrencyAmount { CurrencyId = Catalogue.Gold, Value = Gold };
+        }
+    }
+
+    public RewardInfo Describe() =>
+        new()
+        {
+            Currencies = { Money },
+            Items =
+            {
+                Items
+                    .CountBy(id => id)
+                    .Select(item => new InventoryItemAmount { InventoryItemDefinitionId = item.Key, Value = item.Value }),
+            },
+        };
+}

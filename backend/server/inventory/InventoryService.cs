@@ -1,0 +1,136 @@
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Inventory;
+
+/// <summary>
+/// A player's inventory as he uses it. Clients drop whole whatever a recipe or a mounting takes, so items are given one by one, never
+/// in stacks, unless he buys a stack.
+/// </summary>
+internal sealed class InventoryService(Backend backend) : Service(backend), IInventoryRemoteService
+{
+    private const int MostAtOnce = 100;
+    private const int LargestStatTrackStep = 1000;
+    private const int KnownFlags = 1 | 2 | 4 | 8; // equipped, seen, on the one side, on the other
+
+    public InventoryItemDefinition[] GetInventoryItemDefinitions(CancellationToken ct) => Backend.Catalogue.Messages;
+
+    public InventoryItemPropertyDefinitions[] GetInventoryItemPropertyDefinitions(CancellationToken ct) =>
+        Backend.Catalogue.PropertyMessages;
+
+    public PlayerInventory GetPlayerInventory(CancellationToken ct) =>
+        new() { Currencies = { Backend.Belongings.GetMoney(Me) }, InventoryItems = { Backend.Belongings.GetItems(Me) } };
+
+    public PlayerInventoryItem[] GetPlayerInventory(string playerId, int[] itemDefinitionIds, CancellationToken ct) =>
+        [.. Backend.Belongings.GetItems(playerId, itemDefinitionIds)];
+
+    public PlayerInventoryItem[] BuyInventoryItem(int inventoryItemId, int quantity, int currencyId, bool toManyItems, CancellationToken ct)
+    {
+        var definition = Backend.Catalogue.Get(inventoryItemId);
+        if (quantity is < 1 or > MostAtOnce)
+            throw Refused.OutOfRange;
+        var price = currencyId switch
+        {
+            Catalogue.Coins => definition.Coins,
+            Catalogue.Gold => definition.Gold,
+            _ => 0,
+        };
+        if (price == 0)
+            throw Refused.NoPrice;
+
+        Backend.Belongings.Pay(Me, currencyId, 100L * price * quantity);
+        return toManyItems
+            ? [.. Enumerable.Range(0, quantity).Select(_ => Backend.Belongings.Give(Me, definition.Id))]
+            : [Backend.Belongings.Give(Me, definition.Id, quantity)];
+    }
+
+    public PlayerInventoryItem ConsumeInventoryItem(int inventoryItemId, int quantity, CancellationToken ct)
+    {
+        var item = Backend.Belongings.Get(Me, inventoryItemId);
+        if (quantity < 1 || quantity > item.Quantity)
+            throw Refused.OutOfRange;
+        item.Quantity -= quantity;
+        Backend.Belongings.Save(Me, item);
+        return item;
+    }
+
+    public ExchangeResult ExecuteRecipe(string recipeCode, CurrencyAmount[] currencies, int[] inventoryItemIds, CancellationToken ct) =>
+        Backend.Recipes.Execute(recipeCode, currencies, inventoryItemIds);
+
+    public MountInventoryItemResponse MountInventoryItem(MountInventoryItemRequest request, CancellationToken ct)
+    {
+        var skin = Backend.Belongings.Get(Me, request.ModifiedItemId);
+        var part = Backend.Belongings.Get(Me, request.ConsumedItemId);
+        var fits = request.ModificationName switch
+        {
+            "charm" => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Charm",
+            "sticker_1" or "sticker_2" or "sticker_3" or "sticker_4" => Backend.Catalogue.Get(part.ItemDefinitionId).Kind == "Sticker",
+            _ => false,
+        };
+        if (!fits || !Backend.Catalogue.Get(skin.ItemDefinitionId).IsGunSkin)
+            throw Refused.OutOfRange;
+
+        var answer = new MountInventoryItemResponse { ModifiedItem = skin, UnmountedItem = TakeOff(skin, request.ModificationName) };
+        part.Quantity--;
+        Backend.Belongings.Save(Me, part);
+        skin.Properties[request.ModificationName] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = part.ItemDefinitionId };
+        Backend.Belongings.Save(Me, skin);
+        return answer;
+    }
+
+    public UnmountInventoryItemResponse UnmountInventoryItem(UnmountInventoryItemRequest request, CancellationToken ct)
+    {
+        var skin = Backend.Belongings.Get(Me, request.ModifiedItemId);
+        if (
+            request.ModificationName != "charm" && !request.ModificationName.StartsWith("sticker_")
+            || !skin.Properties.ContainsKey(request.ModificationName)
+        )
+            throw Refused.NothingMounted;
+        var answer = new UnmountInventoryItemResponse { UnmountedItem = TakeOff(skin, request.ModificationName) };
+        Backend.Belongings.Save(Me, skin);
+        return answer;
+    }
+
+    /// <summary>The client sends an entry for every item that he has, and most are empty.</summary>
+    public void SetInventoryItemsProperties(InventoryItemProperties[] args, CancellationToken ct)
+    {
+        foreach (var change in args.Where(change => change.Properties.Count > 0))
+        {
+            var item = Backend.Belongings.Get(Me, change.Id);
+            foreach (var (name, value) in change.Properties)
+            {
+                // The only value that a client may set counts the kills of a weapon.
+                if (
+                    name != "stattrack_value"
+                    || !Backend.Catalogue.Get(item.ItemDefinitionId).IsStatTrack
+                    || value.Type != PropertyType.Int
+                )
+                    throw Refused.OutOfRange;
+                var before = item.Properties.TryGetValue(name, out var old) ? old.IntValue : 0;
+                var after = Math.Clamp(value.IntValue, before, before + LargestStatTrackStep);
+                item.Properties[name] = new InventoryItemProperty { Type = PropertyType.Int, IntValue = after };
+            }
+            Backend.Belongings.Save(Me, item);
+        }
+    }
+
+    public void SetInventoryItemFlags(ItemFlags itemFlags, CancellationToken ct)
+    {
+        foreach (var (id, flags) in itemFlags.Flags)
+            if (Db.Execute($"UPDATE item SET flags = {flags & KnownFlags} WHERE player = {Me} AND id = {id}") == 0)
+                throw Refused.UnknownItem;
+    }
+
+    public ActivateCouponResponse ActivateCoupon(ActivateCouponRequest request, CancellationToken ct)
+    {
+        var reward = Backend.Coupons.Use(request.CouponId);
+        return new ActivateCouponResponse { Currencies = { reward.Money }, InventoryItems = { Backend.Belongings.Give(Me, reward) } };
+    }
+
+    // A charm comes back, a sticker is torn.
+    private PlayerInventoryItem? TakeOff(PlayerInventoryItem skin, string place)
+    {
+        if (!skin.Properties.Remove(place, out var mounted) || place != "charm" || mounted.IntValue == 0)
+            return null;
+        return Backend.Belongings.Give(Me, mounted.IntValue);
+    }
+}

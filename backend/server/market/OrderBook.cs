@@ -1,0 +1,204 @@
+using Korvanth.Zenk.Server.Players;
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Market;
+
+/// <summary>
+/// Lets requests meet. Each opens a moment after the call that made it: clients take the call's answer and then wait for the event. A
+/// deal is made at the price of the older request, one item at a time, and money moves only then.
+/// </summary>
+internal sealed class OrderBook(Backend backend) : Service(backend)
+{
+    private static readonly TimeSpan _delay = TimeSpan.FromMilliseconds(300);
+
+    public string Add(
+        string player,
+        MarketRequestType type,
+        int definition,
+        long cents,
+        int quantity,
+        PlayerInventoryItem? item = null,
+        string saleId = ""
+    )
+    {
+        var id = Guid.NewGuid().ToString("N");
+        var carried = new PlayerInventoryItem { Properties = { item?.Properties ?? [] } };
+        Db.Execute(
+            $"""
+            INSERT INTO request VALUES
+            ({id}, {player}, {type}, {definition}, {cents}, {Now}, {quantity}, {carried}, {RequestState.Creating}, {saleId})
+            """
+        );
+        Backend.After(_delay, () => Open(id));
+        return id;
+    }
+
+    public void Cancel(Request request)
+    {
+        Db.Execute($"UPDATE request SET state = {RequestState.Cancelling} WHERE id = {request.Id}");
+        Backend.After(_delay, () => FinishCancelling(request.Id));
+    }
+
+    /// <summary>After a restart nobody waits any more.</summary>
+    public void Resume()
+    {
+        foreach (var request in Db.All($"SELECT {Request.Columns} FROM request r WHERE r.state != {RequestState.Open}", Request.Read))
+            if (request.State == RequestState.Creating)
+                Open(request.Id);
+            else
+                FinishCancelling(request.Id);
+    }
+
+    public Request? Find(string id) => Db.First($"SELECT {Request.Columns} FROM request r WHERE r.id = {id}", Request.Read);
+
+    /// <summary>Null for a kind that nobody sells or wants.</summary>
+    public Trade? Summarize(int definition)
+    {
+        var trade = Db.First(
+            $"""
+            SELECT SUM(type = {MarketRequestType.SaleRequest}), SUM(type = {MarketRequestType.PurchaseRequest}),
+                MIN(CASE type WHEN {MarketRequestType.SaleRequest} THEN cents END), MAX(CASE type WHEN {MarketRequestType.PurchaseRequest} THEN cents END)
+            FROM request WHERE definition = {definition} AND state = {RequestState.Open}
+            """,
+            row => new Trade
+            {
+                Id = definition,
+                SalesCount = row.Int(0),
+                PurchasesCount = row.Int(1),
+                SalesPrice = Money.ToPrice(row.Long(2)),
+                PurchasesPrice = Money.ToPrice(row.Long(3)),
+            }
+        )!;
+        return trade.SalesCount + trade.PurchasesCount == 0 ? null : trade;
+    }
+
+    public OpenRequest Describe(Request request) =>
+        new()
+        {
+            Id = request.Id,
+            Creator = Backend.Players.Get(request.Player),
+            ItemDefinitionId = request.Definition,
+            Price = Money.ToPrice(request.Cents),
+            CreateDate = request.Created,
+            Type = request.Type,
+            Quantity = request.Quantity,
+            Properties = { request.Item.Properties },
+        };
+
+    private void Open(string id)
+    {
+        if (Find(id) is not { State: RequestState.Creating } request)
+            return;
+        if (request.SaleId.Length > 0)
+        {
+            Buy(request, Find(request.SaleId));
+            return;
+        }
+        Db.Execute($"UPDATE request SET state = {RequestState.Open} WHERE id = {id}");
+        var opened = Describe(request);
+        To<IMarketplaceRemoteEventListener>(request.Player).OnPlayerRequestOpened(new OnPlayerRequestOpenedEvent { Request = opened });
+        TellWatchers(request.Definition).OnTradeRequestOpened(new OnTradeRequestOpenedEvent { Request = opened });
+        TellTrade(request.Definition);
+        Match(request.Definition);
+    }
+
+    private void Match(int definition)
+    {
+        while (FindPair(definition) is var (sale, order))
+        {
+            var cents = sale.Created <= order.Created ? sale.Cents : order.Cents;
+            if (Backend.Belongings.TryPay(order.Player, Catalogue.Gold, cents))
+                Deal(sale, order, cents);
+            else
+                Close(order, order.Quantity, ClosingReason.NotEnoughFunds, order.Cents);
+        }
+    }
+
+    // The cheapest sale against the highest order, the older first; nobody trades with himself.
+    private (Request Sale, Request Order)? FindPair(int definition)
+    {
+        var ids = Db.First(
+            $"""
+            SELECT s.id, o.id FROM request s JOIN request o ON o.definition = s.definition AND o.cents >= s.cents AND o.player != s.player
+            WHERE s.definition = {definition} AND s.state = {RequestState.Open} AND o.state = {RequestState.Open}
+            AND s.type = {MarketRequestType.SaleRequest} AND o.type = {MarketRequestType.PurchaseRequest}
+            ORDER BY s.cents, s.created, o.cents DESC, o.created LIMIT 1
+            """,
+            row => (Sale: row.Text(0), Order: row.Text(1))
+        );
+        return ids.Sale == null ? null : (Find(ids.Sale)!, Find(ids.Order)!);
+    }
+
+    private void Buy(Request purchase, Request? sale)
+    {
+        if (sale is not { State: RequestState.Open })
+            Close(purchase, 1, ClosingReason.SaleRequestNotFound, purchase.Cents);
+        else if (Backend.Belongings.TryPay(purchase.Player, Catalogue.Gold, sale.Cents))
+            Deal(sale, purchase, sale.Cents);
+        else
+            Close(purchase, 1, ClosingReason.NotEnoughFunds, purchase.Cents);
+    }
+
+    private void Deal(Request sale, Request order, long cents)
+    {
+        var net = cents - Money.GetCommission(cents);
+        Backend.Belongings.Earn(sale.Player, Catalogue.Gold, net);
+        var item = Backend.Belongings.Give(order.Player, sale.Definition, like: sale.Item);
+        Close(sale, 1, ClosingReason.SuccessTransaction, net, order);
+        Close(order, 1, ClosingReason.SuccessTransaction, cents, sale, item);
+    }
+
+    private void FinishCancelling(string id)
+    {
+        if (Find(id) is not { State: RequestState.Cancelling } request)
+            return;
+        var item = request.IsSale ? Backend.Belongings.Give(request.Player, request.Definition, like: request.Item) : null;
+        Close(request, request.Quantity, ClosingReason.Cancelled, request.Cents, item: item);
+    }
+
+    /// <param name="cents">What the player's balance changes by, where it does.</param>
+    private void Close(
+        Request request,
+        int quantity,
+        ClosingReason reason,
+        long cents,
+        Request? partner = null,
+        PlayerInventoryItem? item = null
+    )
+    {
+        if (request.Quantity > quantity)
+            Db.Execute($"UPDATE request SET quantity = quantity - {quantity} WHERE id = {request.Id}");
+        else
+            Db.Execute($"DELETE FROM request WHERE id = {request.Id}");
+
+        var closed = new ClosedRequest
+        {
+            Id = Guid.NewGuid().ToString("N"),
+            OriginId = request.Id,
+            Creator = Backend.Players.Get(request.Player),
+            ItemDefinitionId = request.Definition,
+            Price = Money.ToPrice(cents),
+            CreateDate = request.Created,
+            CloseDate = Now,
+            Type = request.Type,
+            Reason = reason,
+            Quantity = quantity,
+            Partner = partner == null ? null : Backend.Players.Get(partner.Player),
+            PartnerRequestId = partner?.Id ?? "",
+            Properties = { (request.IsSale ? request : partner)?.Item.Properties ?? [] },
+        };
+        Db.Execute($"INSERT INTO closed_request VALUES ({closed.Id}, {request.Player}, {Now}, {request.Type}, {reason}, {closed})");
+        To<IMarketplaceRemoteEventListener>(request.Player)
+            .OnPlayerRequestClosed(new OnPlayerRequestClosedEvent { Request = closed, Item = item });
+        TellWatchers(request.Definition).OnTradeRequestClosed(new OnTradeRequestClosedEvent { Request = closed });
+        TellTrade(request.Definition);
+    }
+
+    private IMarketplaceRemoteEventListener TellWatchers(int definition) =>
+        Backend.Pushes.To<IMarketplaceRemoteEventListener>(Backend.Sessions.Subscribers(Topics.Trade + definition));
+
+    private void TellTrade(int definition) =>
+        Backend
+            .Pushes.To<IMarketplaceRemoteEventListener>(Backend.Sessions.Subscribers(Topics.Trades, Topics.Trade + definition))
+            .OnTradeUpdated(new OnTradeUpdatedEvent { Trade = Summarize(definition) ?? new Trade { Id = definition } });
+}

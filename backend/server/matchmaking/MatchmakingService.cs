@@ -1,0 +1,269 @@
+using System.Security.Cryptography;
+using Korvanth.Zenk.Matchmaking.Api;
+using Korvanth.Zenk.Matchmaking.Protobuf;
+using Korvanth.Zenk.Server.Players;
+using IHandshakeRemoteService = Korvanth.Zenk.Matchmaking.Api.IHandshakeRemoteService;
+using IMatchmakingRemoteService = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemoteService;
+
+namespace Korvanth.Zenk.Server.Matchmaking;
+
+/// <summary>
+/// The search for ranked matches. A party gathers, waits in the queue, is put against another side, and plays once everybody has said
+/// yes. Whoever drops out takes his party with him, and nobody else.
+/// </summary>
+internal sealed class MatchmakingService(Backend backend) : Service(backend), IMatchmakingRemoteService
+{
+    private const string Ranked = "_ranked_defuse";
+    private const string ClanRanked = "_clan_ranked_defuse";
+    private const int LargestParty = 5;
+    private const long FoundMatchLifetime = 3L * 60 * 60 * 1000;
+
+    private static readonly TimeSpan _gatheringTime = TimeSpan.FromSeconds(30);
+    private static readonly TimeSpan _beat = TimeSpan.FromSeconds(1);
+    private static readonly TimeSpan _lonelyTime = TimeSpan.FromSeconds(10);
+
+    // The clients count down from 20; the last yes may still be on its way.
+    private static readonly TimeSpan _confirmationTime = TimeSpan.FromSeconds(22);
+
+    private readonly Dictionary<Connection, Party> _searches = [];
+    private readonly List<Party> _queue = [];
+    private readonly Dictionary<string, long> _practiceAsked = [];
+    private bool _isBeating;
+
+    public static bool IsClanBattle(string profile) => profile.EndsWith(ClanRanked);
+
+    public void Start(MatchmakingRequest request, CancellationToken ct)
+    {
+        if (_searches.ContainsKey(Backend.Caller))
+            throw Failures.StartedAlready;
+        if (!SettingsService.Regions.Any(region => request.Profile == region + Ranked || request.Profile == region + ClanRanked))
+            throw Failures.UnknownProfile;
+        var bannedUntil = Backend.Stats.Get(Me, "ranked_banned_until");
+        if (bannedUntil > Now / 1000)
+            throw Failures.Banned(bannedUntil);
+        var levels = request.Filter?.Conditions.Where(level => level.Length > 0).ToArray() ?? [];
+        if (levels.Length == 0)
+            throw Failures.NoLevel;
+        var clan = Backend.Clans.GetClanId(Me);
+        if (clan == null && IsClanBattle(request.Profile))
+            throw Failures.NoClan;
+
+        var isAlone = request.GroupId.Length == 0;
+        var size = isAlone ? 1 : request.GroupSize;
+        var party = isAlone
+            ? null
+            : _searches.Values.FirstOrDefault(known => known.Id == request.GroupId && known.Profile == request.Profile);
+        // A party is a lobby; nobody joins a foreign one by its id.
+        if (
+            size is < 1 or > LargestParty
+            || !isAlone && Backend.Lobbies.Find(Me)?.Id != request.GroupId
+            || party is { IsComplete: true }
+            || party != null && party.Size != size
+        )
+            throw Failures.WrongGroupSize;
+
+        if (party == null)
+        {
+            party = new Party(request.GroupId, request.Profile, size, levels);
+            party.Patience = Backend.After(_gatheringTime, () => Fail(party, MatchmakingFailCause.GroupWaitTimeout));
+        }
+        party.Levels.IntersectWith(levels);
+        party.Seekers.Add(new Seeker(Backend.Caller, Backend.Players.Get(Me).Name, clan ?? "", GetRating(request.Profile, clan)));
+        _searches.Add(Backend.Caller, party);
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Gathering });
+        if (party.IsComplete)
+            Complete(party);
+    }
+
+    public void Confirm(CancellationToken ct)
+    {
+        var party = _searches.GetValueOrDefault(Backend.Caller) ?? throw Failures.NotStarted;
+        if (party.Match is not { } match)
+            return;
+        var seeker = party.Seekers.First(seeker => seeker.Connection == Backend.Caller);
+        seeker.IsConfirmed = true;
+        Tell(match.Parties)
+            .OnPlayersConfirmed(new OnPlayersConfirmedEvent { MatchGroup = match.Describe(), NewConfirmedPlayers = { seeker.Describe() } });
+        if (match.Seekers.All(other => other.IsConfirmed))
+            Finish(match);
+    }
+
+    public void Cancel(CancellationToken ct)
+    {
+        if (!_searches.ContainsKey(Backend.Caller))
+            throw Failures.NotStarted;
+        Leave(Backend.Caller);
+    }
+
+    /// <summary>Cancelled or cut off: how the others of his party learn that it is over.</summary>
+    public void Leave(Connection connection)
+    {
+        if (!_searches.TryGetValue(connection, out var party))
+            return;
+        party.Seekers.First(seeker => seeker.Connection == connection).IsOnline = false;
+        Fail(party, MatchmakingFailCause.GroupMemberDisconnected);
+    }
+
+    /// <summary>Null when no match of this id was made, or long ago.</summary>
+    public MatchGroup? GetFound(string id) =>
+        Db.First(
+            $"SELECT players FROM found_match WHERE id = {id} AND time > {Now - FoundMatchLifetime}",
+            row => row.Message<MatchGroup>(0)
+        );
+
+    private int GetRating(string profile, string? clan) =>
+        IsClanBattle(profile)
+            ? Backend.ClanStats.Describe(clan!).Clan.Stats.First(stat => stat.StatId == "clan_ranked_current_mmr").IntValue
+            : Backend.Stats.Get(Me, "ranked_current_mmr");
+
+    private void Complete(Party party)
+    {
+        party.Patience?.Cancel();
+        if (IsClanBattle(party.Profile) && party.Seekers.Select(seeker => seeker.ClanId).Distinct().Count() > 1)
+            Fail(party, MatchmakingFailCause.GroupMemberIsNotOneClan);
+        else if (party.Levels.Count == 0)
+            Fail(party, MatchmakingFailCause.Unknown);
+        else
+        {
+            party.QueuedAt = Now;
+            Enqueue(party);
+        }
+    }
+
+    private void Enqueue(Party party)
+    {
+        foreach (var seeker in party.Seekers)
+            seeker.IsConfirmed = false;
+        party.Match = null;
+        _queue.Add(party);
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Queue });
+        if (!_isBeating)
+            Backend.After(TimeSpan.Zero, Beat);
+        _isBeating = true;
+    }
+
+    private void Beat()
+    {
+        foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
+        {
+            var pairing = new Pairing(profile, Now);
+            while (pairing.Find([.. GetQueue(profile)], Backend.Options.Dice) is { } match)
+                Propose(match);
+            CallPracticePlayers(profile, pairing);
+        }
+        _isBeating = _queue.Count > 0;
+        if (_isBeating)
+            Backend.After(_beat, Beat);
+    }
+
+    private IEnumerable<Party> GetQueue(string profile) => _queue.Where(party => party.Profile == profile).OrderBy(party => party.QueuedAt);
+
+    private void Propose(FoundMatch match)
+    {
+        foreach (var party in match.Parties)
+        {
+            _queue.Remove(party);
+            party.Match = match;
+        }
+        match.Deadline = Backend.After(_confirmationTime, () => Dissolve(match));
+        Tell(match.Parties)
+            .OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.Confirmation, MatchGroup = match.Describe() });
+    }
+
+    private void Finish(FoundMatch match)
+    {
+        match.Deadline!.Cancel();
+        var group = match.Describe();
+        string id;
+        do id = RandomNumberGenerator.GetString("ABCDEFGHJKLMNPQRSTUVWXYZ23456789", 8);
+        while (Db.Execute($"INSERT OR IGNORE INTO found_match VALUES ({id}, {Now}, {group})") == 0);
+        Tell(match.Parties).OnMatchmakingDone(new OnMatchmakingDoneEvent { Id = id, MatchGroup = group });
+        foreach (var party in match.Parties)
+            Forget(party);
+    }
+
+    // Whoever has kept the others waiting is out; they go on, and have lost no time.
+    private void Dissolve(FoundMatch match)
+    {
+        match.Deadline?.Cancel();
+        foreach (var party in match.Parties.Where(party => _searches.ContainsValue(party)).ToArray())
+            if (party.Seekers.All(seeker => seeker.IsConfirmed))
+                Return(party);
+            else
+                Fail(party, MatchmakingFailCause.GroupMemberNotConfirmed);
+    }
+
+    private void Return(Party party)
+    {
+        Tell(party).OnMatchmakingProgress(new OnMatchmakingProgressEvent { TaskId = Stage.NotConfirmed });
+        Enqueue(party);
+    }
+
+    private void Fail(Party party, MatchmakingFailCause cause)
+    {
+        if (!_searches.ContainsValue(party))
+            return;
+        var match = party.Match;
+        party.Match = null;
+        Tell(party).OnMatchmakingFail(new OnMatchmakingFailEvent { Cause = cause, Group = party.Describe() });
+        Forget(party);
+        if (cause != MatchmakingFailCause.GroupMemberDisconnected || match == null)
+            return;
+        // A match that can no longer take place need not wait for its end.
+        match.Deadline?.Cancel();
+        foreach (var other in match.Parties.Where(other => other != party && other.Match == match).ToArray())
+            Return(other);
+    }
+
+    private void Forget(Party party)
+    {
+        party.Patience?.Cancel();
+        _queue.Remove(party);
+        foreach (var seeker in party.Seekers)
+            _searches.Remove(seeker.Connection);
+    }
+
+    private void CallPracticePlayers(string profile, Pairing pairing)
+    {
+        if (
+            Backend.Options.PracticePlayers is not { } host
+            || IsClanBattle(profile)
+            || GetQueue(profile).FirstOrDefault() is not { } oldest
+        )
+            return;
+        var lonelySince = Math.Max(oldest.QueuedAt, _practiceAsked.GetValueOrDefault(profile));
+        if (Now - lonelySince < _lonelyTime.TotalMilliseconds)
+            return;
+        _practiceAsked[profile] = Now;
+        var missing = 2 * pairing.GetTeamSize(oldest) - GetQueue(profile).Sum(party => party.Size);
+        if (missing > 0)
+            host.PlayersWanted(profile, [.. oldest.Levels], missing);
+    }
+
+    private IMatchmakingRemoteListener Tell(Party party) => Tell([party]);
+
+    private IMatchmakingRemoteListener Tell(IEnumerable<Party> parties) =>
+        Backend.Pushes.To<IMatchmakingRemoteListener>(
+            parties.SelectMany(party => party.Seekers).Where(seeker => seeker.IsOnline).Select(seeker => seeker.Connection)
+        );
+
+    private static class Stage
+    {
+        public const int Gathering = 10;
+        public const int Queue = 20;
+        public const int Confirmation = 30;
+        public const int NotConfirmed = 40;
+    }
+}
+
+/// <summary>Makes a connection one for matchmaking. The ticket is that of the player's main connection.</summary>
+internal sealed class MatchmakingHandshake(Backend backend) : Service(backend), IHandshakeRemoteService
+{
+    public void Handshake(HandshakeMessage handshake, CancellationToken ct)
+    {
+        var ticket = Backend.Accounts.Find(handshake.Ticket) ?? throw Failures.UnknownTicket;
+        Backend.Accounts.RefuseBanned(ticket.PlayerId);
+        Backend.Caller.Bind(Peer.Matchmaking, ticket.PlayerId);
+        Backend.Caller.Open(typeof(IMatchmakingRemoteListener));
+    }
+}

@@ -1,0 +1,69 @@
+namespace Korvanth.Zenk.Server.Matchmaking;
+
+/// <summary>Puts waiting parties together into two sides of equal size. Who has waited longest is served first.</summary>
+internal sealed class Pairing(string profile, long now)
+{
+    private const int TeamSize = 5;
+    private const int FirstGap = 100;
+    private const int GapPerSecond = 10;
+    private const int MostSteps = 20000;
+
+    private readonly bool _isClanBattle = MatchmakingService.IsClanBattle(profile);
+
+    // In practice regions two are enough for a match.
+    private readonly bool _isAnySize = profile.StartsWith("testfra");
+    private int _steps;
+
+    /// <summary>Players on one side when this party leads.</summary>
+    public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : TeamSize;
+
+    public FoundMatch? Find(IReadOnlyList<Party> queue, Random dice)
+    {
+        foreach (var seed in queue)
+        {
+            _steps = 0;
+            var others = queue.Where(party => party != seed && IsNear(seed, party)).ToArray();
+            if (Fill([seed], [], seed.Levels, others, 0, GetTeamSize(seed)) is var (first, second, levels))
+                return new FoundMatch(first, second, levels[dice.Next(levels.Length)]);
+        }
+        return null;
+    }
+
+    private (Party[] First, Party[] Second, string[] Levels)? Fill(
+        Party[] first,
+        Party[] second,
+        IReadOnlySet<string> levels,
+        Party[] others,
+        int next,
+        int size
+    )
+    {
+        var (firstLeft, secondLeft) = (size - first.Sum(party => party.Size), size - second.Sum(party => party.Size));
+        if (firstLeft == 0 && secondLeft == 0)
+            return (first, second, [.. levels]);
+        if (++_steps > MostSteps)
+            return null;
+        for (; next < others.Length; next++)
+        {
+            var party = others[next];
+            var shared = levels.Intersect(party.Levels).ToHashSet();
+            if (shared.Count == 0)
+                continue;
+            if (
+                party.Size <= secondLeft
+                && MayOppose(first[0], party)
+                && Fill(first, [.. second, party], shared, others, next + 1, size) is { } found
+            )
+                return found;
+            if (party.Size <= firstLeft && !_isClanBattle && Fill([.. first, party], second, shared, others, next + 1, size) is { } other)
+                return other;
+        }
+        return null;
+    }
+
+    private bool MayOppose(Party one, Party other) => !_isClanBattle || one.Seekers[0].ClanId != other.Seekers[0].ClanId;
+
+    // The longer either has waited, the less it matters how well the others play.
+    private bool IsNear(Party one, Party other) =>
+        Math.Abs(one.Rating - other.Rating) <= FirstGap + GapPerSecond * (now - Math.Min(one.QueuedAt, other.QueuedAt)) / 1000;
+}

@@ -1,0 +1,35 @@
+namespace Korvanth.Zenk.Server.Players;
+
+/// <summary>A player's own files. His client reads them all when he signs in, so they stay few and small.</summary>
+internal sealed class FileService(Backend backend) : Service(backend), IStorageRemoteService
+{
+    private const int MostFiles = 128;
+    private const int LongestName = 128;
+    private const int LargestFile = 256 * 1024;
+
+    public Storage[] ReadAllFiles(CancellationToken ct) =>
+        [
+            .. Db.All(
+                $"SELECT name, content FROM file WHERE player = {Me}",
+                row => new Storage { Filename = row.Text(0), File = UnsafeByteOperations.UnsafeWrap(row.Bytes(1)) }
+            ),
+        ];
+
+    public byte[] ReadFile(string filename, CancellationToken ct) =>
+        Db.First($"SELECT content FROM file WHERE player = {Me} AND name = {filename}", row => row.Bytes(0)) ?? throw Refused.UnknownFile;
+
+    public void WriteFile(string filename, byte[] file, CancellationToken ct)
+    {
+        if (filename.Length is 0 or > LongestName || file.Length > LargestFile)
+            throw Refused.OutOfRange;
+        Db.Execute($"INSERT OR REPLACE INTO file VALUES ({Me}, {filename}, {file})");
+        if (Db.Long($"SELECT COUNT(*) FROM file WHERE player = {Me}") > MostFiles)
+            throw Refused.OutOfRange;
+    }
+
+    public void DeleteFile(string filename, CancellationToken ct)
+    {
+        if (Db.Execute($"DELETE FROM file WHERE player = {Me} AND name = {filename}") == 0)
+            throw Refused.UnknownFile;
+    }
+}

@@ -1,0 +1,46 @@
+using Korvanth.Zenk.Server.Lobbies;
+
+namespace Korvanth.Zenk.Server.Players;
+
+/// <summary>Where players are: in a lobby, in a room, or both. The room server tells about rooms; its players may outlive their line to us.</summary>
+internal sealed class Presence(Backend backend) : Service(backend)
+{
+    private readonly Dictionary<string, Stay> _rooms = [];
+
+    /// <summary>Null when he is in none.</summary>
+    public PlayInGame? Describe(string playerId)
+    {
+        var lobby = Backend.Lobbies.Find(playerId);
+        var room = GetRoom(playerId);
+        if (lobby == null && room == null)
+            return null;
+        return new PlayInGame
+        {
+            GameVersion = Backend.Sessions.Find(playerId)?.Ticket.GameVersion ?? room?.AppVersion ?? "",
+            LobbyId = lobby?.Id ?? "",
+            LobbyName = lobby?.Name ?? "",
+            PhotonGame = room,
+        };
+    }
+
+    public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;
+
+    public void SetRoom(string playerId, PhotonGame? room)
+    {
+        if (_rooms.Remove(playerId, out var before))
+            Db.Execute($"UPDATE player SET seconds = seconds + {(Now - before.Since) / 1000} WHERE id = {playerId}");
+        if (room != null)
+            _rooms[playerId] = new Stay(room, Now);
+        Backend.Lobbies.OnRoomChanged(playerId, room);
+        Backend.Players.TellStatus(playerId);
+    }
+
+    /// <summary>The room server is gone, and with it all rooms.</summary>
+    public void Clear()
+    {
+        foreach (var playerId in _rooms.Keys.ToArray())
+            SetRoom(playerId, null);
+    }
+
+    private sealed record Stay(PhotonGame Room, long Since);
+}

@@ -1,0 +1,105 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text.Encodings.Web;
+using System.Text.Json;
+
+namespace Korvanth.Zenk.Server.Players;
+
+/// <summary>What every client is told about the game's rules and servers. The server's own switches are none of these.</summary>
+internal sealed class SettingsService(Backend backend) : Service(backend), IGameSettingsRemoteService
+{
+    private static readonly JsonSerializerOptions _format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    private static readonly int[] _ranks = [.. Tables.Table.Read("ranks").Lines.Select(rank => rank.Int("below"))];
+
+    /// <summary>The level from which a player may search ranked matches.</summary>
+    public const int RankedLevel = 5;
+    public const int LargestOrder = 1000;
+    public const int AdsPerInterval = 5;
+    public const int AdInterval = 3600;
+
+    /// <summary>Regions in which ranked matches are found; in the second one teams of any size are.</summary>
+    public static readonly string[] Regions = ["local", "testfra-local"];
+
+    public GetGameSettingsResponse GetGameSettingsEncrypted(CancellationToken ct) =>
+        new()
+        {
+            GameSettings =
+            {
+                Text("regions", Json(new { Servers = DescribeRegions() })),
+                Text(
+                    "ranked_profile_settings_season2",
+                    Json(
+                        new
+                        {
+                            RequiredLevel = RankedLevel,
+                            CalibrationMatchesCount = 10,
+                            RankDistribution = _ranks,
+                            LobbyMaxMmrDifference = 300,
+                            MmrLowerThreshold = 0,
+                        }
+                    )
+                ),
+                Text(
+                    "clan_ranked_profile_settings_season2",
+                    Json(
+                        new
+                        {
+                            CalibrationMatchesCount = 10,
+                            RankDistribution = _ranks,
+                            MmrLowerThreshold = 0,
+                        }
+                    )
+                ),
+                Number("global_chat_rooms_count", 1),
+                Number("marketplace.purchase.max.quantity", LargestOrder),
+                Number("privacy_agreement_version", 1),
+                Number("videoads_limit", AdsPerInterval),
+                Number("videoads_interval", AdInterval),
+                Number("videoads_bonus_prob", 30),
+                new GameSetting { Key = "season3_promo_video_enabled", Type = SettingType.Bool },
+                Text("season3_promo_video_ru", ""),
+                Text("season3_promo_video_eng", ""),
+                Text("cdn_avatars_url", ""),
+                // Once it is there, test builds let in nobody else.
+                Backend.Settings.Testers.Length > 0
+                    ? [Text("build_test_accounts", string.Join(',', Backend.Settings.Testers))]
+                    : [],
+            },
+        };
+
+    private object[] DescribeRegions()
+    {
+        // The client needs the address under which he has reached us, and as IPv4.
+        var local = Backend.Caller.LocalAddress;
+        var address = (local.AddressFamily == AddressFamily.InterNetwork ? local : IPAddress.Loopback).ToString();
+        object Describe(string location, string name) =>
+            new
+            {
+                Dns = address,
+                Location = location,
+                DisplayName = name,
+                Ip = address,
+                Online = true,
+                Enabled = true,
+            };
+        return [Describe(Regions[0], Backend.Settings.Name), Describe(Regions[1], "Practice")];
+    }
+
+    private static string Json(object value) => JsonSerializer.Serialize(value, _format);
+
+    private static GameSetting Text(string key, string value) =>
+        new()
+        {
+            Key = key,
+            Value = value,
+            Type = SettingType.String,
+        };
+
+    private static GameSetting Number(string key, int value) =>
+        new()
+        {
+            Key = key,
+            IntValue = value,
+            Type = SettingType.Integer,
+        };
+}

@@ -1,0 +1,26 @@
+namespace Korvanth.Zenk.Server.Players;
+
+/// <summary>What a player wants to hear besides his own affairs.</summary>
+internal sealed class TopicService(Backend backend) : Service(backend), IZenkRemoteService
+{
+    private const int MostTopics = 32;
+
+    public void Subscribe(string topic, CancellationToken ct)
+    {
+        var topics = Backend.Sessions.Find(Me)!.Topics;
+        var isKnown = topic == Topics.Trades || topic.StartsWith(Topics.GlobalChat) || topic.StartsWith(Topics.Trade);
+        if (!isKnown || topic.Length > 64 || topics.Count >= MostTopics)
+            throw Refused.OutOfRange;
+        topics.Add(topic);
+        Backend.Caller.Open(typeof(IGlobalChatRemoteEventListener));
+    }
+
+    public void Unsubscribe(string topic, CancellationToken ct) => Backend.Sessions.Find(Me)!.Topics.Remove(topic);
+}
+
+internal static class Topics
+{
+    public const string GlobalChat = "global_chat_";
+    public const string Trades = "marketplace_trades";
+    public const string Trade = "marketplace_trade_";
+}

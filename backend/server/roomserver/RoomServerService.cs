@@ -1,0 +1,146 @@
+using System.Security.Cryptography;
+using System.Text;
+using Korvanth.Zenk.Server.Stats;
+using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
+
+namespace Korvanth.Zenk.Server.RoomServer;
+
+/// <summary>What the room server asks and reports. It alone says who has won what; all other clients are believed about themselves only.</summary>
+internal sealed class RoomServerService(Backend backend)
+    : Service(backend),
+        IGameServerPlayerRemoteService,
+        IGameServerStatsRemoteService,
+        IGSClanStatsRemoteService,
+        IGSMatchesRemoteService
+{
+    private const long RewardTime = 15L * 60 * 1000;
+    private const long ShortestRewarded = 2L * 60 * 1000;
+    private static readonly string[] _rewards = ["level", "bonus", "place", "drop"];
+
+    public Player AuthenticatePlayer(string ticket, CancellationToken ct)
+    {
+        var found = Backend.Accounts.Find(ticket) ?? throw Refused.UnknownTicket;
+        Backend.Accounts.RefuseBanned(found.PlayerId, found.DeviceId);
+        return Backend.Players.Get(found.PlayerId);
+    }
+
+    public MatchGroup? GetFoundMatch(string matchId, CancellationToken ct) => Backend.Matchmaking.GetFound(matchId);
+
+    public void SetPhotonGame(string playerId, PhotonGame? photonGame, CancellationToken ct) =>
+        Backend.Presence.SetRoom(playerId, photonGame);
+
+    public GetPlayersStatsResponse GetPlayersStats(GetPlayersStatsRequest request, CancellationToken ct)
+    {
+        var unknown = request.ApiNames.FirstOrDefault(name => !Backend.StatNames.OfPlayer.ContainsKey(name));
+        if (unknown != null)
+            throw Refused.UnknownStat;
+        return new GetPlayersStatsResponse
+        {
+            PlayersStats =
+            {
+                request.PlayerIds.Select(player => new PlayerStats
+                {
+                    PlayerId = player,
+                    Stats = new Protobuf.Stats
+                    {
+                        SeasonId = Seasons.GetId(Backend.Seasons.GetSeasonOf(player)),
+                        Stat =
+                        {
+                            request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = Backend.Stats.Get(player, name) }),
+                        },
+                    },
+                }),
+            },
+        };
+    }
+
+    public void StorePlayersStats(StorePlayersStatsRequest request, CancellationToken ct)
+    {
+        foreach (var player in request.StorePlayersStats)
+        {
+            var values = player.Stats.ToDictionary(stat => stat.Name, stat => stat.StoreInt);
+            // What a member does for his clan is counted there.
+            var forClan = values.Where(stat => StatNames.OfClanMember.ContainsKey(stat.Key)).ToDictionary();
+            if (forClan.Count > 0 && Backend.Clans.GetClanId(player.PlayerId) is { } clan)
+                Backend.ClanStats.Store(
+                    clan,
+                    new Dictionary<string, int>(),
+                    new Dictionary<string, IReadOnlyDictionary<string, int>> { [player.PlayerId] = forClan }
+                );
+            var own = values.Where(stat => !forClan.ContainsKey(stat.Key)).ToDictionary();
+            if (own.Count > 0)
+                Backend.Stats.Store(player.PlayerId, own);
+        }
+    }
+
+    public GSGetClanStatsResponse GetClanStats(GSGetClanStatsRequest request, CancellationToken ct)
+    {
+        var (clan, members) = Backend.ClanStats.Describe(request.ClanId);
+        return new GSGetClanStatsResponse
+        {
+            ClanStats = new ClanStats
+            {
+                ClanId = clan.ClanId,
+                Stats = { clan.Stats.Where(stat => request.ClanStatIds.Count == 0 || request.ClanStatIds.Contains(stat.StatId)) },
+            },
+            ClanMemberStats = { members.Where(member => request.ClanMemberIds.Contains(member.PlayerId)) },
+            Version = Backend.ClanStats.GetVersion(request.ClanId),
+        };
+    }
+
+    /// <summary>Values that were read before somebody else stored newer ones are refused; the room server reads again.</summary>
+    public GSSaveClanStatsResponse SaveClanStats(GSSaveClanStatsRequest request, CancellationToken ct)
+    {
+        var clan = request.ClanStats?.ClanId ?? throw Refused.WrongArguments;
+        if (Backend.ClanStats.GetVersion(clan) != request.Version)
+            throw Refused.NewerValuesExist;
+        Backend.ClanStats.Store(
+            clan,
+            request.ClanStats.Stats.ToDictionary(stat => stat.StatId, stat => stat.IntValue),
+            request.ClanMemberStats.ToDictionary(
+                member => member.PlayerId,
+                IReadOnlyDictionary<string, int> (member) => member.Stats.ToDictionary(stat => stat.StatId, stat => stat.IntValue)
+            )
+        );
+        return new GSSaveClanStatsResponse();
+    }
+
+    /// <summary>From now on, and for a while, its players may claim what the match has brought them.</summary>
+    public FinishMatchResponse FinishMatch(FinishMatchRequest request, CancellationToken ct)
+    {
+        var match = request.Match ?? throw Refused.WrongArguments;
+        if (match.SeasonId.Length == 0)
+            match.SeasonId = Seasons.GetId(Backend.Seasons.Current);
+        if (!Backend.Matches.Add(match))
+            return new FinishMatchResponse { MatchId = match.MatchId };
+
+        var isRanked = match.Properties.Any(property => property.Name == "GameMode" && property.StringValue.EndsWith("RankedDefuse"));
+        foreach (
+            var player in match.Players.Concat(match.Clans.SelectMany(clan => clan.Players)).Select(player => player.PlayerId).Distinct()
+        )
+        {
+            Backend.Experience.Allow(player, Experience.PerMatch);
+            if (match.FinishDate - match.StartDate < ShortestRewarded)
+                continue;
+            Db.Execute($"DELETE FROM match_reward WHERE player = {player} AND until <= {Now}");
+            foreach (var kind in _rewards)
+                Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
+        }
+        return new FinishMatchResponse { MatchId = match.MatchId };
+    }
+}
+
+/// <summary>Lets a room server in.</summary>
+internal sealed class RoomServerHandshake(Backend backend) : Service(backend), IGameServerRemoteService
+{
+    public void ServerHandshake(ServerHandshake handshake, CancellationToken ct)
+    {
+        var isKey = CryptographicOperations.FixedTimeEquals(
+            Encoding.UTF8.GetBytes(handshake.ApiKey),
+            Encoding.UTF8.GetBytes(Backend.Settings.ApiKey)
+        );
+        if (!isKey || !Backend.Caller.IsLocal && !Backend.Settings.AllowRemoteRoomServers)
+            throw Refused.WrongApiKey;
+        Backend.Caller.Bind(Peer.RoomServer);
+    }
+}

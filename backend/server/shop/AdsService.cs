@@ -1,0 +1,22 @@
+using Korvanth.Zenk.Server.Inventory;
+using Korvanth.Zenk.Server.Players;
+
+namespace Korvanth.Zenk.Server.Shop;
+
+/// <summary>Rewards for watched videos. They are counted here: the client's own count lies in a file that it writes itself.</summary>
+internal sealed class AdsService(Backend backend) : Service(backend), IAdsRemoteService
+{
+    private static readonly Bundle _reward = new(Coins: 50);
+
+    public void GiveAdReward(string conditions, CancellationToken ct)
+    {
+        if (conditions != "PRIZE")
+            throw Refused.UnknownAdReward;
+        Db.Execute($"DELETE FROM ad_reward WHERE player = {Me} AND time <= {Now - SettingsService.AdInterval * 1000L}");
+        if (Db.Long($"SELECT COUNT(*) FROM ad_reward WHERE player = {Me}") >= SettingsService.AdsPerInterval)
+            throw Refused.TooSoon;
+        Db.Execute($"INSERT INTO ad_reward VALUES ({Me}, {Now})");
+        var items = Backend.Belongings.Give(Me, _reward);
+        To<IAdsRemoteEventListener>(Me).OnAdRewarded([.. _reward.Money], [.. items], [], []);
+    }
+}

@@ -1,0 +1,51 @@
+using Korvanth.Zenk.Server.Tables;
+
+namespace Korvanth.Zenk.Server.Stats;
+
+/// <summary>
+/// Clients count experience themselves. Here stands how much of it they can have come by: so much for each match that the room server
+/// has reported, and what recipes gave.
+/// </summary>
+internal sealed class Experience(Backend backend) : Service(backend)
+{
+    public const int PerMatch = 2000;
+
+    private static readonly Table.Line _levels = Table.Read("levels").Lines[0];
+    private static readonly int _highest = _levels.Int("highest");
+    private static readonly int _first = _levels.Int("first");
+    private static readonly int _more = _levels.Int("more");
+
+    public void Allow(string player, int amount) => Db.Execute($"UPDATE player SET experience = experience + {amount} WHERE id = {player}");
+
+    public bool IsAtTop(string player) => Backend.Stats.Get(player, "level_id") >= _highest;
+
+    /// <summary>Takes from the values to be stored what cannot be. They may fall: a medal costs all levels.</summary>
+    public void Cut(string player, Dictionary<string, int> values)
+    {
+        if (!values.ContainsKey("level_id") && !values.ContainsKey("level_xp"))
+            return;
+        var (oldLevel, oldXp) = (Backend.Stats.Get(player, "level_id"), Backend.Stats.Get(player, "level_xp"));
+        var level = Math.Clamp(values.GetValueOrDefault("level_id", oldLevel), 0, _highest);
+        var xp = Math.Max(0, values.GetValueOrDefault("level_xp", oldXp));
+        var allowed = Db.Long($"SELECT experience FROM player WHERE id = {player}");
+        var gained = Total(level, xp) - Total(oldLevel, oldXp);
+        if (gained > allowed)
+        {
+            Backend.Log(LogLevel.Warning, $"Player {player} stored {gained} experience, but can have gained {allowed} only");
+            (level, xp) = Split(Total(oldLevel, oldXp) + allowed);
+        }
+        Db.Execute($"UPDATE player SET experience = {allowed - Math.Clamp(gained, 0, allowed)} WHERE id = {player}");
+        values["level_id"] = level;
+        values["level_xp"] = xp;
+    }
+
+    private static long Total(int level, int xp) => (long)level * _first + (long)level * (level - 1) / 2 * _more + xp;
+
+    private static (int Level, int Xp) Split(long total)
+    {
+        var level = 0;
+        while (level < _highest && total >= Total(level + 1, 0))
+            level++;
+        return (level, (int)Math.Min(int.MaxValue, total - Total(level, 0)));
+    }
+}

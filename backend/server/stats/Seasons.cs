@@ -1,0 +1,65 @@
+using Korvanth.Zenk.Server.Inventory;
+
+namespace Korvanth.Zenk.Server.Stats;
+
+/// <summary>
+/// Ranked seasons, counted from this backend's first start. A player's next season begins when he signs in: his running client would
+/// store the old one's numbers over the new.
+/// </summary>
+internal sealed class Seasons(Backend backend) : Service(backend)
+{
+    private const long Length = 90L * 24 * 60 * 60 * 1000;
+    private const int Last = 28;
+    private const int FirstRating = StatNames.FirstRating;
+
+    public int Current
+    {
+        get
+        {
+            Db.Execute($"INSERT OR IGNORE INTO fact VALUES ('first start', {Now})");
+            return (int)Math.Min(Last, 1 + (Now - Db.Long($"SELECT value FROM fact WHERE name = 'first start'")) / Length);
+        }
+    }
+
+    public static string GetId(int season) => $"SEASON_{season:00}";
+
+    /// <summary>0 for what is no season.</summary>
+    public static int Parse(string id) =>
+        id.StartsWith("SEASON_") && int.TryParse(id.AsSpan(7), out var season) && season is >= 1 and <= Last ? season : 0;
+
+    public int GetSeasonOf(string player) => (int)Db.Long($"SELECT season FROM player WHERE id = {player}");
+
+    /// <summary>Files what he has reached, rewards his rank and lets him begin anew, half-way back to where all begin.</summary>
+    public void Advance(string player)
+    {
+        var (before, now) = (GetSeasonOf(player), Current);
+        if (before >= now)
+            return;
+        var rank = Backend.Stats.Get(player, before, "ranked_best_rank");
+        var rating = Backend.Stats.Get(player, before, "ranked_current_mmr");
+        // The rows of the old season stay as they are: they are its record.
+        Db.Execute(
+            $"""
+            INSERT INTO stat SELECT player, {now}, name, value FROM stat
+            WHERE player = {player} AND season = {before} AND name NOT LIKE '%ranked%'
+            """
+        );
+        Db.Execute($"UPDATE player SET season = {now} WHERE id = {player}");
+        Backend.Stats.Set(player, "ranked_best_rank_history1", rank);
+        Backend.Stats.Set(player, "ranked_current_mmr", (rating + FirstRating) / 2);
+        foreach (var kept in (string[])["ranked_banned_until", "ranked_ban_reason"])
+            Backend.Stats.Set(player, kept, Backend.Stats.Get(player, before, kept));
+        GiveReward(player, before, rank);
+    }
+
+    // The client shows it until it has been seen.
+    private void GiveReward(string player, int season, int rank)
+    {
+        var charms = Backend
+            .Catalogue.All.Where(item => item.Kind == "Charm" && item.Season == season.ToString())
+            .OrderBy(item => item.Id)
+            .ToArray();
+        if (rank >= 0 && charms.Length > 0)
+            Backend.Belongings.Give(player, new Bundle(Items: charms[Math.Min(charms.Length - 1, rank * charms.Length / 10)].Id));
+    }
+}

@@ -1,0 +1,148 @@
+namespace Korvanth.Zenk.Server.Tables;
+
+internal enum Rarity
+{
+    None,
+    Common,
+    Uncommon,
+    Rare,
+    Epic,
+    Legendary,
+    Arcane,
+}
+
+/// <summary>One kind of item.</summary>
+internal sealed record Definition(int Id, string Name, string Kind, string Weapon, Rarity Rarity, string Collection)
+{
+    public string DisplayName { get; init; } = "";
+    public string Season { get; init; } = "";
+    public bool IsCraftable { get; init; }
+    public bool IsTradable { get; init; }
+    public int Coins { get; init; }
+    public int Gold { get; init; }
+    public string Recipe { get; init; } = "";
+
+    /// <summary>What a gift may hold, and how often each.</summary>
+    public int[] Contains { get; init; } = [];
+    public int[] Weights { get; init; } = [];
+
+    public bool IsStatTrack => Kind == "StatTrackSkin";
+    public bool IsSkin => Kind is "Skin" or "StatTrackSkin";
+
+    /// <summary>Knives, and only they, are arcane.</summary>
+    public bool IsGunSkin => IsSkin && Rarity != Rarity.Arcane;
+    public bool IsPack => Kind is "StickerPack" or "CharmsPack";
+
+    /// <summary>What an item of this kind is worth to practice traders, in gold. 20 coins count as one.</summary>
+    public double Value
+    {
+        get
+        {
+            if (Gold > 0 || Coins > 0)
+                return Gold > 0 ? Gold : Coins / 20.0;
+            return _values[(int)Rarity] * (IsStatTrack ? 2.5 : 1);
+        }
+    }
+
+    private static readonly double[] _values = [4, 4, 10, 25, 110, 450, 2200];
+}
+
+/// <summary>All kinds of items, from the same table that the game reads.</summary>
+internal sealed class Catalogue
+{
+    public const int Coins = 101;
+    public const int Gold = 102;
+
+    private readonly Dictionary<int, Definition> _definitions;
+
+    public Catalogue()
+    {
+        _definitions = Table
+            .Read("items")
+            .Lines.Select(line => new Definition(
+                line.Int("id"),
+                line["name"],
+                line["kind"],
+                line["weapon"],
+                (Rarity)line.Int("rarity"),
+                line["collection"]
+            )
+            {
+                DisplayName = line["display"],
+                Season = line["season"],
+                IsCraftable = line["craftable"] == "true",
+                IsTradable = line["tradable"] == "true",
+                Coins = line.Int("coins"),
+                Gold = line.Int("gold"),
+                Recipe = line["recipe"],
+                Contains = line.Ints("contains"),
+                Weights = line.Ints("values"),
+            })
+            .ToDictionary(definition => definition.Id);
+        Messages = [.. All.Select(Describe)];
+        PropertyMessages = [.. All.Select(DescribeProperties)];
+    }
+
+    public IReadOnlyCollection<Definition> All => _definitions.Values;
+    public InventoryItemDefinition[] Messages { get; }
+    public InventoryItemPropertyDefinitions[] PropertyMessages { get; }
+
+    /// <summary>The guns as statistics name them.</summary>
+    public IEnumerable<string> GunNames => All.Where(item => item.IsGunSkin).Select(item => item.Weapon.ToLowerInvariant()).Distinct();
+
+    public Definition? Find(int id) => _definitions.GetValueOrDefault(id);
+
+    public Definition Get(int id) => Find(id) ?? throw Refused.UnknownDefinition;
+
+    private static InventoryItemDefinition Describe(Definition item)
+    {
+        var message = new InventoryItemDefinition
+        {
+            Id = item.Id,
+            DisplayName = item.DisplayName,
+            CanBeTraded = item.IsTradable,
+            Properties =
+            {
+                ["value"] = ((int)item.Rarity).ToString(),
+                ["collection"] = item.Collection,
+                ["craftable"] = item.IsCraftable ? "true" : "false",
+            },
+        };
+        if (item.Season.Length > 0)
+            message.Properties["season"] = item.Season;
+        if (item.Contains.Length > 0)
+        {
+            message.Properties["contains"] = string.Join(',', item.Contains);
+            message.Properties["values"] = string.Join(',', item.Weights);
+        }
+        if (item.Coins > 0)
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Coins, Value = item.Coins });
+        if (item.Gold > 0)
+            message.BuyPrice.Add(new CurrencyAmount { CurrencyId = Gold, Value = item.Gold });
+        return message;
+    }
+
+    private static InventoryItemPropertyDefinitions DescribeProperties(Definition item)
+    {
+        var message = new InventoryItemPropertyDefinitions { ItemDefinitionId = item.Id };
+        void Add(string name, PropertyType type, PropertySetByType by) =>
+            message.Definitions[name] = new InventoryItemPropertyDefinition
+            {
+                Name = name,
+                PropertyType = type,
+                SetByType = by,
+                SaveInTrade = true,
+            };
+
+        if (item.IsGunSkin)
+        {
+            for (var place = 1; place <= 4; place++)
+                Add("sticker_" + place, PropertyType.Int, PropertySetByType.GameServer);
+            Add("charm", PropertyType.Int, PropertySetByType.GameServer);
+            Add("temporary", PropertyType.Boolean, PropertySetByType.GameServer);
+        }
+        if (item.IsStatTrack)
+            Add("stattrack_value", PropertyType.Int, PropertySetByType.Client);
+        return message;
+    }
+}

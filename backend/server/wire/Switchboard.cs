@@ -1,0 +1,147 @@
+using System.Reflection;
+using System.Security.Cryptography;
+using Korvanth.RpcSupport.Protobuf;
+using Exception = System.Exception;
+
+namespace Korvanth.Zenk.Server.Wire;
+
+/// <summary>
+/// Takes a call from its connection to the method that answers it. Values are read where they arrive; the call itself is one turn of
+/// the world: all that it changes is kept, and told to others, or nothing.
+/// </summary>
+internal sealed class Switchboard(Backend backend, Encryption cipher)
+{
+    // What a client loads first of each kind. From that answer on he can place the events about it.
+    private static readonly Dictionary<string, Type> _listeners = new()
+    {
+        ["getPlayer"] = typeof(IInternalRemoteEventListener),
+        ["getStats"] = typeof(IPlayerStatsRemoteEventListener),
+        ["getPlayerFriendsIds"] = typeof(IFriendsRemoteEventListener),
+        ["getInvitesToLobby"] = typeof(IMatchmakingRemoteEventListener),
+        ["getUnreadChatUsersCount"] = typeof(IMessagesRemoteEventListener),
+        ["getPlayerInventory"] = typeof(IAdsRemoteEventListener),
+        ["getPlayerProcessingRequest"] = typeof(IMarketplaceRemoteEventListener),
+        ["getClan"] = typeof(IClansRemoteEventListener),
+        ["getUnreadChatMessagesCount"] = typeof(IClanMessagesRemoteEventListener),
+        ["getPlayerCurrentGameEvents"] = typeof(IGameEventRemoteEventListener),
+        ["getCurrentClanStats"] = typeof(IClanStatsRemoteEventListener),
+        ["getCurrentPlayerLastMatch"] = typeof(IMatchesRemoteEventListener),
+    };
+
+    private readonly Dictionary<(string Service, string Method), RemoteCall> _calls = [];
+    private long _failures = Random.Shared.NextInt64(1L << 40);
+
+    /// <summary>Opens every call of the service's marked interfaces that it implements; those that only have a body there stay unknown.</summary>
+    public void Add(object service, Peer peer)
+    {
+        foreach (var shared in service.GetType().GetInterfaces())
+        {
+            if (shared.GetCustomAttribute<RpcServiceAttribute>() is not { } name)
+                continue;
+            var map = service.GetType().GetInterfaceMap(shared);
+            for (var i = 0; i < map.InterfaceMethods.Length; i++)
+                if (
+                    map.InterfaceMethods[i].GetCustomAttribute<RpcAttribute>() is { } mark
+                    && !map.TargetMethods[i].DeclaringType!.IsInterface
+                )
+                    _calls.Add(
+                        (name.Name, mark.Name),
+                        new RemoteCall(service, map.InterfaceMethods[i], mark, peer, _listeners.GetValueOrDefault(mark.Name))
+                    );
+        }
+    }
+
+    /// <summary>Runs on the connection's own task.</summary>
+    public void Receive(Connection connection, byte[] body)
+    {
+        RpcRequest request;
+        try
+        {
+            request = RpcRequest.Parser.ParseFrom(body);
+        }
+        catch (InvalidProtocolBufferException)
+        {
+            connection.Close();
+            return;
+        }
+
+        var call = _calls.GetValueOrDefault((request.ServiceName, request.MethodName));
+        object?[]? arguments = null;
+        RpcException? unreadable = null;
+        try
+        {
+            if (call is { IsEnciphered: true })
+                Decipher(request);
+            arguments = call?.Read(request.Params);
+        }
+        catch (CryptographicException)
+        {
+            unreadable = Refused.NotDecipherable;
+        }
+        catch (Exception e) when (e is ArgumentException or InvalidProtocolBufferException or InvalidCastException)
+        {
+            unreadable = Refused.WrongArguments;
+        }
+        backend.World.Post(() => Answer(connection, request, call, arguments, unreadable));
+    }
+
+    private void Answer(Connection connection, RpcRequest request, RemoteCall? call, object?[]? arguments, RpcException? unreadable)
+    {
+        var answer = new RpcResponse { Id = request.Id };
+        backend.Caller = connection;
+        try
+        {
+            if (connection.Peer == Peer.Unknown && call?.Peer != Peer.Unknown)
+                throw Refused.NotSignedIn;
+            if (call == null || call.Peer != Peer.Unknown && call.Peer != connection.Peer)
+                throw Refused.UnknownCall;
+            if (unreadable != null)
+                throw unreadable;
+            backend.Turn(
+                () => answer.Return = call.Invoke(arguments!),
+                () =>
+                {
+                    if (call.IsEnciphered)
+                        lock (cipher)
+                            answer.Return = cipher.Encrypt(answer.Return);
+                    Send(connection, answer);
+                    if (call.Listener != null)
+                        connection.Open(call.Listener);
+                }
+            );
+            return;
+        }
+        catch (RpcException refusal)
+        {
+            answer.Exception = Describe(refusal);
+        }
+        catch (Exception failure)
+        {
+            answer.Exception = Describe(Refused.Unexpected);
+            backend.Log(LogLevel.Error, $"{request.ServiceName}.{request.MethodName} failed ({answer.Exception.Id})", failure);
+        }
+        answer.Return = null;
+        Send(connection, answer);
+    }
+
+    private static void Send(Connection connection, RpcResponse answer)
+    {
+        connection.Send(Frames.Of(answer));
+        connection.CallIsAnswered();
+    }
+
+    private void Decipher(RpcRequest request)
+    {
+        lock (cipher)
+            for (var i = 0; i < request.Params.Count; i++)
+                request.Params[i] = cipher.Decrypt(request.Params[i]);
+    }
+
+    private RpcSupport.Protobuf.Exception Describe(RpcException refusal) =>
+        new()
+        {
+            Id = ++_failures,
+            Code = refusal.Code,
+            Params = { refusal.Parameters?.ToDictionary() ?? [] },
+        };
+}
