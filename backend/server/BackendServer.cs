@@ -1,6 +1,8 @@
 using System.Net;
 using System.Net.Sockets;
+using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Server.Market;
+using Korvanth.Zenk.Server.RoomServer;
 
 namespace Korvanth.Zenk.Server;
 
@@ -28,12 +30,17 @@ public sealed class BackendServer : IDisposable
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));
         _backend.Connect(_switchboard);
+        var rooms = _backend.RoomServer;
+        MatchBackend = new MatchBackend(rooms, rooms, rooms, rooms, RunInWorld);
     }
 
     public BackendSettings Settings { get; }
 
     /// <summary>The port that it listens on.</summary>
     public int Port { get; private set; }
+
+    /// <summary>For a room server in this process.</summary>
+    public IMatchBackend MatchBackend { get; }
 
     /// <summary>
     /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.
@@ -79,6 +86,9 @@ public sealed class BackendServer : IDisposable
         _db.Dispose();
         _lock.Dispose();
     }
+
+    /// <summary>Does something as if the world had thought of it, and waits for it.</summary>
+    internal T Do<T>(Func<Backend, T> change) => (T)RunInWorld(() => change(_backend)).GetAwaiter().GetResult()!;
 
     private void Start()
     {
@@ -147,6 +157,27 @@ public sealed class BackendServer : IDisposable
         lock (_connections)
             _connections.Remove(connection);
         _backend.World.Post(() => _backend.Attempt(() => _backend.OnClosed(connection)));
+    }
+
+    private Task<object?> RunInWorld(Func<object?> call)
+    {
+        var done = new TaskCompletionSource<object?>(TaskCreationOptions.RunContinuationsAsynchronously);
+        var isPosted = _backend.World.Post(() =>
+        {
+            try
+            {
+                object? result = null;
+                _backend.Turn(() => result = call());
+                done.SetResult(result);
+            }
+            catch (Exception e)
+            {
+                done.SetException(e);
+            }
+        });
+        if (!isPosted)
+            done.SetException(new ObjectDisposedException(nameof(BackendServer)));
+        return done.Task;
     }
 
     private async Task CutSilentOnes()

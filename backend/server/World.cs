@@ -26,14 +26,18 @@ internal sealed class World : IDisposable
 
     public void Start() => _thread.Start();
 
-    /// <summary>May be called from any thread; what comes after the end is dropped.</summary>
-    public void Post(Action action)
+    /// <summary>May be called from any thread. False when the world has ended; then nothing will come of it.</summary>
+    public bool Post(Action action)
     {
         try
         {
             _waiting.Add(action);
+            return true;
         }
-        catch (InvalidOperationException) { }
+        catch (InvalidOperationException)
+        {
+            return false;
+        }
     }
 
     /// <summary>Only for the world's own thread.</summary>

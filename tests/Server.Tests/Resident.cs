@@ -22,11 +22,18 @@ internal sealed class Resident(Town town, string name) : IDisposable
     public IInventoryRemoteService Inventory => Call<IInventoryRemoteService>();
     public IMarketplaceRemoteService Market => Call<IMarketplaceRemoteService>();
 
+    public float Coins => GetMoney(101);
+    public float Gold => GetMoney(102);
+
+    public PlayerInventoryItem Find(int definition) =>
+        Inventory.GetPlayerInventory(default).InventoryItems.First(item => item.ItemDefinitionId == definition);
+
     public T Call<T>() => Remote.Service<T>(_connection, _cipher);
 
     public void SignIn()
     {
-        Connect();
+        if (_connection.ConnectionState != ConnectionState.Connected)
+            Connect();
         Ticket = Call<ITestAuthRemoteService>()
             .EncryptedAuth(
                 new TestAuthRequest
@@ -122,7 +129,7 @@ internal sealed class Resident(Town town, string name) : IDisposable
 
     public void Dispose() => _connection.Disconnect();
 
-    private void Connect()
+    public void Connect()
     {
         _connection.RequestTimeout = 20000;
         _connection.Connect("127.0.0.1", town.Server.Port);
@@ -140,6 +147,23 @@ internal sealed class Resident(Town town, string name) : IDisposable
         Hear<IPlayerStatsRemoteEventListener>();
         Hear<IMatchesRemoteEventListener>();
     }
+
+    /// <summary>The number under which the backend refuses a call; 0 when it does not.</summary>
+    public static int Refusal(Action call)
+    {
+        try
+        {
+            call();
+            return 0;
+        }
+        catch (RpcException refusal)
+        {
+            return refusal.Code;
+        }
+    }
+
+    private float GetMoney(int currency) =>
+        Inventory.GetPlayerInventory(default).Currencies.Single(money => money.CurrencyId == currency).Value;
 
     private void Hear<T>() =>
         _connection.AddEventListener(

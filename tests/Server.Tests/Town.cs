@@ -31,6 +31,9 @@ internal sealed class Town : IDisposable
         return resident;
     }
 
+    /// <summary>Puts an item into his hands that he could not get so quickly otherwise.</summary>
+    public int Give(Resident player, int definition) => _server.Do(backend => backend.Belongings.Give(player.Id, definition).Id);
+
     public void Restart()
     {
         _server.Dispose();

@@ -111,6 +111,10 @@ internal sealed class RoomServerService(Backend backend)
         var match = request.Match ?? throw Refused.WrongArguments;
         if (match.SeasonId.Length == 0)
             match.SeasonId = Seasons.GetId(Backend.Seasons.Current);
+        foreach (var player in GetPlayers(match))
+            Complete(player);
+        foreach (var clan in match.Clans)
+            Complete(clan);
         if (!Backend.Matches.Add(match))
             return new FinishMatchResponse { MatchId = match.MatchId };
 
@@ -127,6 +131,23 @@ internal sealed class RoomServerService(Backend backend)
                 Db.Execute($"INSERT INTO match_reward VALUES ({player}, {match.MatchId}, {kind}, {Now + RewardTime}, {isRanked})");
         }
         return new FinishMatchResponse { MatchId = match.MatchId };
+    }
+
+    private static IEnumerable<MatchPlayer> GetPlayers(FinishedMatch match) =>
+        match.Players.Concat(match.Clans.SelectMany(clan => clan.Players));
+
+    private void Complete(MatchClan clan)
+    {
+        var known = Backend.Clans.Get(clan.ClanId);
+        (clan.ClanName, clan.ClanTag, clan.AvatarId) = (known.Name, known.Tag, known.AvatarId);
+    }
+
+    // What the room server does not know about him.
+    private void Complete(MatchPlayer player)
+    {
+        var known = Backend.Players.Get(player.PlayerId);
+        player.PlayerUid = known.Uid;
+        player.AvatarId = known.AvatarId;
     }
 }
 

@@ -1,0 +1,123 @@
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class ClanTests
+{
+    [Fact]
+    public void A_clan_is_founded_joined_by_request_and_left()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var clan = Found(ada, ClanType.ByRequest);
+        Assert.Equal(200, ada.Gold);
+
+        bo.Clan.RequestToJoinClan(clan.Id, default);
+        Assert.Equal(2010, Refusal(() => bo.Clan.RequestToJoinClan(clan.Id, default)));
+        Assert.Equal(bo.Id, ada.Hears<OnJoinRequestTakenEvent>("OnJoinRequestTaken").Player.Id);
+        Assert.Equal(1, ada.Clan.GetClanJoinRequestsCount(default));
+        ada.Clan.InviteToClan(bo.Id, default);
+
+        Assert.Equal(clan.Id, bo.Hears<OnJoinedToClanEvent>("OnJoinedToClan").Clan.Id);
+        var joined = ada.Hears<OnMemberJoinedToClanEvent>("OnMemberJoinedToClan");
+        Assert.Equal(
+            (bo.Id, JoinClanType.ByAcceptJoinRequest, ada.Id),
+            (joined.ClanMember.PlayerFriend.Player.Id, joined.JoinClanType, joined.JoinRequestAcceptor)
+        );
+        Assert.Equal(0, ada.Clan.GetClanJoinRequestsCount(default));
+        Assert.Equal([ada.Id, bo.Id], bo.Clan.GetClanMembers(default).Select(member => member.PlayerFriend.Player.Id));
+        Assert.Equal("ABC", bo.Player.GetCurrentPlayer(default).Attributes.Map["CLAN_TAG"].String);
+
+        ada.Clan.AssignRoleToMember(bo.Id, 10, default);
+        Assert.Equal(10, bo.Hears<OnAssignedRoleEvent>("OnAssignedRoleEvent").NewRoleId);
+        ada.HasNotHeard("OnAssignedRoleEvent");
+        Assert.Equal(2023, Refusal(() => ada.Clan.LeaveClan(default)));
+        ada.Clan.AssignLeaderRole(bo.Id, 1000, default);
+        ada.Clan.LeaveClan(default);
+        Assert.Equal(ada.Id, ada.Hears<OnLeftFromClan>("onLeftFromClan").MemberId);
+        Assert.Equal(ada.Id, bo.Hears<OnLeftFromClan>("onLeftFromClan").MemberId);
+        bo.Clan.LeaveClan(default);
+        Assert.Equal(2008, Refusal(() => ada.Clan.GetClanById(clan.Id, default)));
+    }
+
+    [Fact]
+    public void Nobody_acts_above_his_role()
+    {
+        using var town = new Town();
+        var (leader, deputy, member) = (town.SignIn("leader"), town.SignIn("deputy"), town.SignIn("member"));
+        var clan = Found(leader, ClanType.Opened);
+        foreach (var joiner in (Resident[])[deputy, member])
+            joiner.Clan.RequestToJoinClan(clan.Id, default);
+        leader.Clan.AssignRoleToMember(deputy.Id, 10, default);
+
+        Assert.Equal(2002, Refusal(() => member.Clan.KickMember(deputy.Id, "", default)));
+        Assert.Equal(2002, Refusal(() => member.Clan.RenameClan("XYZ", "Mine now", default)));
+        Assert.Equal(2002, Refusal(() => deputy.Clan.KickMember(leader.Id, "", default)));
+        Assert.Equal(2002, Refusal(() => deputy.Clan.AssignRoleToMember(member.Id, 10, default)));
+        Assert.Equal(4001, Refusal(() => leader.Clan.AssignRoleToMember(member.Id, 0, default)));
+        Assert.Equal(2002, Refusal(() => deputy.Clan.AssignLeaderRole(deputy.Id, 10, default)));
+        Assert.Equal(0, Refusal(() => deputy.Clan.KickMember(member.Id, "noise", default)));
+        Assert.Equal("noise", member.Hears<OnKickedEvent>("onKickedEvent").KickingReason);
+        Assert.Equal(member.Id, leader.Hears<OnKickedMemberEvent>("OnKickedMember").KickedMemberId);
+        Assert.Null(member.Clan.GetClan(default));
+    }
+
+    [Fact]
+    public void A_declined_invitation_stays_until_the_clan_has_read_it()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        Found(ada, ClanType.Closed);
+
+        ada.Clan.InviteToClan(bo.Id, default);
+        Assert.Equal(2020, Refusal(() => ada.Clan.InviteToClan(bo.Id, default)));
+        var invitation = bo.Hears<OnInvitedToClanEvent>("OnInvitedToClanEvent");
+        Assert.Equal(1, bo.Clan.GetPlayerInviteRequestsCount(default));
+        bo.Clan.DeclineInviteRequest(invitation.RequestId, default);
+        ada.Hears("onInviteRequestDeclined");
+        Assert.Equal(1, ada.Clan.GetClanUnreadInviteRequestsCount(default));
+        Assert.Equal(RequestType.ClosedRequest, ada.Clan.GetClanInviteRequests(0, 10, default).Single().RequestType);
+        Assert.Empty(bo.Clan.GetPlayerInviteRequests(0, 10, default));
+        ada.Clan.DeleteClosedInviteRequest(invitation.RequestId, default);
+        Assert.Equal(0, ada.Clan.GetClanUnreadInviteRequestsCount(default));
+    }
+
+    [Fact]
+    public void Unread_is_what_others_wrote_since_one_came()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var clan = Found(ada, ClanType.Opened);
+        var (adas, bos) = (ada.Call<IClanMessagesRemoteService>(), bo.Call<IClanMessagesRemoteService>());
+        adas.SendClanChatMessage("before", default);
+        bo.Clan.RequestToJoinClan(clan.Id, default);
+
+        Assert.Equal((0, 0), (bos.GetUnreadChatMessagesCount(default), bos.GetUnreadLogMessagesCount(default)));
+        adas.SendClanChatMessage("one", default);
+        adas.SendClanChatMessage("two", default);
+        ada.Clan.SetClanDescription("We play on Sundays.", default);
+        Assert.Equal((2, 1), (bos.GetUnreadChatMessagesCount(default), bos.GetUnreadLogMessagesCount(default)));
+        Assert.Equal((0, 1), (adas.GetUnreadChatMessagesCount(default), adas.GetUnreadLogMessagesCount(default)));
+
+        Assert.Equal(["before"], bos.GetClanChatMessages(1, 2, default).Select(entry => entry.ChatMessage.Message));
+        Assert.Equal([2, 9], bos.GetClanLogMessages(0, 5, default).Select(entry => entry.LogMessage.ClanLogType));
+        Assert.Equal([9], bos.GetClanLogMessages(1, 5, default).Select(entry => entry.LogMessage.ClanLogType));
+        bos.ReadClanChatMessages(default);
+        Assert.Equal(0, bos.GetUnreadChatMessagesCount(default));
+        Assert.Equal("one", bo.Hears<ClanUserMessage>("onIncomingClanChatMessage").ChatMessage.Message);
+    }
+
+    [Theory]
+    [InlineData("A", 2016)]
+    [InlineData("A B", 2016)]
+    [InlineData("abc", 2019)]
+    [InlineData("ABCD", 0)]
+    public void A_tag_is_short_plain_and_free(string tag, int refusal)
+    {
+        using var town = new Town();
+        Found(town.SignIn("ada"), ClanType.Opened);
+        Assert.Equal(refusal, Refusal(() => town.SignIn("bo").Clan.ValidateClanTag(tag, default)));
+    }
+
+    private static Clan Found(Resident leader, ClanType type) => leader.Clan.CreateClan("ABC", "Early Birds", type, default);
+}

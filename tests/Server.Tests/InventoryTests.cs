@@ -1,0 +1,119 @@
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class InventoryTests
+{
+    private const int Case = 301;
+    private const int GunSkin = 45302;
+
+    [Fact]
+    public void A_case_is_bought_and_opened_once()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var bought = ada.Inventory.BuyInventoryItem(Case, 2, 102, true, default);
+        Assert.Equal((2, 100f), (bought.Length, ada.Gold));
+        Assert.Equal(3303, Refusal(() => ada.Inventory.BuyInventoryItem(Case, 2, 102, true, default)));
+        Assert.Equal(3302, Refusal(() => ada.Inventory.BuyInventoryItem(Case, 1, 101, true, default)));
+
+        var prize = ada.Inventory.ExecuteRecipe("RECIPE_301", [], [bought[0].Id], default).InventoryItems.Single();
+        Assert.True(prize.Id > bought[1].Id);
+        Assert.Contains(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.Id == prize.Id);
+        Assert.Equal(3202, Refusal(() => ada.Inventory.ExecuteRecipe("RECIPE_301", [], [bought[0].Id], default)));
+        Assert.Equal(3402, Refusal(() => ada.Inventory.ExecuteRecipe("RECIPE_302", [], [bought[1].Id], default)));
+    }
+
+    [Fact]
+    public void Costs_stand_in_our_tables_and_not_in_the_call()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        int Exchange(params CurrencyAmount[] money) => Refusal(() => ada.Inventory.ExecuteRecipe("EXCHANGE_GOLD", money, [], default));
+
+        Assert.Equal(3402, Exchange(new CurrencyAmount { CurrencyId = 102, Value = 1 }));
+        Assert.Equal(3402, Exchange());
+        Assert.Equal(3401, Refusal(() => ada.Inventory.ExecuteRecipe("RECIPE_GIVE_ME_ALL", [], [], default)));
+        Assert.Equal(3405, Refusal(() => ada.Inventory.ExecuteRecipe("RECIPE_GOOD_GAME_1", [], [], default)));
+        Assert.Equal((300f, 2050f), (ada.Gold, ada.Coins));
+        Assert.Equal(0, Exchange(new CurrencyAmount { CurrencyId = 102, Value = 10 }));
+        Assert.Equal((290f, 2250f), (ada.Gold, ada.Coins));
+    }
+
+    [Fact]
+    public void Another_players_items_are_none_of_mine()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Inventory.BuyInventoryItem(Case, 1, 102, true, default);
+        var adas = ada.Find(Case).Id + 1;
+
+        Assert.Equal(3202, Refusal(() => bo.Inventory.ConsumeInventoryItem(adas + 5, 1, default)));
+        Assert.Equal(3202, Refusal(() => bo.Inventory.SetInventoryItemFlags(new ItemFlags { Flags = { [adas + 5] = 1 } }, default)));
+        Assert.NotEmpty(bo.Inventory.GetPlayerInventory(ada.Id, [Case], default));
+    }
+
+    [Fact]
+    public void Ten_skins_become_one_of_the_next_rarity()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        for (var i = 0; i < 60; i++)
+            town.Give(ada, 11001);
+        var skins = ada
+            .Inventory.GetPlayerInventory(default)
+            .InventoryItems.Where(item => item.ItemDefinitionId == 11001)
+            .Select(item => item.Id)
+            .ToArray();
+
+        Assert.Equal(3403, Refusal(() => ada.Inventory.ExecuteRecipe("CRAFT_COMMON_ORIGIN", [], skins[..9], default)));
+        Assert.Equal(3402, Refusal(() => ada.Inventory.ExecuteRecipe("CRAFT_LEGENDARY_ORIGIN", [], skins[..10], default)));
+        Assert.Equal(3402, Refusal(() => ada.Inventory.ExecuteRecipe("CRAFT_COMMON_ORIGIN", [], [.. skins[..9], skins[0]], default)));
+        var made = ada.Inventory.ExecuteRecipe("CRAFT_COMMON_ORIGIN", [], skins[..10], default).InventoryItems.Single();
+        var definition = ada.Inventory.GetInventoryItemDefinitions(default).Single(known => known.Id == made.ItemDefinitionId);
+        Assert.Equal(("2", "Origin"), (definition.Properties["value"], definition.Properties["collection"]));
+    }
+
+    [Fact]
+    public void A_charm_comes_back_and_a_sticker_is_torn()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var skin = ada.Find(GunSkin);
+        var (sticker, charm, otherCharm) = (town.Give(ada, 1244), town.Give(ada, 5067), town.Give(ada, 5068));
+        MountInventoryItemResponse Mount(int part, string place) =>
+            ada.Inventory.MountInventoryItem(
+                new()
+                {
+                    ConsumedItemId = part,
+                    ModifiedItemId = skin.Id,
+                    ModificationName = place,
+                },
+                default
+            );
+
+        Assert.Equal(4001, Refusal(() => Mount(sticker, "charm")));
+        Assert.Equal(1244, Mount(sticker, "sticker_2").ModifiedItem.Properties["sticker_2"].IntValue);
+        Assert.Null(Mount(charm, "charm").UnmountedItem);
+        Assert.Equal(5067, Mount(otherCharm, "charm").UnmountedItem.ItemDefinitionId);
+        UnmountInventoryItemResponse Unmount(string place) =>
+            ada.Inventory.UnmountInventoryItem(new() { ModifiedItemId = skin.Id, ModificationName = place }, default);
+        Assert.Equal(5068, Unmount("charm").UnmountedItem.ItemDefinitionId);
+        Assert.Null(Unmount("sticker_2").UnmountedItem);
+        Assert.Equal(3322, Refusal(() => Unmount("sticker_2")));
+        Assert.Empty(ada.Find(GunSkin).Properties);
+    }
+
+    [Fact]
+    public void A_coupon_works_once_for_each()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        ActivateCouponResponse Use(string code) => ada.Inventory.ActivateCoupon(new ActivateCouponRequest { CouponId = code }, default);
+
+        Assert.Equal(500, Use(" welcome ").Currencies.Single().Value);
+        Assert.Equal(3802, Refusal(() => Use("WELCOME")));
+        Assert.Equal(3801, Refusal(() => Use("EXPIRED")));
+        Assert.Equal(3801, Refusal(() => Use("nonsense")));
+    }
+}
