@@ -57,7 +57,7 @@ internal sealed class LocalLink : ILink
     public long UnsentBytes => Interlocked.Read(ref _other._unreadReliable);
     public LinkStatistics Statistics => _statistics;
 
-    private long Now => _clock.GetTimestamp() * 1000 / _clock.TimestampFrequency;
+    private long Now => _clock.GetTimestamp() / (_clock.TimestampFrequency / 1000);
 
     public void Send(ReadOnlySpan<byte> message, bool reliable)
     {

@@ -9,15 +9,16 @@ public sealed class LocalListener : ILinkListener, IDialer
 
     // Ports belong to the process, not to one client in it.
     private static readonly ConcurrentDictionary<int, LocalListener> _open = [];
+    private static int _lastPrivatePort = ushort.MaxValue;
 
     private readonly ConcurrentQueue<ILink> _waiting = [];
 
-    /// <param name="port">Clients that dial it on this machine's own address come here; 0 keeps the listener private.</param>
+    /// <param name="port">Clients that dial it on this machine's own address come here; 0 takes a number that no network port has.</param>
     public LocalListener(TimeProvider clock, int port = 0)
     {
-        (Clock, Port) = (clock, port);
-        if (port != 0 && !_open.TryAdd(port, this))
-            throw new InvalidOperationException($"Port {port} is served in this process already.");
+        (Clock, Port) = (clock, port == 0 ? Interlocked.Increment(ref _lastPrivatePort) : port);
+        if (!_open.TryAdd(Port, this))
+            throw new InvalidOperationException($"Port {Port} is served in this process already.");
     }
 
     public int Port { get; }

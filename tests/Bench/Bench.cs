@@ -1,3 +1,5 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Server;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
@@ -8,6 +10,7 @@ public sealed class Bench : IDisposable
     private readonly FakeTimeProvider _clock = new(DateTimeOffset.UnixEpoch.AddYears(55));
     private readonly Client[] _clients;
     private readonly List<Action> _servers = [];
+    private (RoomServer Server, LocalListener Listener)? _rooms;
 
     /// <param name="options">What sets one client apart from the others, by its number.</param>
     public Bench(int clients = 1, Func<int, AppOptions>? options = null)
@@ -28,6 +31,18 @@ public sealed class Bench : IDisposable
 
     /// <summary>Seconds of a frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
+
+    /// <summary>
+    /// The room service of this bench. Clients reach it at this machine's own address and <see cref="RoomPort"/>; guests may enter.
+    /// </summary>
+    public RoomServer Rooms => (_rooms ??= StartRooms()).Server;
+    public int RoomPort => (_rooms ??= StartRooms()).Listener.Port;
+
+    /// <summary>How good the connections are that clients open from now on.</summary>
+    public LinkConditions RoomLinks
+    {
+        set => (_rooms ??= StartRooms()).Listener.Conditions = value;
+    }
 
     /// <summary>A server has its turn after the clients'.</summary>
     public void AddServer(Action turn) => _servers.Add(turn);
@@ -58,6 +73,15 @@ public sealed class Bench : IDisposable
             Step();
             Thread.Sleep(1);
         }
+    }
+
+    private (RoomServer, LocalListener) StartRooms()
+    {
+        var listener = new LocalListener(_clock);
+        var server = new RoomServer(new RoomServerOptions { AllowGuests = true }, _clock);
+        server.Listen(listener);
+        AddServer(server.Step);
+        return (server, listener);
     }
 
     public void Dispose()

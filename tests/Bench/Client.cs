@@ -57,7 +57,7 @@ public sealed class Client : IDisposable
         }
     }
 
-    /// <summary>Announces an error line that has this text in it.</summary>
+    /// <summary>Announces one error line that has this text in it.</summary>
     public void Expect(string text)
     {
         lock (_lines)
@@ -106,7 +106,12 @@ public sealed class Client : IDisposable
         lock (_lines)
         {
             _lines.Add(line);
-            if (line.Level == LogLevel.Error && _expected.RemoveAll(e => line.ToString().Contains(e)) == 0)
+            if (line.Level != LogLevel.Error)
+                return;
+            var announced = _expected.FindIndex(text => line.ToString().Contains(text));
+            if (announced >= 0)
+                _expected.RemoveAt(announced);
+            else
                 _errors.Add(line);
         }
     }

@@ -1,5 +1,4 @@
 using Korvanth.Rooms;
-using Korvanth.Rooms.Testing;
 
 namespace Rooms.Tests;
 

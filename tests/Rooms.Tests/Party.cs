@@ -1,7 +1,6 @@
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
-using Korvanth.Rooms.Testing;
 
 namespace Rooms.Tests;
 

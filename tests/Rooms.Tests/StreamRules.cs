@@ -1,5 +1,6 @@
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
+using Microsoft.Extensions.Time.Testing;
 
 namespace Rooms.Tests;
 
@@ -87,13 +88,13 @@ public sealed class StreamRules
         Assert.Equal(first, Run(seed: 5, out _));
         Assert.NotEqual(first, Run(seed: 6, out _));
 
-        var clock = new HandClock();
+        var clock = new FakeTimeProvider();
         var server = new Korvanth.Rooms.Server.RoomServer(new() { AllowGuests = true }, clock);
         recording.Replay(server, clock);
         Assert.Equal("7", server.Rooms.Single().Table["end"]?.ToString());
     }
 
-    private static string Run(int seed, out Korvanth.Rooms.Testing.Recording recording)
+    private static string Run(int seed, out Recording recording)
     {
         using var party = new Party(Net.Poor, 2);
         party.Bed.Local.Conditions = new LinkConditions

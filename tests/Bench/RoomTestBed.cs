@@ -1,8 +1,10 @@
 using System.Net;
+using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
+using Microsoft.Extensions.Time.Testing;
 
-namespace Korvanth.Rooms.Testing;
+namespace Korvanth.Tests;
 
 /// <summary>
 /// A server and any number of clients in lock-step on a clock moved by hand: the same seed and steps give the same run. With
@@ -12,13 +14,13 @@ public sealed class RoomTestBed : IDisposable
 {
     private const int StepMs = 10;
 
-    private readonly HandClock? _hand;
+    private readonly FakeTimeProvider? _hand;
     private readonly List<RoomClient> _clients = [];
     private readonly ILinkListener _listener;
 
     public RoomTestBed(LinkConditions? conditions = null, RoomServerOptions? options = null, bool overUdp = false)
     {
-        _hand = overUdp ? null : new HandClock();
+        _hand = overUdp ? null : new FakeTimeProvider();
         Server = new RoomServer(options ?? new RoomServerOptions { AllowGuests = true }, Clock);
         Local = new LocalListener(Clock) { Conditions = conditions ?? LinkConditions.Clean };
         _listener = overUdp ? new UdpListener(IPAddress.Loopback, 0) : Recording.Of(Local);

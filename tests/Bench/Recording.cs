@@ -1,7 +1,9 @@
+using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
+using Microsoft.Extensions.Time.Testing;
 
-namespace Korvanth.Rooms.Testing;
+namespace Korvanth.Tests;
 
 /// <summary>
 /// Keeps all that clients send to a server, with its time, so that a run that went wrong can be played again to a new server.
@@ -32,7 +34,7 @@ public sealed class Recording : ILinkListener
     public void Close() => _source.Close();
 
     /// <summary>Serves the same run to a new server, in the same steps.</summary>
-    public void Replay(RoomServer server, HandClock clock, int stepMs = 10)
+    public void Replay(RoomServer server, FakeTimeProvider clock, int stepMs = 10)
     {
         var start = clock.GetTimestamp();
         var stage = new Stage();

@@ -1,0 +1,73 @@
+using System.Reflection;
+
+namespace Korvanth.Vashmere.Photon;
+
+/// <summary>Finds the method that a call over the network means, and fits the arguments to it.</summary>
+internal sealed class RemoteCalls
+{
+    private static readonly Shared<Type, Dictionary<string, RemoteCall>> _callsOf = new(Find);
+
+    private readonly HashSet<string> _warned = [];
+
+    public void Call(PhotonView view, string methodName, object?[] arguments, PhotonMessageInfo info)
+    {
+        foreach (var component in view.GetComponents<Component>())
+            if (_callsOf[component.GetType()].TryGetValue(methodName, out var call))
+            {
+                if (call.Fit(arguments, info) is { } fitting)
+                    call.Method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, fitting, null);
+                else
+                    Warn(
+                        methodName,
+                        $"{methodName} on {view} does not take ({string.Join(", ", arguments.Select(a => a?.GetType().Name))})."
+                    );
+                return;
+            }
+        Warn(methodName, $"{view} has no remote call {methodName}.");
+    }
+
+    // Others may send anything as often as they like.
+    private void Warn(string methodName, string text)
+    {
+        if (_warned.Count < 100 && _warned.Add(methodName))
+            EngineLog.Warning(text);
+    }
+
+    private static Dictionary<string, RemoteCall> Find(Type type)
+    {
+        const BindingFlags own = BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly;
+        var calls = new Dictionary<string, RemoteCall>();
+        for (var level = type; level != null && level != typeof(Component); level = level.BaseType)
+            foreach (var method in level.GetMethods(own).Where(method => method.IsDefined(typeof(RemoteCallAttribute))))
+                calls.TryAdd(method.Name, new RemoteCall(method));
+        return calls;
+    }
+
+    private sealed class RemoteCall(MethodInfo method)
+    {
+        private readonly Type[] _parameters = [.. method.GetParameters().Select(parameter => parameter.ParameterType)];
+
+        public MethodInfo Method { get; } = method;
+
+        public object?[]? Fit(object?[] arguments, PhotonMessageInfo info)
+        {
+            var wantsInfo = _parameters.Length > 0 && _parameters[^1] == typeof(PhotonMessageInfo);
+            if (arguments.Length + (wantsInfo ? 1 : 0) != _parameters.Length)
+                return null;
+            var fitting = new object?[_parameters.Length];
+            for (var i = 0; i < arguments.Length; i++)
+            {
+                var (value, type) = (arguments[i], _parameters[i]);
+                // Enumerations travel as the numbers under them.
+                if (type.IsEnum && value?.GetType() == Enum.GetUnderlyingType(type))
+                    value = Enum.ToObject(type, value);
+                if (value == null ? type.IsValueType : !type.IsInstanceOfType(value))
+                    return null;
+                fitting[i] = value;
+            }
+            if (wantsInfo)
+                fitting[^1] = info;
+            return fitting;
+        }
+    }
+}
