@@ -1,6 +1,6 @@
 namespace Korvanth.Engine;
 
-/// <summary>A piece of a texture, as canvases show it.</summary>
+/// <summary>A piece of a texture, as canvases show it, or an icon.</summary>
 public sealed class Sprite : EngineObject
 {
     /// <param name="area">In pixels from the lower left corner; the whole texture when not given.</param>
@@ -12,10 +12,19 @@ public sealed class Sprite : EngineObject
         Pivot = pivot ?? new(0.5f);
     }
 
-    public Texture Texture { get; }
+    /// <summary>An icon is drawn anew for each size, so it has no texture.</summary>
+    internal Sprite(IconPath icon)
+    {
+        Icon = icon;
+        Area = new(0, 0, icon.Width, icon.Height);
+        Pivot = new(0.5f);
+    }
+
+    public Texture? Texture { get; }
+    internal IconPath? Icon { get; }
     public Rect Area { get; }
     public Vector2 Pivot { get; }
 
-    /// <summary>In pixels.</summary>
+    /// <summary>In pixels; an icon is 24 high.</summary>
     public Vector2 Size => new(Area.Width, Area.Height);
 }

@@ -22,9 +22,11 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The same colour as linear light, for drawing and baking.</summary>
     public Vector3 Linear => new(MathF.Pow(R, 2.2f), MathF.Pow(G, 2.2f), MathF.Pow(B, 2.2f));
 
-    /// <summary>"#RRGGBB", "#RRGGBBAA", or three or four numbers.</summary>
+    /// <summary>"#RRGGBB", "#RRGGBBAA", three or four numbers, or a name of the game's <see cref="Palette"/>, perhaps with an alpha.</summary>
     public static Color Parse(string text)
     {
+        if (text.Length > 0 && char.IsLetter(text[0]))
+            return Named(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), text);
         if (text.StartsWith('#') && text.Length is 7 or 9 && uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, null, out var bits))
         {
             if (text.Length == 7)
@@ -38,6 +40,22 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
             return new(n[0], n[1], n[2], n.Length == 4 ? n[3] : 1);
         }
         throw new FormatException($"\"{text}\" is no colour; expected #RRGGBB, #RRGGBBAA or numbers");
+    }
+
+    private static Color Named(string[] parts, string text)
+    {
+        Color? found = parts[0] switch
+        {
+            nameof(White) => White,
+            nameof(Black) => Black,
+            nameof(Clear) => Clear,
+            var name => Palette.Find(name),
+        };
+        if (found is { } color && parts.Length == 1)
+            return color;
+        if (found is { } faded && parts.Length == 2 && float.TryParse(parts[1], CultureInfo.InvariantCulture, out var alpha))
+            return faded.WithAlpha(alpha);
+        throw new FormatException($"\"{text}\" is no colour; expected #RRGGBB, numbers, or a name of {Palette.Path} with an alpha");
     }
 
     public override string ToString() => string.Create(CultureInfo.InvariantCulture, $"#{Byte(R):X2}{Byte(G):X2}{Byte(B):X2}{Byte(A):X2}");

@@ -1,8 +1,13 @@
+using System.Globalization;
+
 namespace Korvanth.Engine;
 
 /// <summary>A flat rectangle; y runs up.</summary>
 public readonly record struct Rect(float X, float Y, float Width, float Height)
 {
+    /// <summary>All of a picture, whose parts are counted from 0 to 1.</summary>
+    public static readonly Rect Whole = new(0, 0, 1, 1);
+
     public float Left => X;
     public float Bottom => Y;
     public float Right => X + Width;
@@ -14,4 +19,14 @@ public readonly record struct Rect(float X, float Y, float Width, float Height)
 
     /// <summary>Smaller by a margin on each side.</summary>
     public Rect Inside(float margin) => new(X + margin, Y + margin, Width - 2 * margin, Height - 2 * margin);
+
+    /// <summary>Left, bottom, width, height.</summary>
+    public static Rect Parse(string text)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length != 4)
+            throw new FormatException("expected left, bottom, width and height");
+        var n = Array.ConvertAll(parts, p => float.Parse(p, CultureInfo.InvariantCulture));
+        return new(n[0], n[1], n[2], n[3]);
+    }
 }

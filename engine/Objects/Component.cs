@@ -121,6 +121,9 @@ public abstract class Component : EngineObject
     /// <summary>On destruction, if OnCreated ever ran.</summary>
     protected internal virtual void OnDestroyed() { }
 
+    /// <summary>It has just been put on its object, switched on or not; its content comes later.</summary>
+    internal virtual void Joined() { }
+
     /// <summary>Where the engine's own components join their subsystem: before OnEnabled.</summary>
     internal virtual void Attach() { }
 

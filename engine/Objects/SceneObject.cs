@@ -79,6 +79,7 @@ public sealed class SceneObject : EngineObject
         if (ActiveSelf == on)
             return;
         ActiveSelf = on;
+        Transform.OrderChanged();
         UpdateActive();
     }
 
@@ -129,9 +130,14 @@ public sealed class SceneObject : EngineObject
     /// <summary>Puts a component in its place without waking it: its content is set first.</summary>
     internal Component Make(Type type)
     {
+        if (Transform is not CanvasRect && CanvasRect.IsWantedBy(type))
+            CanvasRect.TakeOver(Transform);
+        if (type == typeof(CanvasRect))
+            return Transform;
         var component = (Component)Activator.CreateInstance(type, nonPublic: true)!;
         component.SceneObject = this;
         Components.Add(component);
+        component.Joined();
         return component;
     }
 
@@ -352,6 +358,7 @@ public sealed class SceneObject : EngineObject
         if (doomed == IsDoomed)
             return;
         IsDoomed = doomed;
+        Transform.OrderChanged();
         foreach (var component in Components)
             UpdateAttached(component);
         foreach (var child in Transform.Children)

@@ -25,7 +25,13 @@ public class Transform : Component
     private bool _isStale = true;
 
     /// <summary>Objects of a canvas have rectangles; everything else has a plain place.</summary>
-    internal static Transform For(ReadOnlySpan<Type> components) => new();
+    internal static Transform For(ReadOnlySpan<Type> components)
+    {
+        foreach (var component in components)
+            if (CanvasRect.IsWantedBy(component))
+                return new CanvasRect();
+        return new Transform();
+    }
 
     public virtual Vector3 LocalPosition
     {
@@ -178,6 +184,8 @@ public class Transform : Component
         OrderChanged();
         TellAbove();
         SceneObject.SpreadDoom();
+        if (parent is CanvasRect)
+            CanvasRect.TakeOver(this);
         if (scene is null != SceneObject.Scene is null)
             SceneObject.ChangeWorlds();
         else
@@ -296,12 +304,15 @@ public class Transform : Component
     /// <summary>The order or number of somebody's children has changed.</summary>
     internal virtual void OrderChanged() { }
 
+    /// <summary>Where others decide on the place, such as a canvas, they do so now.</summary>
+    private protected virtual void Settle() { }
+
     private void Refresh()
     {
         NeedsLife("its place");
+        Settle();
         if (!_isStale)
             return;
-        // A canvas may compute the local place only now, so it is asked before the mark is taken away.
         var position = LocalPosition;
         var local = Matrix4x4.CreateScale(_localScale) * Matrix4x4.CreateFromQuaternion(_localRotation);
         local.Translation = position;

@@ -9,6 +9,8 @@ internal static class Subsystems
         app.On(Stage.Scenes, SceneLoader.Current.Run);
         app.On(Stage.Animators, Animator.PoseAll);
         LocalStore.Begin(app);
+        InputState.Begin(app);
+        CanvasWorld.Begin(app);
     }
 
     public static void End(App app)

@@ -35,7 +35,7 @@ uniform sampler2D surface, frost;
 uniform vec2 texel;                     // of the picture that is drawn into
 
 // Distance to the edge of a rectangle with round corners; negative inside.
-float rim(vec2 p, vec2 half_, float radius) {
+float edge(vec2 p, vec2 half_, float radius) {
     vec2 q = abs(p) - half_ + radius;
     return length(max(q, 0.0)) + min(max(q.x, q.y), 0.0) - radius;
 }
@@ -46,7 +46,7 @@ void main() {
     float a = 1.0;
     if (kind == 0) c *= texture(surface, pictureUv);
     if (kind != 0 || form.z > 0.0) {
-        float d = rim(from, form.xy, form.z), pixel = max(fwidth(from.x) + fwidth(from.y), 1e-6)*0.5;
+        float d = edge(from, form.xy, form.z), pixel = max(fwidth(from.x) + fwidth(from.y), 1e-6)*0.5;
         if (kind == 3) {
             a = 1.0 - smoothstep(-form.w, form.w, d);
             a *= a;
@@ -58,7 +58,7 @@ void main() {
             }
         }
     }
-    if (clipped.z < 1e5) a *= clamp(0.5 - rim(onCanvas, clipped.zw, kinds.y), 0.0, 1.0);
+    if (clipped.z < 1e5) a *= clamp(0.5 - edge(onCanvas, clipped.zw, kinds.y), 0.0, 1.0);
     color = vec4(c.rgb, c.a*a);
 }
 #endif

@@ -1,0 +1,120 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>Gives the renderer what the canvases of one client show.</summary>
+internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
+{
+    private Painter _painter = null!;
+    private QuadBatch _batch = null!;
+    private float _scale;
+
+    public void Fill(QuadBatch batch, int above, int upTo)
+    {
+        world.Sort();
+        foreach (var canvas in world.Canvases)
+            if (canvas is { World: false, IsOnItsOwn: true } && canvas.Order > above && canvas.Order <= upTo)
+                Draw(canvas, batch, world.Scale);
+    }
+
+    public void FillWorld(QuadBatch batch, Camera camera)
+    {
+        foreach (var canvas in world.Canvases)
+            if (canvas is { World: true, IsOnItsOwn: true } && (camera.Mask & 1 << canvas.SceneObject.Layer) != 0)
+            {
+                batch.Place = canvas.Transform.WorldMatrix;
+                Draw(canvas, batch, 1);
+            }
+        batch.Place = null;
+    }
+
+    /// <summary>Fills the batch with one rectangle and all below it.</summary>
+    public void Draw(CanvasRect rect, QuadBatch batch)
+    {
+        Begin(batch, world.Scale);
+        Draw(rect, CanvasGroup.Above(rect.Parent).Alpha, QuadClip.None);
+    }
+
+    private void Draw(Canvas canvas, QuadBatch batch, float scale)
+    {
+        Begin(batch, scale);
+        var (rect, clip, alpha) = (canvas.CanvasRect, QuadClip.None, 1f);
+        if (rect.Parent is CanvasRect above)
+        {
+            alpha = CanvasGroup.Above(above).Alpha;
+            clip = Clips.Above(above);
+        }
+        Draw(rect, alpha, clip);
+    }
+
+    private void Begin(QuadBatch batch, float scale)
+    {
+        if (!ReferenceEquals(_batch, batch))
+            (_batch, _painter) = (batch, new(batch));
+        _scale = scale;
+    }
+
+    private void Draw(CanvasRect rect, float alpha, in QuadClip clip)
+    {
+        if (rect.Fading is { Enabled: true } group)
+            alpha = (group.IgnoreParents ? 1 : alpha) * group.Alpha;
+        if (alpha <= 0)
+            return;
+        var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
+        if (inner.Half.X <= 0 || inner.Half.Y <= 0)
+            return;
+        if (rect.Graphics.Count > 0)
+        {
+            _painter.Enter(rect, _scale, alpha);
+            _batch.Clip = clip;
+            foreach (var graphic in rect.Graphics)
+                if (graphic.IsAttached)
+                    graphic.Draw(_painter);
+        }
+        foreach (var child in rect.Children)
+            if (
+                child is CanvasRect below
+                && below.SceneObject.ActiveSelf
+                && !below.SceneObject.IsDoomed
+                && below.Canvas is not { IsOnItsOwn: true }
+            )
+                Draw(below, alpha, inner);
+    }
+}
+
+/// <summary>What masks leave of the screen.</summary>
+internal static class Clips
+{
+    public static QuadClip Above(CanvasRect? rect)
+    {
+        if (rect is null)
+            return QuadClip.None;
+        var clip = Above(rect.Parent as CanvasRect);
+        return rect.Mask is { Enabled: true } mask ? Inside(clip, rect, mask) : clip;
+    }
+
+    public static QuadClip Inside(in QuadClip outer, CanvasRect rect, Mask mask)
+    {
+        var (area, world) = (rect.Rect, rect.WorldMatrix);
+        var center = Vector3.Transform(new(area.Center, 0), world);
+        var half = area.Size / 2 * new Vector2(MathF.Abs(world.M11), MathF.Abs(world.M22));
+        float radius = mask.Round ? MathF.Min(half.X, half.Y) : mask.Radius * MathF.Abs(world.M22);
+        var own = new QuadClip(new(center.X, center.Y), half, radius);
+        Vector2 low = Vector2.Max(own.Center - own.Half, outer.Center - outer.Half),
+            high = Vector2.Min(own.Center + own.Half, outer.Center + outer.Half);
+        var both = new QuadClip((low + high) / 2, (high - low) / 2, 0);
+        // Of two round masks the one that is not cut keeps its corners.
+        return Same(both, own) ? own
+            : Same(both, outer) ? outer
+            : both;
+    }
+
+    private static bool Same(in QuadClip a, in QuadClip b) =>
+        Vector2.DistanceSquared(a.Center, b.Center) < 0.01f && Vector2.DistanceSquared(a.Half, b.Half) < 0.01f;
+
+    public static bool Contains(in QuadClip clip, Vector2 point)
+    {
+        var q = Vector2.Max(Vector2.Abs(point - clip.Center) - clip.Half + new Vector2(clip.Radius), Vector2.Zero);
+        return q.Length() <= clip.Radius + (clip.Radius == 0 ? 0.001f : 0);
+    }
+}

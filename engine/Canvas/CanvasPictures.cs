@@ -1,0 +1,129 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>A letter in the shared texture; its place counts from the pen, on the baseline, with y down.</summary>
+internal readonly record struct DrawnLetter(Vector2 UvLow, Vector2 UvHigh, int Width, int Height, int X, float Y);
+
+/// <summary>Where a picture lies: in its own texture, or in the shared one, for which none is named.</summary>
+internal readonly record struct ShownPicture(Texture? Texture, Vector2 Low, Vector2 High);
+
+/// <summary>Puts letters, icons and small pictures into the shared texture when they are first shown, so any language works.</summary>
+internal sealed class CanvasPictures
+{
+    /// <summary>Larger pictures are drawn from their own texture, at the price of a draw call.</summary>
+    private const int LargestShared = 320;
+
+    private static readonly PerApp<CanvasPictures> _current = new(() => new CanvasPictures());
+
+    public static CanvasPictures Current => _current.Value;
+
+    private readonly PictureAtlas _atlas = PictureAtlas.Current;
+    private readonly Dictionary<(char, Weight, int), DrawnLetter> _letters = [];
+    private readonly Dictionary<(object, int), ShownPicture> _pictures = [];
+
+    /// <summary>Changes when all places are lost because the texture was full.</summary>
+    public int Generation { get; private set; }
+
+    public DrawnLetter Letter(char sign, Weight weight, int em)
+    {
+        if (_letters.TryGetValue((sign, weight, em), out var known))
+            return known;
+        if (char.IsWhiteSpace(sign) || Font.Standard.Advance(sign, weight) == 0)
+            return _letters[(sign, weight, em)] = default;
+        var mask = Font.Standard.FaceOf(sign, weight)?.Draw(sign, em) ?? UnknownSign(em);
+        if (mask.Width == 0)
+            return _letters[(sign, weight, em)] = default;
+        // A power below 1 adds a little weight, which light text on dark needs.
+        var (low, high) = Add(Stencil(mask.Mask, 0.86f), mask.Width, mask.Height);
+        return _letters[(sign, weight, em)] = new(low, high, mask.Width, mask.Height, mask.X, mask.Y);
+    }
+
+    // A box with an empty middle.
+    private static LetterMask UnknownSign(int em)
+    {
+        int width = em * 5 / 9,
+            height = em * 8 / 11,
+            line = Math.Max(1, em / 14);
+        var mask = new byte[width * height];
+        for (int i = 0; i < mask.Length; i++)
+            if (i % width < line || i % width >= width - line || i / width < line || i / width >= height - line)
+                mask[i] = 255;
+        return new(mask, width, height, em / 14, -height);
+    }
+
+    private static byte[] Stencil(ReadOnlySpan<byte> mask, float power)
+    {
+        var pixels = new byte[mask.Length * 4];
+        for (int i = 0; i < mask.Length; i++)
+        {
+            pixels[i * 4] = pixels[i * 4 + 1] = pixels[i * 4 + 2] = 255;
+            pixels[i * 4 + 3] = (byte)(MathF.Pow(mask[i] / 255f, power) * 255);
+        }
+        return pixels;
+    }
+
+    /// <param name="pixels">How high it is shown; icons are drawn for that.</param>
+    public ShownPicture Sprite(Sprite sprite, float pixels)
+    {
+        if (sprite.Icon is { } icon)
+            return Icon(icon, IconSize(pixels));
+        var (texture, low, high) = Texture(sprite.Texture!);
+        var size = new Vector2(sprite.Texture!.Width, sprite.Texture.Height);
+        var room = high - low;
+        return new(
+            texture,
+            low + room * new Vector2(sprite.Area.Left, sprite.Area.Bottom) / size,
+            low + room * new Vector2(sprite.Area.Right, sprite.Area.Top) / size
+        );
+    }
+
+    private ShownPicture Icon(IconPath icon, int height)
+    {
+        if (_pictures.TryGetValue((icon, height), out var known))
+            return known;
+        int width = Math.Max(1, (int)MathF.Round(height * icon.Width / icon.Height));
+        var (low, high) = Add(Stencil(icon.Draw(width, height), 1), width, height);
+        return _pictures[(icon, height)] = new(null, low, high);
+    }
+
+    public ShownPicture Texture(Texture texture)
+    {
+        if (texture is RenderTarget || Math.Max(texture.Width, texture.Height) > LargestShared)
+            return new(texture, Vector2.Zero, Vector2.One);
+        if (_pictures.TryGetValue((texture, texture.Version), out var known))
+            return known;
+        var (low, high) = Add(TopFirst(texture), texture.Width, texture.Height);
+        return _pictures[(texture, texture.Version)] = new(null, low, high);
+    }
+
+    // Few sizes, so that something that grows is not drawn anew in each frame.
+    private static int IconSize(float pixels)
+    {
+        int size = 16;
+        while (size < pixels)
+            size += size < 64 ? 8 : size / 2;
+        return Math.Min(size, 1024);
+    }
+
+    private static byte[] TopFirst(Texture texture)
+    {
+        int row = texture.Width * 4;
+        var turned = new byte[texture.Rgba.Length];
+        for (int y = 0; y < texture.Height; y++)
+            texture.Rgba.AsSpan(y * row, row).CopyTo(turned.AsSpan((texture.Height - 1 - y) * row));
+        return turned;
+    }
+
+    private (Vector2 Low, Vector2 High) Add(byte[] pixels, int width, int height)
+    {
+        _atlas.Add(width, height, pixels, out var low, out var high);
+        if (_atlas.Generation != Generation)
+        {
+            Generation = _atlas.Generation;
+            _letters.Clear();
+            _pictures.Clear();
+        }
+        return (low, high);
+    }
+}

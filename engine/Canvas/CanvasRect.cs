@@ -1,0 +1,446 @@
+using System.Globalization;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// An object's rectangle on a canvas. Anchors say which part of the parent it holds on to. Sizes and places are computed when they
+/// are read, so they are right at any moment: in OnCreated, on a fresh copy, and while hidden.
+/// </summary>
+public sealed class CanvasRect : Transform
+{
+    /// <summary>What an object's text may say about its rectangle, in the order in which it is applied.</summary>
+    private static readonly string[] _attributes =
+    [
+        "Anchor",
+        "AnchorMin",
+        "AnchorMax",
+        "Pivot",
+        "Position",
+        "Size",
+        "Stretch",
+        "Euler",
+        "Scale",
+    ];
+
+    [Field]
+    private Vector2 _anchorMin;
+
+    [Field]
+    private Vector2 _anchorMax = Vector2.One;
+
+    [Field]
+    private Vector2 _pivot = new(0.5f);
+
+    [Field]
+    private Vector2 _anchoredPosition;
+
+    [Field]
+    private Vector2 _sizeDelta;
+
+    private readonly CanvasWorld _world = CanvasWorld.Current;
+    private float _width,
+        _height;
+
+    // The version of the layout that each value belongs to.
+    private long _widthOf = -1,
+        _heightOf = -1,
+        _placeOf = -1;
+
+    // Components beside this one that have a say in sizes and places.
+    private LayoutGroup? _group;
+    private FitContent? _fit;
+    private LayoutElement? _element;
+
+    internal Label? Label { get; private set; }
+    internal Canvas? Canvas { get; private set; }
+    internal Mask? Mask { get; private set; }
+    internal CanvasGroup? Fading { get; private set; }
+
+    /// <summary>What is drawn here, in order of adding.</summary>
+    internal readonly List<Graphic> Graphics = [];
+    internal LayoutGroup? Group => _group is { Enabled: true } ? _group : null;
+    private FitContent? Fit => _fit is { Enabled: true } ? _fit : null;
+    internal LayoutElement? Element => _element is { Enabled: true } ? _element : null;
+
+    /// <summary>A component has come to this object, or leaves it.</summary>
+    internal void Know(Component part, bool here)
+    {
+        if (part is Graphic graphic)
+            if (here)
+                Graphics.Add(graphic);
+            else
+                Graphics.Remove(graphic);
+        switch (part)
+        {
+            case LayoutGroup group:
+                _group = here ? group : null;
+                break;
+            case FitContent fit:
+                _fit = here ? fit : null;
+                break;
+            case LayoutElement element:
+                _element = here ? element : null;
+                break;
+            case Label label:
+                Label = here ? label : null;
+                break;
+            case Canvas canvas:
+                Canvas = here ? canvas : null;
+                break;
+            case Mask mask:
+                Mask = here ? mask : null;
+                break;
+            case CanvasGroup fading:
+                Fading = here ? fading : null;
+                break;
+        }
+        LayoutChanged();
+    }
+
+    /// <summary>Where the parent's group has put the upper left corner, from its own upper left corner and downwards.</summary>
+    internal Vector2 Slot;
+
+    public Vector2 AnchorMin
+    {
+        get => _anchorMin;
+        set => Set(ref _anchorMin, value);
+    }
+
+    public Vector2 AnchorMax
+    {
+        get => _anchorMax;
+        set => Set(ref _anchorMax, value);
+    }
+
+    /// <summary>The point of the rectangle that <see cref="AnchoredPosition"/> places. A new one keeps that position, so the picture moves.</summary>
+    public Vector2 Pivot
+    {
+        get => _pivot;
+        set => Set(ref _pivot, value);
+    }
+
+    /// <summary>The pivot, counted from the anchors.</summary>
+    public Vector2 AnchoredPosition
+    {
+        get
+        {
+            if (Above is not { Group: not null } above || IsLeftOut)
+                return _anchoredPosition;
+            var place = LocalPosition;
+            return new Vector2(place.X, place.Y) - AnchorPoint(above);
+        }
+        set => Set(ref _anchoredPosition, value);
+    }
+
+    /// <summary>The size, counted from that of the anchors.</summary>
+    public Vector2 SizeDelta
+    {
+        get => _sizeDelta;
+        set => Set(ref _sizeDelta, value);
+    }
+
+    /// <summary>The lower left corner, counted from <see cref="AnchorMin"/>.</summary>
+    public Vector2 OffsetMin
+    {
+        get => _anchoredPosition - _sizeDelta * _pivot;
+        set
+        {
+            var max = OffsetMax;
+            SizeDelta = max - value;
+            AnchoredPosition = value + (max - value) * _pivot;
+        }
+    }
+
+    /// <summary>The upper right corner, counted from <see cref="AnchorMax"/>.</summary>
+    public Vector2 OffsetMax
+    {
+        get => _anchoredPosition + _sizeDelta * (Vector2.One - _pivot);
+        set
+        {
+            var min = OffsetMin;
+            SizeDelta = value - min;
+            AnchoredPosition = min + (value - min) * _pivot;
+        }
+    }
+
+    /// <summary>The rectangle in its own space, whose origin is the pivot.</summary>
+    public Rect Rect => new(-Width * _pivot.X, -Height * _pivot.Y, Width, Height);
+
+    /// <summary>Lower left, upper left, upper right, lower right.</summary>
+    public Vector3[] WorldCorners
+    {
+        get
+        {
+            var (rect, world) = (Rect, WorldMatrix);
+            return
+            [
+                Vector3.Transform(new(rect.Left, rect.Bottom, 0), world),
+                Vector3.Transform(new(rect.Left, rect.Top, 0), world),
+                Vector3.Transform(new(rect.Right, rect.Top, 0), world),
+                Vector3.Transform(new(rect.Right, rect.Bottom, 0), world),
+            ];
+        }
+    }
+
+    /// <summary>Changes the width whatever the anchors are.</summary>
+    public void SetWidth(float width) =>
+        SizeDelta = _sizeDelta with { X = width - (Above is { } above ? above.Width * (_anchorMax.X - _anchorMin.X) : 0) };
+
+    public void SetHeight(float height) =>
+        SizeDelta = _sizeDelta with { Y = height - (Above is { } above ? above.Height * (_anchorMax.Y - _anchorMin.Y) : 0) };
+
+    /// <summary>False when the point lies outside of the rectangle; <paramref name="local"/> counts from the pivot.</summary>
+    public bool ScreenToLocal(Vector2 point, out Vector2 local)
+    {
+        var p = InverseTransformPoint(new(point, 0));
+        local = new(p.X, p.Y);
+        return Rect.Contains(local);
+    }
+
+    public override Vector3 LocalPosition
+    {
+        get
+        {
+            Settle();
+            return base.LocalPosition;
+        }
+        set
+        {
+            var at = new Vector2(value.X, value.Y);
+            AnchoredPosition = Above is { } above ? at - AnchorPoint(above) : at;
+            if (base.LocalPosition != value)
+                base.LocalPosition = value;
+        }
+    }
+
+    internal CanvasRect? Above => Parent as CanvasRect;
+
+    /// <summary>Its parent's group passes it over.</summary>
+    internal bool IsLeftOut => !SceneObject.ActiveSelf || SceneObject.IsDoomed || Element is { Ignore: true };
+
+    internal float Width
+    {
+        get
+        {
+            if (_widthOf == _world.Version)
+                return _width;
+            var width = WidthNow();
+            _widthOf = _world.Version;
+            return _width = width;
+        }
+    }
+
+    internal float Height
+    {
+        get
+        {
+            if (_heightOf == _world.Version)
+                return _height;
+            var height = HeightNow();
+            _heightOf = _world.Version;
+            return _height = height;
+        }
+    }
+
+    // Heights may depend on widths (a text that wraps), never the other way round: so both can be asked for in any order.
+    private float WidthNow()
+    {
+        if (Above is not { } above)
+            return Canvas is { World: false } ? _world.CanvasSize.X : _sizeDelta.X;
+        if (above.Group is { } group && !IsLeftOut)
+            return group.WidthOf(this);
+        return Fit is { Width: true } ? ContentWidth : above.Width * (_anchorMax.X - _anchorMin.X) + _sizeDelta.X;
+    }
+
+    private float HeightNow()
+    {
+        if (Above is not { } above)
+            return Canvas is { World: false } ? _world.CanvasSize.Y : _sizeDelta.Y;
+        if (above.Group is { } group && !IsLeftOut)
+            return group.HeightOf(this);
+        return Fit is { Height: true } ? ContentHeight : above.Height * (_anchorMax.Y - _anchorMin.Y) + _sizeDelta.Y;
+    }
+
+    /// <summary>The width that it wants when nobody stretches it. Never asks the parent, which may be asking.</summary>
+    internal float OwnWidth =>
+        Element is { PreferredWidth: >= 0 and var wanted } ? wanted
+        : Fit is { Width: true } ? ContentWidth
+        : _anchorMin.X == _anchorMax.X ? _sizeDelta.X
+        : Group != null || Label != null ? ContentWidth
+        : 0;
+
+    internal float OwnHeight =>
+        Element is { PreferredHeight: >= 0 and var wanted } ? wanted
+        : Fit is { Height: true } ? ContentHeight
+        : _anchorMin.Y == _anchorMax.Y ? _sizeDelta.Y
+        : Group != null || Label != null ? ContentHeight
+        : 0;
+
+    /// <summary>Its anchors hold on to both sides, and nothing else decides on its size. Axis 0 runs across, 1 up.</summary>
+    internal bool IsStretched(int axis) =>
+        _anchorMin[axis] != _anchorMax[axis] && (Element == null || (axis == 0 ? Element.PreferredWidth : Element.PreferredHeight) < 0);
+
+    private float ContentWidth =>
+        (Group?.ContentWidth ?? Label?.NaturalWidth ?? LargestChild(static c => c.OwnWidth)) + (Fit?.Extra.X ?? 0);
+
+    private float ContentHeight =>
+        (Group?.ContentHeight ?? Label?.NaturalHeight(Width) ?? LargestChild(static c => c.OwnHeight)) + (Fit?.Extra.Y ?? 0);
+
+    private float LargestChild(Func<CanvasRect, float> size)
+    {
+        float largest = 0;
+        foreach (var child in Children)
+            if (child is CanvasRect { IsLeftOut: false } rect)
+                largest = Math.Max(largest, size(rect));
+        return largest;
+    }
+
+    /// <summary>Where the anchored position counts from, in the parent's space.</summary>
+    private Vector2 AnchorPoint(CanvasRect above) =>
+        (_anchorMin + (_anchorMax - _anchorMin) * _pivot - above._pivot) * new Vector2(above.Width, above.Height);
+
+    private protected override void Settle()
+    {
+        if (_placeOf == _world.Version)
+            return;
+        _placeOf = _world.Version;
+        Above?.Settle();
+        var (place, before) = (PlaceNow(), base.LocalPosition);
+        if (place.X != before.X || place.Y != before.Y)
+            base.LocalPosition = new(place, before.Z);
+    }
+
+    private Vector2 PlaceNow()
+    {
+        if (Above is not { } above)
+        {
+            if (Canvas is not { World: false })
+                return _anchoredPosition;
+            if (LocalScale.X != _world.Scale)
+                LocalScale = new(_world.Scale);
+            return _world.CanvasSize * _world.Scale * _pivot;
+        }
+        if (above.Group is not { } group || IsLeftOut)
+            return AnchorPoint(above) + _anchoredPosition;
+        group.Arrange();
+        return new(
+            Slot.X + Width * _pivot.X - above.Width * above._pivot.X,
+            above.Height * (1 - above._pivot.Y) - Slot.Y - Height * (1 - _pivot.Y)
+        );
+    }
+
+    private void Set(ref Vector2 field, Vector2 value)
+    {
+        if (field == value)
+            return;
+        field = value;
+        LayoutChanged();
+    }
+
+    internal void LayoutChanged() => _world.Version++;
+
+    internal override void OrderChanged() => LayoutChanged();
+
+    internal override Transform MakeLike() => new CanvasRect();
+
+    internal override IReadOnlyList<string> PlaceAttributes => _attributes;
+
+    internal override void SetPlace(string attribute, string text)
+    {
+        switch (attribute)
+        {
+            case "Anchor":
+                AnchorMin = AnchorMax = Pivot = Pair(text);
+                break;
+            case "AnchorMin":
+                AnchorMin = Pair(text);
+                break;
+            case "AnchorMax":
+                AnchorMax = Pair(text);
+                break;
+            case "Pivot":
+                Pivot = Pair(text);
+                break;
+            case "Position":
+                HoldMiddle();
+                AnchoredPosition = Pair(text);
+                break;
+            case "Size":
+                HoldMiddle();
+                SizeDelta = Pair(text);
+                break;
+            case "Stretch":
+                Stretch(text);
+                break;
+            default:
+                base.SetPlace(attribute, text);
+                break;
+        }
+    }
+
+    // Who is given a size or a place and no anchor no longer fills his parent, but lies in its middle.
+    private void HoldMiddle()
+    {
+        if (_anchorMin == Vector2.Zero && _anchorMax == Vector2.One && _sizeDelta == Vector2.Zero)
+            AnchorMin = AnchorMax = new(0.5f);
+    }
+
+    // Margins left, bottom, right, top. One that is "_" lets that side go: the rectangle keeps its size and holds on to the opposite one.
+    private void Stretch(string text)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        if (parts.Length == 1)
+            parts = [parts[0], parts[0], parts[0], parts[0]];
+        if (parts.Length != 4)
+            throw new FormatException($"\"{text}\" are no margins; expected one number, or left, bottom, right and top");
+        for (int axis = 0; axis < 2; axis++)
+        {
+            float? low = parts[axis] == "_" ? null : Number(parts[axis]),
+                high = parts[axis + 2] == "_" ? null : Number(parts[axis + 2]);
+            var (min, max, pivot, at, size) = (low, high) switch
+            {
+                ({ } l, { } h) => (0f, 1f, 0.5f, (l - h) / 2, -l - h),
+                ({ } l, null) => (0f, 0f, 0f, l, _sizeDelta[axis]),
+                (null, { } h) => (1f, 1f, 1f, -h, _sizeDelta[axis]),
+                _ => (0.5f, 0.5f, 0.5f, 0f, _sizeDelta[axis]),
+            };
+            _anchorMin[axis] = min;
+            _anchorMax[axis] = max;
+            _pivot[axis] = pivot;
+            _anchoredPosition[axis] = at;
+            _sizeDelta[axis] = size;
+        }
+        LayoutChanged();
+    }
+
+    private static Vector2 Pair(string text)
+    {
+        var parts = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        return parts.Length switch
+        {
+            1 => new(Number(parts[0])),
+            2 => new(Number(parts[0]), Number(parts[1])),
+            _ => throw new FormatException($"\"{text}\" are not two numbers"),
+        };
+    }
+
+    private static float Number(string text) =>
+        float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
+
+    internal static bool IsWantedBy(Type component) => typeof(CanvasPart).IsAssignableFrom(component) || component == typeof(CanvasRect);
+
+    /// <summary>Gives rectangles to an object and to all below it.</summary>
+    internal static void TakeOver(Transform place)
+    {
+        if (place is not CanvasRect)
+        {
+            var rect = new CanvasRect();
+            var at = place.LocalPosition;
+            rect.Replace(place);
+            rect._anchoredPosition = new(at.X, at.Y);
+            place = rect;
+        }
+        for (int i = 0; i < place.ChildCount; i++)
+            TakeOver(place.GetChild(i));
+    }
+}

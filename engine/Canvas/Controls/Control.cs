@@ -1,0 +1,156 @@
+namespace Korvanth.Engine;
+
+public enum ButtonState
+{
+    Normal,
+    Highlighted,
+    Pressed,
+    Selected,
+    Disabled,
+}
+
+/// <summary>What a control changes when its state does.</summary>
+public enum Transition
+{
+    /// <summary>Tints its one target with the colour of the state.</summary>
+    Tint,
+
+    /// <summary>Tints each of its <see cref="Control.Parts"/> with a colour of its own.</summary>
+    Parts,
+    None,
+}
+
+/// <summary>The tint of one graphic in each state of a control. Numbers above 1 make it stronger.</summary>
+public sealed class StateTint
+{
+    public Graphic Target = null!;
+    public Color Normal = Color.White;
+    public Color Highlighted = Color.White;
+    public Color Pressed = Color.White;
+    public Color Selected = Color.White;
+    public Color Disabled = Color.White;
+
+    public Color Of(ButtonState state) =>
+        state switch
+        {
+            ButtonState.Highlighted => Highlighted,
+            ButtonState.Pressed => Pressed,
+            ButtonState.Selected => Selected,
+            ButtonState.Disabled => Disabled,
+            _ => Normal,
+        };
+}
+
+/// <summary>Something that the pointer works: it can be switched off, and shows what happens to it.</summary>
+public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
+{
+    private bool _isOver,
+        _isPressed;
+
+    public bool Interactable = true;
+
+    /// <summary>What is tinted; without it the first graphic beside the control.</summary>
+    public Graphic? Target;
+    public Transition Transition;
+
+    [Items]
+    private StateTint[] _parts = [];
+
+    public StateTint[] Parts => _parts;
+
+    public Color Normal = Color.White;
+    public Color Highlighted = Color.White;
+    public Color Pressed = Color.White;
+    public Color Selected = Color.White;
+    public Color Disabled = Color.White;
+    public float ColorMultiplier = 1;
+
+    /// <summary>Seconds from one state's look to the next.</summary>
+    public float FadeDuration = 0.12f;
+
+    /// <summary>Always looks like this: for samples.</summary>
+    public ButtonState? Fixed;
+
+    public ButtonState State { get; private set; }
+
+    /// <summary>Interactable itself, and no group above takes that away.</summary>
+    internal bool IsInteractable => Interactable && CanvasGroup.Above(Transform).Interactable;
+
+    private protected virtual bool IsSelected => Focus.Selected == SceneObject;
+
+    internal override void Attach()
+    {
+        base.Attach();
+        CanvasWorld.Current.Controls.Add(this);
+        Show(StateNow, true);
+    }
+
+    internal override void Detach()
+    {
+        base.Detach();
+        CanvasWorld.Current.Controls.Remove(this);
+        (_isOver, _isPressed) = (false, false);
+    }
+
+    private ButtonState StateNow =>
+        Fixed is { } state ? state
+        : !IsInteractable ? ButtonState.Disabled
+        : _isPressed && _isOver ? ButtonState.Pressed
+        : IsSelected ? ButtonState.Selected
+        : _isOver ? ButtonState.Highlighted
+        : ButtonState.Normal;
+
+    /// <summary>Groups above and the focus change without telling, so each frame asks.</summary>
+    internal void Refresh()
+    {
+        var now = StateNow;
+        if (now != State)
+            Show(now, false);
+    }
+
+    private void Show(ButtonState state, bool instant)
+    {
+        State = state;
+        OnStateChanged(state, instant);
+    }
+
+    /// <summary>Shows another state.</summary>
+    /// <param name="instant">The control has just appeared: nothing fades.</param>
+    protected virtual void OnStateChanged(ButtonState state, bool instant)
+    {
+        float seconds = instant ? 0 : FadeDuration;
+        if (Transition == Transition.Parts)
+            foreach (var part in Parts)
+                part.Target.CrossFadeColor(part.Of(state), seconds);
+        else if (Transition == Transition.Tint && (Target ?? GetComponent<Graphic>()) is { } target)
+            target.CrossFadeColor(ColorOf(state) * new Color(ColorMultiplier, ColorMultiplier, ColorMultiplier, ColorMultiplier), seconds);
+    }
+
+    protected Color ColorOf(ButtonState state) =>
+        state switch
+        {
+            ButtonState.Highlighted => Highlighted,
+            ButtonState.Pressed => Pressed,
+            ButtonState.Selected => Selected,
+            ButtonState.Disabled => Disabled,
+            _ => Normal,
+        };
+
+    public virtual void OnPointerDown(PointerEvent e)
+    {
+        _isPressed = true;
+        Refresh();
+    }
+
+    public virtual void OnPointerUp(PointerEvent e)
+    {
+        _isPressed = false;
+        Refresh();
+    }
+
+    public virtual void OnHover(bool over)
+    {
+        _isOver = over;
+        Refresh();
+    }
+}

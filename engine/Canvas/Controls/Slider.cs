@@ -1,0 +1,113 @@
+namespace Korvanth.Engine;
+
+/// <summary>A number on a line. It clamps and rounds whatever it is given.</summary>
+public class Slider : Control, IDrag
+{
+    private float _min,
+        _max = 1,
+        _value,
+        _asked;
+    private bool _whole;
+
+    /// <summary>Every real change, also by code.</summary>
+    public Action<float>? Changed { get; set; }
+
+    /// <summary>Reaches from the left end of its parent to the knob.</summary>
+    public CanvasRect? Fill;
+
+    /// <summary>Its parent is the line that it moves on.</summary>
+    public CanvasRect? Knob;
+
+    [Field]
+    public float Min
+    {
+        get => _min;
+        set
+        {
+            _min = value;
+            Value = Wanted;
+        }
+    }
+
+    [Field]
+    public float Max
+    {
+        get => _max;
+        set
+        {
+            _max = value;
+            Value = Wanted;
+        }
+    }
+
+    /// <summary>Only whole numbers.</summary>
+    [Field]
+    public bool Whole
+    {
+        get => _whole;
+        set
+        {
+            _whole = value;
+            Value = Wanted;
+        }
+    }
+
+    [Field]
+    public float Value
+    {
+        get => _value;
+        set
+        {
+            if (SetSilently(value))
+                Changed?.Invoke(_value);
+        }
+    }
+
+    // While its content is being read, the value may come before the limits.
+    private float Wanted => IsCreated ? _value : _asked;
+
+    /// <summary>False when it stood there already.</summary>
+    public bool SetSilently(float value)
+    {
+        _asked = value;
+        value = Math.Clamp(_whole ? MathF.Round(value) : value, _min, Math.Max(_min, _max));
+        if (float.IsNaN(value) || value == _value)
+            return false;
+        _value = value;
+        ShowValue();
+        return true;
+    }
+
+    internal override void Attach()
+    {
+        base.Attach();
+        ShowValue();
+    }
+
+    private void ShowValue()
+    {
+        float part = _max > _min ? (_value - _min) / (_max - _min) : 0;
+        if (Fill != null)
+            Fill.AnchorMax = Fill.AnchorMax with { X = part };
+        if (Knob != null)
+            (Knob.AnchorMin, Knob.AnchorMax) = (Knob.AnchorMin with { X = part }, Knob.AnchorMax with { X = part });
+    }
+
+    public override void OnPointerDown(PointerEvent e)
+    {
+        base.OnPointerDown(e);
+        Follow(e);
+    }
+
+    public void OnDrag(PointerEvent e) => Follow(e);
+
+    private void Follow(PointerEvent e)
+    {
+        if (!IsInteractable)
+            return;
+        var line = Knob?.Parent as CanvasRect ?? CanvasRect;
+        line.ScreenToLocal(e.Position, out var at);
+        if (line.Width > 0)
+            Value = _min + (_max - _min) * Math.Clamp((at.X - line.Rect.Left) / line.Width, 0, 1);
+    }
+}

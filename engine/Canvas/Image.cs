@@ -1,0 +1,113 @@
+namespace Korvanth.Engine;
+
+/// <summary>How a picture takes the room of its rectangle.</summary>
+public enum Fitting
+{
+    /// <summary>Fills it, whatever its shape.</summary>
+    Stretch,
+
+    /// <summary>As large as it can be as a whole.</summary>
+    Inside,
+
+    /// <summary>Fills it and loses what has no room.</summary>
+    Cover,
+}
+
+/// <summary>Shows a sprite: a picture, or an icon in one colour. Without one it is a panel that can be filled in part: a bar.</summary>
+public class Image : Panel
+{
+    public Sprite? Sprite;
+
+    /// <summary>The part that is seen, from the left: 0 to 1.</summary>
+    public float Fill = 1;
+    public Fitting Fitting;
+
+    /// <summary>Where a picture stands that does not need all of its room, and what is seen of one that needs more.</summary>
+    public Align Align = Align.Center;
+
+    /// <summary>Makes the rectangle as large as the sprite.</summary>
+    public void SetNativeSize()
+    {
+        if (Sprite == null)
+            return;
+        CanvasRect.SetWidth(Sprite.Size.X);
+        CanvasRect.SetHeight(Sprite.Size.Y);
+    }
+
+    internal override void Draw(Painter painter)
+    {
+        float fill = Math.Clamp(Fill, 0, 1);
+        var rect = CanvasRect.Rect;
+        if (fill <= 0)
+            return;
+        DrawShadow(painter, rect);
+        if (Sprite == null)
+        {
+            // Round ends stay round.
+            var bar = rect with
+            {
+                Width = MathF.Max(rect.Width * fill, MathF.Min(rect.Width, Radius * 2)),
+            };
+            DrawGround(painter, bar);
+            DrawRim(painter, bar);
+            return;
+        }
+        var (area, part) = Pictures.Fit(rect, Sprite.Size, Fitting, Align);
+        painter.Picture(area with { Width = area.Width * fill }, Sprite, part with { Width = part.Width * fill }, Color * Tint, Radius);
+        DrawRim(painter, rect);
+    }
+}
+
+/// <summary>Shows a texture as it is.</summary>
+public class RawImage : Panel
+{
+    public Texture? Texture;
+    public Fitting Fitting;
+    public Align Align = Align.Center;
+
+    /// <summary>What is seen of it, 0 to 1; for maps that move below a window.</summary>
+    public Rect Part = Rect.Whole;
+
+    internal override void Draw(Painter painter)
+    {
+        if (Texture == null)
+            return;
+        var rect = CanvasRect.Rect;
+        DrawShadow(painter, rect);
+        var (area, part) = Pictures.Fit(rect, new Vector2(Texture.Width, Texture.Height) * Part.Size, Fitting, Align);
+        var seen = new Rect(
+            Part.X + part.X * Part.Width,
+            Part.Y + part.Y * Part.Height,
+            part.Width * Part.Width,
+            part.Height * Part.Height
+        );
+        painter.Picture(area, Texture, seen, Color * Tint, Radius);
+        DrawRim(painter, rect);
+    }
+}
+
+internal static class Pictures
+{
+    /// <summary>Where a picture is drawn, and which part of it.</summary>
+    public static (Rect Area, Rect Part) Fit(Rect room, Vector2 size, Fitting fitting, Align align)
+    {
+        if (fitting == Fitting.Stretch || size.X <= 0 || size.Y <= 0 || room.Width <= 0 || room.Height <= 0)
+            return (room, Rect.Whole);
+        float shape = size.X / size.Y / (room.Width / room.Height),
+            right = align.Across(),
+            up = 1 - align.Down();
+        var kept = new Vector2(MathF.Min(1, shape), MathF.Min(1, 1 / shape));
+        if (fitting == Fitting.Inside)
+            return (
+                new(
+                    room.X + room.Width * (1 - kept.X) * right,
+                    room.Y + room.Height * (1 - kept.Y) * up,
+                    room.Width * kept.X,
+                    room.Height * kept.Y
+                ),
+                Rect.Whole
+            );
+        kept = new(MathF.Min(1, 1 / shape), MathF.Min(1, shape));
+        return (room, new((1 - kept.X) * right, (1 - kept.Y) * up, kept.X, kept.Y));
+    }
+}

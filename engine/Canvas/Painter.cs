@@ -1,0 +1,124 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// What graphics draw with: lengths are canvas units in the space of the present rectangle, y runs up. It turns them into the
+/// screen's pixels.
+/// </summary>
+internal sealed class Painter(QuadBatch batch)
+{
+    private readonly CanvasPictures _pictures = CanvasPictures.Current;
+    private Vector2 _origin,
+        _right,
+        _up;
+    private float _alpha;
+    private float _turn;
+    private Vector2 _scale;
+
+    /// <summary>Pixels in a canvas unit.</summary>
+    private float _canvasScale;
+
+    /// <summary>Everything until the next call lies in this rectangle's space.</summary>
+    public void Enter(CanvasRect rect, float canvasScale, float alpha)
+    {
+        var world = rect.WorldMatrix;
+        _origin = new(world.M41, world.M42);
+        _right = new(world.M11, world.M12);
+        _up = new(world.M21, world.M22);
+        _scale = new(_right.Length(), _up.Length());
+        _turn = world.M12 == 0 ? 0 : MathF.Atan2(world.M12, world.M11);
+        (_canvasScale, _alpha) = (canvasScale, alpha);
+    }
+
+    /// <summary>Pixels in a unit of the present rectangle, its own scale included.</summary>
+    public float Pixels => _scale.Y;
+
+    public void Panel(Rect rect, float radius, Color top, Color low, bool across, bool glass)
+    {
+        var quad = Shape(glass ? QuadKind.Glass : QuadKind.Fill, rect, radius);
+        quad.UpperLeft = Faded(top);
+        quad.LowerRight = Faded(low);
+        (quad.LowerLeft, quad.UpperRight) = across ? (quad.UpperLeft, quad.LowerRight) : (quad.LowerRight, quad.UpperLeft);
+        batch.Add(quad);
+    }
+
+    public void Rim(Rect rect, float radius, Color color, float width)
+    {
+        var quad = Shape(QuadKind.Rim, rect, radius);
+        quad.Width = MathF.Max(1, width * Pixels);
+        quad.Color = Faded(color);
+        batch.Add(quad);
+    }
+
+    public void Shadow(Rect rect, float radius, Color color, float size)
+    {
+        var quad = Shape(QuadKind.Shadow, rect, radius);
+        quad.Width = size * Pixels;
+        quad.Color = Faded(color);
+        batch.Add(quad);
+    }
+
+    /// <param name="part">The part of the picture that fills the rectangle, 0 to 1.</param>
+    public void Picture(Rect rect, Sprite sprite, Rect part, Color color, float radius = 0) =>
+        Picture(rect, _pictures.Sprite(sprite, rect.Height / part.Height * Pixels), part, color, radius);
+
+    public void Picture(Rect rect, Texture texture, Rect part, Color color, float radius = 0) =>
+        Picture(rect, _pictures.Texture(texture), part, color, radius);
+
+    private void Picture(Rect rect, ShownPicture picture, Rect part, Color color, float radius)
+    {
+        var quad = Shape(QuadKind.Picture, rect, radius);
+        quad.Texture = picture.Texture;
+        var room = picture.High - picture.Low;
+        quad.UvLow = picture.Low + room * new Vector2(part.Left, part.Bottom);
+        quad.UvHigh = picture.Low + room * new Vector2(part.Right, part.Top);
+        quad.Color = Faded(color);
+        batch.Add(quad);
+    }
+
+    /// <summary>One letter with its pen at a place on the baseline.</summary>
+    /// <param name="lean">How far its top leans to the right, as a part of its height.</param>
+    public void Letter(char sign, Weight weight, float size, float x, float y, Color color, float lean = 0)
+    {
+        // Twice the size that is seen, drawn at half: crisp at any fraction of a pixel. While something grows its letters stay the same.
+        int em = Math.Max(8, (int)MathF.Round(size * _canvasScale * 2 * Step(_scale.Y / _canvasScale)));
+        var letter = _pictures.Letter(sign, weight, em);
+        if (letter.Width == 0)
+            return;
+        float unit = size / em,
+            width = letter.Width * unit,
+            height = letter.Height * unit,
+            low = y - letter.Y * unit - height;
+        var quad = Shape(QuadKind.Picture, new(x + letter.X * unit + (low + height / 2 - y) * lean, low, width, height), 0);
+        quad.Slant = height / 2 * lean * Pixels;
+        quad.UvLow = letter.UvLow;
+        quad.UvHigh = letter.UvHigh;
+        quad.Color = Faded(color);
+        batch.Add(quad);
+    }
+
+    /// <summary>The height nearest to this one at which a baseline lies on a whole pixel.</summary>
+    public float Snap(float y)
+    {
+        if (_turn != 0 || _up.Y <= 0)
+            return y;
+        float pixel = _origin.Y + _up.Y * y;
+        return y + (MathF.Round(pixel) - pixel) / _up.Y;
+    }
+
+    private static float Step(float scale) =>
+        scale is > 0.85f and < 1.18f ? 1 : MathF.Pow(2, MathF.Round(MathF.Log2(MathF.Max(scale, 0.05f)) * 2) / 2);
+
+    private Quad Shape(QuadKind kind, Rect rect, float radius) =>
+        new()
+        {
+            Kind = kind,
+            Center = _origin + _right * rect.Center.X + _up * rect.Center.Y,
+            Half = rect.Size / 2 * _scale,
+            Turn = _turn,
+            Radius = radius * Pixels,
+        };
+
+    private Color Faded(Color color) => color with { A = color.A * _alpha };
+}

@@ -1,0 +1,52 @@
+namespace Korvanth.Engine;
+
+/// <summary>A drawn card: round corners, a rim, a shadow below it, and glass that blurs what lies behind.</summary>
+public class Panel : Graphic
+{
+    public float Radius;
+
+    /// <summary>Colour at its foot, or at its right side; without it one colour fills it all.</summary>
+    public Color? Low;
+
+    /// <summary>Lets the colours run to the right.</summary>
+    public bool Across;
+
+    public Color Rim = Color.Clear;
+    public float RimWidth = 1.5f;
+
+    public Color Shadow = Color.Clear;
+    public float ShadowSize = 21;
+    public float ShadowDown = 6;
+
+    /// <summary>The scene behind shows through blurred, as much as the colours let it.</summary>
+    public bool Glass;
+
+    internal override void Draw(Painter painter)
+    {
+        var rect = CanvasRect.Rect;
+        DrawShadow(painter, rect);
+        DrawGround(painter, rect);
+        DrawRim(painter, rect);
+    }
+
+    private protected void DrawShadow(Painter painter, Rect rect)
+    {
+        if (Shadow.A > 0)
+            painter.Shadow(rect with { Y = rect.Y - ShadowDown }, Radius, Shadow * Tint, ShadowSize);
+    }
+
+    private protected void DrawGround(Painter painter, Rect rect)
+    {
+        var tint = Tint;
+        Color top = Color * tint,
+            low = (Low ?? Color) * tint;
+        if (top.A > 0 || low.A > 0)
+            painter.Panel(rect, Radius, top, low, Across, Glass);
+    }
+
+    private protected void DrawRim(Painter painter, Rect rect)
+    {
+        if (Rim.A > 0)
+            painter.Rim(rect, Radius, Rim * Tint, RimWidth);
+    }
+}

@@ -1,0 +1,127 @@
+namespace Korvanth.Engine;
+
+/// <summary>Turns the mouse into events on canvases.</summary>
+internal sealed class Pointing(CanvasWorld world)
+{
+    /// <summary>Virtual pixels, on a screen 1080 high, that a pressed pointer moves before it drags.</summary>
+    private const float DragDistance = 10;
+
+    private readonly InputState _input = InputState.Current;
+    private List<SceneObject> _over = [],
+        _overBefore = [];
+    private Vector2 _pressedAt;
+    private SceneObject? _pressed,
+        _clicked,
+        _dragged;
+    private CanvasRect? _hit;
+    private bool _isDown,
+        _isDragging;
+
+    public void Run()
+    {
+        var e = new PointerEvent(_input.Pointer, _input.PointerMoved, _input.Wheel);
+        var hit = _input.IsPointerCaptured ? null : Picking.At(world, e.Position);
+        Hover(hit);
+        ref readonly var button = ref _input.Buttons[0];
+        // A click may begin and end within one frame.
+        if (_isDown && (button.WentUp || !button.IsHeld))
+            Release(hit, e);
+        if (button.WentDown && !_input.IsPointerCaptured)
+            Press(hit, e);
+        if (_isDown && !button.IsHeld)
+            Release(hit, e);
+        if (_isDown)
+            Drag(e);
+        if (e.Scroll != 0 && Handler<IScroll>(hit) is { } scrolled)
+            Tell<IScroll>(scrolled, e, static (h, e) => h.OnScroll(e));
+    }
+
+    private void Hover(CanvasRect? hit)
+    {
+        (_over, _overBefore) = (_overBefore, _over);
+        _over.Clear();
+        for (Transform? place = hit; place != null; place = place.Parent)
+            _over.Add(place.SceneObject);
+        foreach (var o in _overBefore)
+            if (o != null && !_over.Contains(o))
+                TellHover(o, false);
+        foreach (var o in _over)
+            if (!_overBefore.Contains(o))
+                TellHover(o, true);
+    }
+
+    private static void TellHover(SceneObject o, bool over)
+    {
+        for (int i = 0; i < o.Components.Count; i++)
+            if (o.Components[i] is IHover handler)
+                Guard.Try(handler, over ? static h => h.OnHover(true) : static h => h.OnHover(false));
+    }
+
+    private void Press(CanvasRect? hit, PointerEvent e)
+    {
+        _isDown = true;
+        (_hit, _pressedAt) = (hit, e.Position);
+        // First, so that an edit has ended and its text is taken before anything else hears of the press.
+        Focus.Select(Handler<ISelect>(hit));
+        _pressed = Handler<IPointerDown>(hit);
+        _clicked = Handler<IPointerClick>(hit);
+        if (_pressed != null)
+            Tell<IPointerDown>(_pressed, e, static (h, e) => h.OnPointerDown(e));
+    }
+
+    private void Drag(PointerEvent e)
+    {
+        if (!_isDragging)
+        {
+            if (Vector2.Distance(e.Position, _pressedAt) < DragDistance * world.Scale)
+                return;
+            _isDragging = true;
+            _dragged = Handler<IDrag>(_hit);
+            if (_dragged == null)
+                return;
+            // What is dragged away is not clicked.
+            if (_dragged != _clicked)
+                _clicked = null;
+            Tell<IDragStart>(_dragged, e, static (h, e) => h.OnDragStart(e));
+        }
+        if (_dragged != null && e.Delta != Vector2.Zero)
+            Tell<IDrag>(_dragged, e, static (h, e) => h.OnDrag(e));
+    }
+
+    private void Release(CanvasRect? hit, PointerEvent e)
+    {
+        var (pressed, clicked, dragged) = (_pressed, _clicked, _dragged);
+        (_isDown, _isDragging, _hit, _pressed, _clicked, _dragged) = (false, false, null, null, null, null);
+        if (pressed != null)
+            Tell<IPointerUp>(pressed, e, static (h, e) => h.OnPointerUp(e));
+        if (dragged != null)
+            Tell<IDragEnd>(dragged, e, static (h, e) => h.OnDragEnd(e));
+        if (clicked != null && Handler<IPointerClick>(hit) == clicked)
+            Tell<IPointerClick>(clicked, e, static (h, e) => h.OnPointerClick(e));
+    }
+
+    /// <summary>The first object from here upwards that handles events of this kind.</summary>
+    private static SceneObject? Handler<T>(Transform? place)
+    {
+        for (; place != null; place = place.Parent)
+            foreach (var component in place.SceneObject.Components)
+                if (component is T && component.IsAttached)
+                    return place.SceneObject;
+        return null;
+    }
+
+    private static void Tell<T>(SceneObject o, PointerEvent e, Action<T, PointerEvent> call)
+        where T : class
+    {
+        for (int i = 0; i < o.Components.Count; i++)
+            if (o.Components[i] is T handler && o.Components[i].IsAttached)
+                try
+                {
+                    call(handler, e);
+                }
+                catch (Exception failure)
+                {
+                    EngineLog.Exception(failure, handler);
+                }
+    }
+}

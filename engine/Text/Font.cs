@@ -1,0 +1,59 @@
+namespace Korvanth.Engine;
+
+/// <summary>How heavy letters are.</summary>
+public enum Weight
+{
+    Medium,
+    SemiBold,
+    Bold,
+    Regular,
+}
+
+/// <summary>What texts are written in: faces in order of preference, the first that knows a sign draws it.</summary>
+public sealed class Font : EngineObject
+{
+    /// <summary>The font of the whole game: equally wide on every machine, also without a window.</summary>
+    public static readonly Font Standard = new("Inter", new FontFace[4][]);
+
+    private readonly FontFace[]?[] _faces;
+
+    private Font(string name, FontFace[]?[] faces)
+    {
+        Name = name;
+        _faces = faces;
+    }
+
+    /// <summary>Above the baseline, as a part of the size. Texts stand in the middle of their capitals, level with icons and boxes.</summary>
+    internal const float CapitalHeight = 0.727f;
+
+    /// <summary>What an unknown sign shows as.</summary>
+    internal const char Box = '\uffff';
+    private const float BoxWidth = 0.7f;
+
+    private FontFace[] Faces(Weight weight) => _faces[(int)weight] ??= [FontFiles.Get(weight.ToString())];
+
+    /// <summary>The face that draws a sign; none where only a box can stand.</summary>
+    internal FontFace? FaceOf(char sign, Weight weight)
+    {
+        foreach (var face in Faces(weight))
+            if (face.Has(sign))
+                return face;
+        return null;
+    }
+
+    /// <summary>How far a sign moves the pen, as a part of the size.</summary>
+    public float Advance(char sign, Weight weight) => FaceOf(sign, weight)?.Advance(sign) ?? (IsInvisible(sign) ? 0 : BoxWidth);
+
+    /// <summary>The width of one line.</summary>
+    public float Measure(ReadOnlySpan<char> text, float size, Weight weight = Weight.Medium)
+    {
+        float width = 0;
+        foreach (var sign in text)
+            width += Advance(sign, weight);
+        return width * size;
+    }
+
+    // The second half of a pair that makes one sign, marks that join signs, and control signs show nothing of their own.
+    private static bool IsInvisible(char sign) =>
+        char.IsLowSurrogate(sign) || char.IsControl(sign) || sign is >= '\u200b' and <= '\u200f' or '\ufe0f';
+}

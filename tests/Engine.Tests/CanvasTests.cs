@@ -1,0 +1,156 @@
+namespace Korvanth.Tests.Engine;
+
+public class CanvasTests
+{
+    private static CanvasRect Screen() => new SceneObject("Screen", typeof(Canvas)).CanvasRect;
+
+    private static CanvasRect Place(CanvasRect parent, Vector2 anchor, Vector2 position, Vector2 size, params Type[] parts)
+    {
+        var rect = new SceneObject("Part", [typeof(CanvasRect), .. parts]).CanvasRect;
+        rect.SetParent(parent, false);
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (anchor, anchor, anchor);
+        (rect.AnchoredPosition, rect.SizeDelta) = (position, size);
+        return rect;
+    }
+
+    /// <summary>Upper left corner, from that of the parent and downwards.</summary>
+    private static Vector2 Corner(CanvasRect rect)
+    {
+        var (parent, place) = ((CanvasRect)rect.Parent!, rect.LocalPosition);
+        return new(place.X + rect.Rect.Left - parent.Rect.Left, parent.Rect.Top - place.Y - rect.Rect.Top);
+    }
+
+    private static (float, float, float, float) Box(CanvasRect rect)
+    {
+        Vector3 low = rect.WorldCorners[0],
+            high = rect.WorldCorners[2];
+        return (MathF.Round(low.X, 2), MathF.Round(low.Y, 2), MathF.Round(high.X, 2), MathF.Round(high.Y, 2));
+    }
+
+    [Fact]
+    public void U1_A_canvas_is_1080_units_high_and_lies_on_the_screens_pixels()
+    {
+        using var client = new Client(new AppOptions { Width = 1280, Height = 720 });
+        var screen = Screen();
+        Assert.Equal((0, 0, 1280, 720), Box(screen));
+        Assert.Equal((1920f, 1080f), (screen.Rect.Width, screen.Rect.Height));
+        // The upper right corner, 30 units from both sides.
+        var part = Place(screen, Vector2.One, new(-30, -30), new(300, 60));
+        Assert.Equal((1060, 660, 1260, 700), Box(part));
+        // A new pivot keeps the position, so the picture moves.
+        part.Pivot = new(0, 1);
+        Assert.Equal((1260, 660, 1460, 700), Box(part));
+        Assert.Equal(new Vector2(-30, -30), part.AnchoredPosition);
+        part.EulerAngles = new(0, 0, 90);
+        Assert.Equal((1300, 700, 1260, 900), Box(part));
+    }
+
+    private sealed class Reader : Component
+    {
+        public Rect Seen;
+
+        protected internal override void OnCreated() => Seen = this.CanvasRect.Rect;
+    }
+
+    [Fact]
+    public void U3_Sizes_are_right_at_any_moment()
+    {
+        using var client = new Client();
+        var screen = Screen();
+        var column = Place(screen, new(0, 1), new(0, 0), new(400, 0), typeof(VerticalGroup), typeof(FitContent));
+        column.GetComponent<FitContent>()!.Width = false;
+        var group = column.GetComponent<VerticalGroup>()!;
+        (group.FillAcross, group.Padding, group.Spacing) = (true, new(10, 20, 10, 20), new(0, 6));
+        Place(column, new(0, 1), default, new(50, 100));
+        var last = Place(column, new(0, 1), default, new(50, 40), typeof(Reader));
+        Assert.Equal(20 + 100 + 6 + 40 + 20, column.Rect.Height);
+        Assert.Equal(380, last.Rect.Width);
+        Assert.Equal(-126, last.LocalPosition.Y);
+
+        // While hidden, and on a fresh copy in its first hook.
+        column.SceneObject.SetActive(false);
+        column.GetChild(0).SceneObject.SetActive(false);
+        Assert.Equal(80, column.Rect.Height);
+        column.SceneObject.SetActive(true);
+        Assert.Equal(380, EngineObject.Clone(last.SceneObject, column).GetComponent<Reader>()!.Seen.Width);
+        Assert.Equal(126, column.Rect.Height);
+        // What waits for its destruction takes no room.
+        EngineObject.Destroy(last.SceneObject);
+        Assert.Equal(80, column.Rect.Height);
+    }
+
+    [Fact]
+    public void U4_Groups_place_and_elements_say_what_they_want()
+    {
+        using var client = new Client();
+        var row = Place(Screen(), new(0, 1), default, new(500, 60), typeof(HorizontalGroup));
+        row.GetComponent<HorizontalGroup>()!.Spacing = new(10, 0);
+        row.GetComponent<HorizontalGroup>()!.Align = Align.Left;
+        var first = Place(row, default, default, new(100, 40));
+        var grows = Place(row, default, default, new(1, 40), typeof(LayoutElement));
+        grows.GetComponent<LayoutElement>()!.Grow = 1;
+        var last = Place(row, default, default, new(80, 40), typeof(LayoutElement));
+        last.GetComponent<LayoutElement>()!.PreferredWidth = 90;
+        Assert.Equal((100f, 290f, 90f), (first.Rect.Width, grows.Rect.Width, last.Rect.Width));
+        Assert.Equal(new Vector2(410, 10), Corner(last));
+        last.GetComponent<LayoutElement>()!.Ignore = true;
+        Assert.Equal(390, grows.Rect.Width);
+
+        var grid = Place(Screen(), new(0, 1), default, new(320, 0), typeof(GridGroup), typeof(FitContent));
+        (grid.GetComponent<GridGroup>()!.CellSize, grid.GetComponent<GridGroup>()!.Spacing) = (new(100, 50), new(10, 5));
+        grid.GetComponent<FitContent>()!.Width = false;
+        for (int i = 0; i < 4; i++)
+            Place(grid, default, default, new(1, 1));
+        Assert.Equal(105, grid.Rect.Height);
+        Assert.Equal(new Vector2(0, 55), Corner((CanvasRect)grid.GetChild(3)));
+    }
+
+    [Fact]
+    public void Margins_may_leave_a_side_free()
+    {
+        using var client = new Client();
+        var part = Place(Screen(), default, default, default);
+        part.SetPlace("Size", "300 48");
+        part.SetPlace("Stretch", "_ 12 24 _");
+        Assert.Equal(new Rect(-300, 0, 300, 48), part.Rect);
+        Assert.Equal((1064, 8, 1264, 40), Box(part));
+        part.SetPlace("Stretch", "8 72 8 8");
+        Assert.Equal((1904f, 1000f), (part.Rect.Width, part.Rect.Height));
+        Assert.Throws<FormatException>(() => part.SetPlace("Stretch", "1 2"));
+    }
+
+    [Fact]
+    public void X2_Texts_are_measured_without_a_window()
+    {
+        using var client = new Client();
+        var label = Place(Screen(), default, default, new(200, 100), typeof(Label)).GetComponent<Label>()!;
+        label.FontSize = 100;
+        label.Text = "Яңа көн, Үҗәт Һәм";
+        Assert.InRange(label.PreferredSize.X, 850, 1000);
+        Assert.Equal(135, label.PreferredSize.Y);
+        // An unknown sign is as wide as the box that stands for it.
+        label.Text = "\u3042";
+        Assert.Equal(70, label.PreferredSize.X);
+        label.FontSize = 20;
+        label.Text = "one two three four five six seven";
+        label.Wrap = true;
+        Assert.Equal(200, label.PreferredSize.X);
+        Assert.Equal(54, label.PreferredSize.Y, 0.01);
+    }
+
+    [Fact]
+    public void Marks_change_letters_and_players_cannot_write_them()
+    {
+        using var client = new Client();
+        var label = Place(Screen(), default, default, new(200, 100), typeof(Label)).GetComponent<Label>()!;
+        label.Text = "a<color=#FF000080>b<size=40>c</size></color><b>d</b> < e <x>";
+        var letters = label.Layout.Letters;
+        Assert.Equal("abcd < e <x>", string.Concat(letters.Select(l => l.Sign)));
+        Assert.Equal((Color.Parse("#FF000080"), 40f), (letters[2].Color, letters[2].Size));
+        Assert.Equal((Weight.Bold, null), (letters[3].Weight, letters[3].Color));
+        label.Markup = false;
+        Assert.Equal(label.Text.Length, label.Layout.Letters.Count);
+        (label.Cut, label.Text) = (true, "A name that is far too long for the room that it has");
+        Assert.InRange(label.Layout.Width, 150, 200);
+    }
+}

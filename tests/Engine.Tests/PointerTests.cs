@@ -1,0 +1,283 @@
+namespace Korvanth.Tests.Engine;
+
+public class PointerTests
+{
+    private static readonly PerApp<List<string>> _calls = new(() => []);
+
+    /// <summary>Writes down what reaches it.</summary>
+    private sealed class Listener : Component, IPointerDown, IPointerClick, IDrag
+    {
+        public void OnPointerDown(PointerEvent e) => _calls.Value.Add($"{Name} down");
+
+        public void OnPointerClick(PointerEvent e) => _calls.Value.Add($"{Name} click");
+
+        public void OnDrag(PointerEvent e) => _calls.Value.Add($"{Name} drag");
+    }
+
+    private static string Calls()
+    {
+        var calls = string.Join(", ", _calls.Value);
+        _calls.Value.Clear();
+        return calls;
+    }
+
+    // On a screen of 1080 lines a canvas unit is a pixel.
+    private static Client Client() => new(new AppOptions { Width = 1920, Height = 1080 });
+
+    private static T Add<T>(string name, Transform parent, Vector2 position, Vector2 size, params Type[] parts)
+        where T : Component
+    {
+        var o = new SceneObject(name, [typeof(Panel), typeof(T), .. parts]);
+        o.Transform.SetParent(parent, false);
+        o.GetComponent<Panel>()!.TakesPointer = true;
+        var rect = o.CanvasRect;
+        (rect.AnchorMin, rect.AnchorMax, rect.Pivot) = (default, default, default);
+        (rect.AnchoredPosition, rect.SizeDelta) = (position, size);
+        return o.GetComponent<T>()!;
+    }
+
+    private static void Click(Client client, float x, float y)
+    {
+        InputState.Current.PointTo(new(x, y));
+        InputState.Current.Press(0);
+        client.Step();
+        InputState.Current.Release(0);
+        client.Step();
+    }
+
+    [Fact]
+    public void U6_A_button_in_a_row_keeps_the_click_from_the_row()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var row = Add<Listener>("Row", screen, new(100, 100), new(500, 100));
+        var button = Add<Button>("Button", row.Transform, new(400, 0), new(100, 100));
+        button.Clicked += () => _calls.Value.Add("button");
+        Click(client, 550, 150);
+        Assert.Equal("button", Calls());
+        // Also when it cannot be used.
+        button.Interactable = false;
+        Click(client, 550, 150);
+        Assert.Equal("", Calls());
+        Click(client, 150, 150);
+        Assert.Equal("Row down, Row click", Calls());
+        // Both within one frame.
+        InputState.Current.Press(0);
+        InputState.Current.Release(0);
+        client.Step();
+        Assert.Equal("Row down, Row click", Calls());
+        Click(client, 50, 50);
+        Assert.Equal("", Calls());
+    }
+
+    [Fact]
+    public void U5_Groups_take_a_tree_away_from_the_pointer()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        Add<Listener>("Below", screen, default, new(100));
+        var above = Add<Listener>("Above", screen, default, new(100), typeof(CanvasGroup));
+        var group = above.GetComponent<CanvasGroup>()!;
+        Click(client, 50, 50);
+        Assert.Equal("Above down, Above click", Calls());
+        // A colour may be transparent, a group may not.
+        above.GetComponent<Panel>()!.Color = Color.Clear;
+        Click(client, 50, 50);
+        Assert.Equal("Above down, Above click", Calls());
+        group.Alpha = 0;
+        Click(client, 50, 50);
+        Assert.Equal("Below down, Below click", Calls());
+        (group.Alpha, group.BlocksPointer) = (1, false);
+        Click(client, 50, 50);
+        Assert.Equal("Below down, Below click", Calls());
+
+        var button = Add<Button>("Button", above.Transform, default, new(100));
+        group.Interactable = false;
+        client.Step();
+        Assert.Equal(ButtonState.Disabled, button.State);
+    }
+
+    [Fact]
+    public void U2_A_higher_order_covers_and_takes_the_pointer()
+    {
+        using var client = Client();
+        var dialog = new SceneObject("Dialog", typeof(Canvas));
+        dialog.GetComponent<Canvas>()!.Order = 100;
+        Add<Listener>("InDialog", dialog.Transform, default, new(100));
+        var screen = new SceneObject("Screen", typeof(Canvas));
+        Add<Listener>("InScreen", screen.Transform, default, new(200));
+        Click(client, 50, 50);
+        Assert.Equal("InDialog down, InDialog click", Calls());
+        Input.PointerCaptured = true;
+        Click(client, 50, 50);
+        Assert.Equal("", Calls());
+    }
+
+    private static (ScrollArea Area, CanvasRect Content) List(Transform screen)
+    {
+        var area = Add<ScrollArea>("List", screen, default, new(300, 200));
+        var content = Add<Listener>("Content", area.Transform, default, new(300, 1000)).CanvasRect;
+        EngineObject.DestroyNow(content.GetComponent<Listener>());
+        (content.AnchorMin, content.AnchorMax, content.Pivot) = (new(0, 1), Vector2.One, new(0, 1));
+        (content.SizeDelta, content.AnchoredPosition) = (new(0, 1000), default);
+        area.Content = content;
+        return (area, content);
+    }
+
+    [Fact]
+    public void U7_A_drag_of_a_list_is_no_click()
+    {
+        using var client = Client();
+        var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
+        var button = Add<Button>("Button", content, new(0, 900), new(300, 100));
+        int clicks = 0;
+        button.Clicked += () => clicks++;
+        Click(client, 50, 150);
+        Assert.Equal(1, clicks);
+        InputState.Current.Press(0);
+        client.Step();
+        InputState.Current.PointTo(new(50, 190));
+        client.Step();
+        InputState.Current.PointTo(new(50, 200));
+        client.Step();
+        InputState.Current.Release(0);
+        client.Step();
+        Assert.Equal((1, 50f), (clicks, area.Offset));
+    }
+
+    [Fact]
+    public void A_list_tells_of_each_change_before_it_is_drawn()
+    {
+        using var client = Client();
+        var (area, content) = List(new SceneObject("Screen", typeof(Canvas)).Transform);
+        var told = new List<float>();
+        area.Scrolled += told.Add;
+        client.Step();
+        Assert.Equal([1f], told);
+        area.Position = 0;
+        client.Step();
+        Assert.Equal((800f, 0f), (area.Offset, told[^1]));
+        content.SetHeight(400);
+        client.Step();
+        Assert.Equal((200f, 3), (area.Offset, told.Count));
+        InputState.Current.PointTo(new(10, 10));
+        InputState.Current.Scroll(1);
+        client.Step(60);
+        Assert.Equal(80, area.Offset, 0.5f);
+    }
+
+    private static TextField Field(Transform screen)
+    {
+        screen.SceneObject.SetActive(false);
+        var field = Add<TextField>("Field", screen, default, new(300, 60));
+        var text = new SceneObject("Text", typeof(Label));
+        text.Transform.SetParent(field.Transform, false);
+        field.Label = text.GetComponent<Label>()!;
+        screen.SceneObject.SetActive(true);
+        return field;
+    }
+
+    private static void Write(Client client, string text)
+    {
+        InputState.Current.Type(text);
+        client.Step();
+    }
+
+    private static void Press(Client client, Key key)
+    {
+        InputState.Current.Press(key);
+        client.Step();
+        InputState.Current.Release(key);
+    }
+
+    [Fact]
+    public void I3_Keys_pressed_during_an_edit_belong_to_it()
+    {
+        using var client = Client();
+        var field = Field(new SceneObject("Screen", typeof(Canvas)).Transform);
+        var heard = new List<string>();
+        field.Changed += t => heard.Add(t);
+        field.EditEnded += e => heard.Add(e.ToString());
+        Write(client, "nobody listens");
+        Click(client, 50, 30);
+        InputState.Current.Press(Key.W);
+        Write(client, "ab");
+        Assert.False(Input.KeyDown(Key.W) || Input.KeyHeld(Key.W));
+        Assert.True(Input.EditKeyDown(Key.W));
+        Assert.Equal(0, Input.Axis("Vertical"));
+        Press(client, Key.Escape);
+        Assert.Equal(["a", "ab", "", "Escape"], heard);
+        // The edit has ended in this very frame, and still nobody else sees its key.
+        Assert.False(Input.KeyDown(Key.Escape));
+        client.Step();
+        Assert.False(Input.KeyUp(Key.Escape));
+        Press(client, Key.Escape);
+        Assert.True(Input.KeyDown(Key.Escape));
+        Input.Use(Key.Escape);
+        Assert.False(Input.KeyDown(Key.Escape));
+    }
+
+    [Fact]
+    public void U7_A_press_outside_of_a_field_ends_its_edit_before_the_click()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var field = Field(screen);
+        var button = Add<Button>("Button", screen, new(0, 100), new(100));
+        string taken = "";
+        button.Clicked += () => taken = field.Text;
+        field.EditEnded += e => field.Text = $"{e} {field.Text}";
+        field.Limit = 12;
+        Click(client, 50, 30);
+        Write(client, "öä");
+        Click(client, 50, 150);
+        Assert.Equal("FocusLost öä", taken);
+        field.Text = "much longer than the limit";
+        Assert.Equal("much longer ", field.Text);
+    }
+
+    [Fact]
+    public void A_field_is_edited_as_everywhere()
+    {
+        using var client = Client();
+        var field = Field(new SceneObject("Screen", typeof(Canvas)).Transform);
+        field.Writing = Writing.Whole;
+        field.BeginEdit();
+        Write(client, "12x34");
+        Press(client, Key.Left);
+        Press(client, Key.Backspace);
+        Assert.Equal("124", field.Text);
+        InputState.Current.Press(Key.LeftControl);
+        Press(client, Key.A);
+        Press(client, Key.C);
+        InputState.Current.Release(Key.LeftControl);
+        Press(client, Key.End);
+        InputState.Current.Press(Key.LeftControl);
+        Press(client, Key.V);
+        Assert.Equal("124124", field.Text);
+    }
+
+    [Fact]
+    public void Toggles_and_sliders_tell_of_real_changes_only()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var slider = Add<Slider>("Slider", screen, default, new(200, 40));
+        var heard = new List<float>();
+        slider.Changed += heard.Add;
+        (slider.Max, slider.Whole, slider.Value) = (10, true, 3.4f);
+        slider.Value = 3;
+        slider.Value = 50;
+        slider.Value = 11;
+        slider.SetSilently(1);
+        Click(client, 100, 20);
+        Assert.Equal([3f, 10f, 5f], heard);
+
+        var toggle = Add<Toggle>("Toggle", screen, new(0, 100), new(60, 32));
+        int changes = 0;
+        toggle.Changed += _ => changes++;
+        toggle.Value = false;
+        Click(client, 30, 110);
+        Assert.Equal((true, 1), (toggle.Value, changes));
+    }
+}
