@@ -111,6 +111,22 @@ public abstract class Component : EngineObject
     /// <summary>Once a frame on the components beside an animator that poses somebody, before hands and feet reach for their places.</summary>
     protected internal virtual void OnAnimatorIk() { }
 
+    /// <summary>Bodies have begun to touch; also called while this component is disabled, like all that follow.</summary>
+    protected internal virtual void OnContactBegin(Contact contact) { }
+
+    /// <summary>Once a step.</summary>
+    protected internal virtual void OnContactStay(Contact contact) { }
+
+    protected internal virtual void OnContactEnd(Contact contact) { }
+
+    protected internal virtual void OnTriggerEnter(Collider other) { }
+
+    /// <summary>Once a step.</summary>
+    protected internal virtual void OnTriggerStay(Collider other) { }
+
+    /// <summary>Also when one side is switched off or destroyed.</summary>
+    protected internal virtual void OnTriggerLeave(Collider other) { }
+
     protected internal virtual void OnPaused(bool paused) { }
 
     protected internal virtual void OnFocusChanged(bool focused) { }

@@ -19,7 +19,9 @@ internal sealed class ComponentKind
         HasFrame,
         HasLateFrame,
         HasPhysicsStep,
-        HasAnimatorIk;
+        HasAnimatorIk,
+        HasContacts,
+        HasTriggers;
 
     private ComponentKind(Type type)
     {
@@ -31,8 +33,15 @@ internal sealed class ComponentKind
         HasLateFrame = Overrides(type, "OnLateFrame");
         HasPhysicsStep = Overrides(type, "OnPhysicsStep");
         HasAnimatorIk = Overrides(type, "OnAnimatorIk");
+        HasContacts = Overrides(type, "OnContactBegin", "OnContactStay", "OnContactEnd");
+        HasTriggers = Overrides(type, "OnTriggerEnter", "OnTriggerStay", "OnTriggerLeave");
     }
 
-    private static bool Overrides(Type type, string hook) =>
-        type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic, [])!.DeclaringType != typeof(Component);
+    private static bool Overrides(Type type, params ReadOnlySpan<string> hooks)
+    {
+        foreach (var hook in hooks)
+            if (type.GetMethod(hook, BindingFlags.Instance | BindingFlags.NonPublic)!.DeclaringType != typeof(Component))
+                return true;
+        return false;
+    }
 }

@@ -1,11 +1,16 @@
 namespace Korvanth.Engine;
 
-/// <summary>The names of the 32 layers, by their numbers.</summary>
+/// <summary>
+/// The 32 layers and which of them meet. Meeting rules bodies, character capsules and trigger hooks; queries go by masks alone.
+/// </summary>
 internal static class Layers
 {
+    /// <summary>All but the layer that default queries skip.</summary>
+    public const int DefaultMask = ~(1 << 2);
+
     public static readonly IReadOnlyList<string?> Names =
     [
-        "Default",
+        "Default", // level floor, walls, props
         null,
         "IgnoreRaycast",
         null,
@@ -13,24 +18,24 @@ internal static class Layers
         null,
         null,
         null,
-        "Fps",
-        "CharacterControllerTrigger",
-        "Weapon",
-        "Character",
-        "Player",
-        "PlayerHitbox",
-        "BulletLayer",
-        "DynamicOcclusion",
-        "CustomGameComponent",
-        "InventoryInspect",
-        "PlayerHitTrigger",
-        "BulletTraceCameraTrigger",
+        "Fps", // first-person arms and weapon
+        "CharacterControllerTrigger", // head room of players
+        "Weapon", // dropped weapons, the planted bomb
+        "Character", // ragdolls
+        "Player", // players' capsules
+        "PlayerHitbox", // hit boxes on bones
+        "BulletLayer", // exact level shapes for shots
+        "DynamicOcclusion", // boxes that hide what is behind them
+        "CustomGameComponent", // gates of game modes
+        "InventoryInspect", // inspected items
+        "PlayerHitTrigger", // a coarse capsule around a player
+        "BulletTraceCameraTrigger", // the fly-by capsule on the camera
         "AmbientSoundZoneLayer",
-        "AmbientSoundTriggerLayer",
+        "AmbientSoundTriggerLayer", // the listener's capsule
         "Grenade",
-        "DecalsLayer",
-        "VisibilityObstructor",
-        "GrenadeDynamicCollision",
+        "DecalsLayer", // surfaces that take scorch marks
+        "VisibilityObstructor", // smoke
+        "GrenadeDynamicCollision", // capsules that grenades bounce off
         "MainCameraPostProcessLayer",
         "FPSCameraPostProcessLayer",
         "ReverberationZone",
@@ -38,6 +43,24 @@ internal static class Layers
         null,
         "CharmSimulation",
     ];
+
+    private static readonly int[] _meets = Meetings((0, 0), (0, 9), (0, 10), (0, 11), (0, 12), (0, 22), (20, 21), (22, 25), (31, 31));
+
+    public static bool Meet(int a, int b) => (_meets[a & 31] & 1 << b) != 0;
+
+    /// <summary>The layers that this one meets.</summary>
+    public static int MetBy(int layer) => _meets[layer & 31];
+
+    private static int[] Meetings(params ReadOnlySpan<(int, int)> pairs)
+    {
+        var meets = new int[32];
+        foreach (var (a, b) in pairs)
+        {
+            meets[a] |= 1 << b;
+            meets[b] |= 1 << a;
+        }
+        return meets;
+    }
 
     public static int Number(string name)
     {

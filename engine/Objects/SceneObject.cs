@@ -51,7 +51,19 @@ public sealed class SceneObject : EngineObject
     public Scene Scene { get; internal set; }
 
     /// <summary>Physics and drawing share it; children do not inherit it.</summary>
-    public int Layer { get; set; }
+    public int Layer
+    {
+        get;
+        set
+        {
+            if (field == value)
+                return;
+            field = value;
+            foreach (var component in Components)
+                if (component is Collider collider)
+                    collider.Reshape();
+        }
+    }
 
     public string Tag
     {

@@ -8,6 +8,7 @@ internal static class Subsystems
         Drawing.DrawnWorld.Begin(app);
         app.On(Stage.Scenes, SceneLoader.Current.Run);
         app.On(Stage.Animators, Animator.PoseAll);
+        Simulation.Begin(app);
         LocalStore.Begin(app);
         InputState.Begin(app);
         CanvasWorld.Begin(app);
@@ -15,6 +16,7 @@ internal static class Subsystems
 
     public static void End(App app)
     {
+        Simulation.Current.End();
         Guard.Try(LocalStore.Flush);
         Device.End();
     }

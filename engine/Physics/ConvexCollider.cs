@@ -1,0 +1,24 @@
+namespace Korvanth.Engine;
+
+/// <summary>A collider of a single shape without dents.</summary>
+public abstract class ConvexCollider : Collider
+{
+    private Convex _shape;
+
+    private protected ConvexCollider() { }
+
+    internal ref readonly Convex InWorld => ref _shape;
+
+    internal abstract Convex Shape(in Matrix4x4 world, Quaternion turn, Vector3 scale);
+
+    internal sealed override Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale)
+    {
+        _shape = Shape(world, turn, scale);
+        return _shape.Bounds;
+    }
+
+    internal sealed override bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal) =>
+        _shape.Ray(from, direction, ref reach, ref normal);
+
+    internal sealed override void Gather(in Box box, ref ConvexList into) => into.Add(_shape);
+}

@@ -1,0 +1,76 @@
+namespace Korvanth.Engine;
+
+/// <summary>
+/// Takes its shape from a mesh and is hit on the mesh's front only. On a moving body it must be <see cref="Convex"/>: then dents
+/// are filled.
+/// </summary>
+public sealed class MeshCollider : Collider
+{
+    private Mesh? _mesh;
+    private bool _convex;
+    private Vector3 _scale;
+    private Vector3 _position;
+    private Quaternion _turn;
+
+    [Field]
+    public Mesh? Mesh
+    {
+        get => _mesh;
+        set
+        {
+            _mesh = value;
+            Facets = null;
+            Reshape();
+        }
+    }
+
+    [Field]
+    public bool Convex
+    {
+        get => _convex;
+        set
+        {
+            _convex = value;
+            Reshape();
+        }
+    }
+
+    /// <summary>None without a mesh.</summary>
+    internal Facets? Facets { get; private set; }
+
+    internal override Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale)
+    {
+        (_position, _turn) = (world.Translation, turn);
+        if (_mesh != null && (Facets == null || scale != _scale))
+            Facets = new Facets(_mesh.Vertices, _mesh.Triangles, scale);
+        _scale = scale;
+        return Facets == null ? new Box(_position, Vector3.Zero) : Around(Facets.Bounds, _position, turn);
+    }
+
+    internal override bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal)
+    {
+        var back = Quaternion.Conjugate(_turn);
+        if (Facets?.Ray(Vector3.Transform(from - _position, back), Vector3.Transform(direction, back), ref reach, ref normal) != true)
+            return false;
+        normal = Vector3.Transform(normal, _turn);
+        return true;
+    }
+
+    internal override void Gather(in Box box, ref ConvexList into) =>
+        Facets?.Gather(
+            Around(new Box(box.Center - _position, box.Size), Vector3.Zero, Quaternion.Conjugate(_turn)),
+            _position,
+            _turn,
+            ref into
+        );
+
+    /// <summary>The upright box around a box that has been turned and then moved.</summary>
+    private static Box Around(in Box box, Vector3 move, Quaternion turn)
+    {
+        var size =
+            Vector3.Abs(Vector3.Transform(Vector3.UnitX, turn)) * box.Size.X
+            + Vector3.Abs(Vector3.Transform(Vector3.UnitY, turn)) * box.Size.Y
+            + Vector3.Abs(Vector3.Transform(Vector3.UnitZ, turn)) * box.Size.Z;
+        return new Box(Vector3.Transform(box.Center, turn) + move, size);
+    }
+}

@@ -1,0 +1,214 @@
+namespace Korvanth.Engine;
+
+/// <summary>
+/// All colliders that are switched on, for queries. What lies still rests in a tree for its layer. What moves or has just been
+/// switched on is tested one by one: so a shot can switch on hit boxes, cast and switch them off again for next to nothing.
+/// </summary>
+internal sealed class ColliderSpace
+{
+    private static readonly PerApp<ColliderSpace> _current = new(() => new ColliderSpace());
+
+    public static ColliderSpace Current => _current.Value;
+
+    /// <summary>With more than this many newcomers, a query brings them to rest first.</summary>
+    private const int MostUnsettled = 64;
+
+    private readonly Tree?[] _trees = new Tree?[64];
+    private readonly List<Collider> _unsettled = [];
+    private int _now;
+
+    private sealed class Tree
+    {
+        public readonly BoxTree Boxes = new();
+        public readonly List<Collider> Colliders = [];
+        public readonly Stack<int> Free = new();
+    }
+
+    public void Add(Collider collider)
+    {
+        collider.Leaf = -1;
+        collider.MovedAt = _now;
+        collider.Slot = _unsettled.Count;
+        _unsettled.Add(collider);
+    }
+
+    public void Remove(Collider collider)
+    {
+        if (collider.Leaf >= 0)
+        {
+            TakeOut(collider);
+            return;
+        }
+        var last = _unsettled[^1];
+        _unsettled[collider.Slot] = last;
+        last.Slot = collider.Slot;
+        _unsettled.RemoveAt(_unsettled.Count - 1);
+        collider.Slot = -1;
+    }
+
+    public void Moved(Collider collider)
+    {
+        if (collider.Leaf < 0)
+        {
+            collider.MovedAt = _now;
+            return;
+        }
+        TakeOut(collider);
+        Add(collider);
+    }
+
+    private void TakeOut(Collider collider)
+    {
+        var tree = _trees[collider.TreeIndex]!;
+        tree.Boxes.Remove(collider.Leaf);
+        tree.Colliders[collider.Slot] = null!;
+        tree.Free.Push(collider.Slot);
+        collider.Leaf = collider.Slot = -1;
+    }
+
+    /// <summary>Once a step: what has not moved since the last one comes to rest.</summary>
+    public void Settle()
+    {
+        _now++;
+        Settle(_now - 1);
+    }
+
+    private void Settle(int movedBefore)
+    {
+        var due = 0;
+        foreach (var collider in _unsettled)
+            if (collider.MovedAt < movedBefore)
+                due++;
+        if (due == 0)
+            return;
+        // A whole level comes at once; then the trees are better built anew.
+        if (due > MostUnsettled)
+        {
+            for (int i = 0; i < _trees.Length; i++)
+                Rebuild(i, movedBefore);
+            return;
+        }
+        for (int i = _unsettled.Count - 1; i >= 0; i--)
+            if (_unsettled[i] is { } collider && collider.MovedAt < movedBefore)
+            {
+                Remove(collider);
+                PutIn(collider);
+            }
+    }
+
+    private static int IndexOf(Collider collider) => (collider.SceneObject.Layer & 31) * 2 + (collider.IsTrigger ? 1 : 0);
+
+    private void PutIn(Collider collider)
+    {
+        collider.RefreshIfStale();
+        collider.TreeIndex = IndexOf(collider);
+        var tree = _trees[collider.TreeIndex] ??= new Tree();
+        if (!tree.Free.TryPop(out collider.Slot))
+        {
+            collider.Slot = tree.Colliders.Count;
+            tree.Colliders.Add(collider);
+        }
+        tree.Colliders[collider.Slot] = collider;
+        collider.Leaf = tree.Boxes.Add(collider.Slot, collider.Bounds);
+    }
+
+    private void Rebuild(int index, int movedBefore)
+    {
+        var members = new List<Collider>();
+        for (int i = _unsettled.Count - 1; i >= 0; i--)
+            if (_unsettled[i] is { } collider && collider.MovedAt < movedBefore && IndexOf(collider) == index)
+            {
+                members.Add(collider);
+                Remove(collider);
+            }
+        if (members.Count == 0)
+            return;
+        var tree = _trees[index] ??= new Tree();
+        members.AddRange(tree.Colliders.Where(static c => c is not null));
+        tree.Colliders.Clear();
+        tree.Free.Clear();
+        var boxes = new Box[members.Count];
+        var leaves = new int[members.Count];
+        for (int i = 0; i < members.Count; i++)
+        {
+            members[i].RefreshIfStale();
+            boxes[i] = members[i].Bounds;
+        }
+        tree.Boxes.Build(boxes, leaves);
+        for (int i = 0; i < members.Count; i++)
+            (members[i].Slot, members[i].Leaf, members[i].TreeIndex) = (i, leaves[i], index);
+        tree.Colliders.AddRange(members);
+    }
+
+    private void Prepare()
+    {
+        if (_unsettled.Count > MostUnsettled)
+            Settle(int.MaxValue);
+    }
+
+    private static bool IsWanted(Collider collider, int mask, bool triggers) =>
+        (mask & 1 << collider.SceneObject.Layer) != 0 && (triggers || !collider.IsTrigger);
+
+    public Collider? Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal, int mask, bool triggers)
+    {
+        Prepare();
+        var eye = new RayEye(from, direction) { Normal = normal };
+        var inverse = BoxTree.Inverse(direction);
+        foreach (var collider in _unsettled)
+        {
+            if (!IsWanted(collider, mask, triggers))
+                continue;
+            var box = collider.Bounds;
+            if (BoxTree.Entry(box.Min, box.Max, from, inverse, reach) < float.MaxValue)
+                eye.See(collider, ref reach);
+        }
+        for (int i = 0; i < _trees.Length; i++)
+            if (_trees[i] is { } tree && (mask & 1 << (i >> 1)) != 0 && (triggers || (i & 1) == 0))
+            {
+                eye.Colliders = tree.Colliders;
+                tree.Boxes.OnRay(from, direction, 0, ref reach, ref eye);
+            }
+        normal = eye.Normal;
+        return eye.Hit;
+    }
+
+    private struct RayEye(Vector3 from, Vector3 direction) : BoxTree.IOnRay
+    {
+        public List<Collider> Colliders = null!;
+        public Vector3 Normal;
+        public Collider? Hit;
+
+        public void See(int thing, ref float reach) => See(Colliders[thing], ref reach);
+
+        public void See(Collider collider, ref float reach)
+        {
+            if (collider.Ray(from, direction, ref reach, ref Normal))
+                Hit = collider;
+        }
+    }
+
+    /// <summary>Adds all colliders whose boxes touch a box.</summary>
+    public void Find(in Box box, int mask, bool triggers, List<Collider> into)
+    {
+        Prepare();
+        foreach (var collider in _unsettled)
+        {
+            if (!IsWanted(collider, mask, triggers))
+                continue;
+            var bounds = collider.Bounds;
+            if (BoxTree.Meet(box.Min, box.Max, bounds.Min, bounds.Max))
+                into.Add(collider);
+        }
+        for (int i = 0; i < _trees.Length; i++)
+            if (_trees[i] is { } tree && (mask & 1 << (i >> 1)) != 0 && (triggers || (i & 1) == 0))
+            {
+                var eye = new BoxEye(tree.Colliders, into);
+                tree.Boxes.InBox(box, ref eye);
+            }
+    }
+
+    private readonly struct BoxEye(List<Collider> colliders, List<Collider> found) : BoxTree.IInBox
+    {
+        public void See(int thing) => found.Add(colliders[thing]);
+    }
+}

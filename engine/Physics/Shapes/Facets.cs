@@ -1,0 +1,88 @@
+namespace Korvanth.Engine;
+
+/// <summary>A mesh's triangles in their own space, found quickly by place.</summary>
+internal sealed class Facets
+{
+    private readonly Convex[] _facets;
+    private readonly BoxTree _tree = new();
+
+    public Facets(ReadOnlySpan<Vector3> vertices, ReadOnlySpan<int> triangles, Vector3 scale)
+    {
+        Corners = new Vector3[triangles.Length];
+        for (int i = 0; i < triangles.Length; i++)
+            Corners[i] = vertices[triangles[i]] * scale;
+        // Turned inside out by its scale, a mesh would show its backs.
+        if (scale.X * scale.Y * scale.Z < 0)
+            for (int i = 0; i < Corners.Length; i += 3)
+                (Corners[i], Corners[i + 1]) = (Corners[i + 1], Corners[i]);
+        _facets = new Convex[Corners.Length / 3];
+        var boxes = new Box[_facets.Length];
+        for (int i = 0; i < _facets.Length; i++)
+        {
+            _facets[i] = Convex.Facet(Corners[i * 3], Corners[i * 3 + 1], Corners[i * 3 + 2]);
+            boxes[i] = _facets[i].Bounds;
+            Bounds = i == 0 ? boxes[0] : Bounds.Including(boxes[i]);
+        }
+        _tree.Build(boxes, new int[boxes.Length]);
+    }
+
+    /// <summary>Three a triangle.</summary>
+    public Vector3[] Corners { get; }
+
+    public Box Bounds { get; }
+
+    public bool Ray(Vector3 from, Vector3 direction, ref float reach, ref Vector3 normal)
+    {
+        var eye = new RayEye(_facets, from, direction) { Normal = normal };
+        _tree.OnRay(from, direction, 0, ref reach, ref eye);
+        normal = eye.Normal;
+        return eye.HasHit;
+    }
+
+    public void Gather(in Box box, Vector3 position, Quaternion turn, ref ConvexList into)
+    {
+        var eye = new BoxEye(this, position, turn, into);
+        _tree.InBox(box, ref eye);
+        into = eye.Found;
+    }
+
+    private struct RayEye(Convex[] facets, Vector3 from, Vector3 direction) : BoxTree.IOnRay
+    {
+        public Vector3 Normal;
+        public bool HasHit;
+
+        public void See(int thing, ref float reach) => HasHit |= facets[thing].Ray(from, direction, ref reach, ref Normal);
+    }
+
+    private struct BoxEye(Facets of, Vector3 position, Quaternion turn, ConvexList found) : BoxTree.IInBox
+    {
+        public ConvexList Found = found;
+
+        public void See(int thing)
+        {
+            var c = of.Corners.AsSpan(thing * 3, 3);
+            Found.Add(Convex.Facet(Place(c[0]), Place(c[1]), Place(c[2])));
+        }
+
+        private readonly Vector3 Place(Vector3 p) => Vector3.Transform(p, turn) + position;
+    }
+}
+
+/// <summary>A list that is filled anew many times a frame without leaving waste.</summary>
+internal struct ConvexList
+{
+    private Convex[]? _items;
+
+    public int Count { get; private set; }
+
+    public readonly ReadOnlySpan<Convex> Items => _items.AsSpan(0, Count);
+
+    public void Clear() => Count = 0;
+
+    public void Add(in Convex item)
+    {
+        if (_items == null || Count == _items.Length)
+            Array.Resize(ref _items, Math.Max(16, Count * 2));
+        _items[Count++] = item;
+    }
+}

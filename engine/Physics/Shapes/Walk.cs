@@ -1,0 +1,235 @@
+namespace Korvanth.Engine;
+
+/// <summary>
+/// One move of an upright capsule. It keeps a hair's breadth away from everything, so that seams between boxes never catch it,
+/// and finds its hits exactly, so that it comes to the same place however many frames share the way.
+/// </summary>
+internal ref struct Walk
+{
+    /// <summary>How far it stays away from surfaces.</summary>
+    private const float Gap = 0.001f;
+
+    private static readonly PerApp<Surroundings> _surroundings = new(() => new Surroundings());
+
+    private sealed class Surroundings
+    {
+        public readonly List<Collider> Colliders = [];
+        public ConvexList Pieces;
+    }
+
+    private readonly Vector3 _start;
+    private readonly Vector3 _up;
+    private readonly float _radius;
+    private readonly float _stepHeight;
+    private readonly float _leastSlope;
+    private readonly CharacterCapsule _self;
+    private ReadOnlySpan<Convex> _around;
+
+    /// <summary>Centre of the lower round end.</summary>
+    private Vector3 _foot;
+
+    public bool IsGrounded { get; private set; }
+
+    public Walk(CharacterCapsule self, Vector3 foot, Vector3 head, float radius)
+    {
+        _self = self;
+        _start = _foot = foot;
+        _up = head - foot;
+        _radius = radius;
+        _stepHeight = self.StepHeight;
+        _leastSlope = MathF.Cos(self.MaxSlope * Maths.DegToRad);
+    }
+
+    /// <returns>How far it has really come.</returns>
+    public Vector3 Move(Vector3 by, bool wasGrounded)
+    {
+        LookAround(by);
+        PushOut();
+        var walks = wasGrounded && by.Y <= 0;
+        var rise = by.Y;
+        if (rise > 0)
+            Go(Vector3.UnitY, ref rise, out _, out _);
+        Slide(by with { Y = 0 }, walks);
+        if (by.Y <= 0)
+            Sink(-by.Y, walks);
+        return _foot - _start;
+    }
+
+    /// <summary>Gathers everything solid that the way can touch. Free bodies give way, so they do not count.</summary>
+    private void LookAround(Vector3 by)
+    {
+        var around = _surroundings.Value;
+        around.Colliders.Clear();
+        around.Pieces.Clear();
+        var rim = new Vector3(_radius + 0.1f);
+        var (low, high) = (Vector3.Min(Vector3.Zero, by), Vector3.Max(Vector3.Zero, by));
+        low.Y -= _stepHeight;
+        high.Y += _stepHeight;
+        var box = Box.Between(_foot + low - rim, _foot + _up + high + rim);
+        ColliderSpace.Current.Find(box, Layers.MetBy(_self.SceneObject.Layer), false, around.Colliders);
+        foreach (var collider in around.Colliders)
+            if (!ReferenceEquals(collider, _self) && collider.Part?.Owner is not { IsKinematic: false })
+                collider.Gather(box, ref around.Pieces);
+        _around = around.Pieces.Items;
+    }
+
+    /// <summary>Out of what has moved into it, or what it was put into.</summary>
+    private void PushOut()
+    {
+        for (int tries = 0; tries < 6; tries++)
+        {
+            var (deepest, push) = (Gap / 4, Vector3.Zero);
+            foreach (ref readonly var piece in _around)
+            {
+                var distance = piece.Distance(_foot, _foot + _up, out var normal, out _) - _radius;
+                if (distance < deepest)
+                    (deepest, push) = (distance, normal * (Gap - distance));
+            }
+            if (push == Vector3.Zero)
+                return;
+            _foot += push;
+        }
+    }
+
+    /// <summary>Goes as far as it can and says what stopped it.</summary>
+    private bool Go(Vector3 direction, ref float length, out Vector3 normal, out Vector3 point)
+    {
+        (normal, point) = (default, default);
+        // A little further than the way: who rests on a surface touches it however small the move.
+        var reach = length + Gap;
+        var hit = false;
+        foreach (ref readonly var piece in _around)
+            if (piece.Sweep(_foot, _foot + _up, _radius, direction, Gap / 2, ref reach, out var n, out var p))
+                (hit, normal, point) = (true, n, p);
+        if (hit)
+        {
+            // From the hit back to where the gap is whole.
+            var closing = MathF.Max(-Vector3.Dot(direction, normal), 0.05f);
+            var free = MathF.Max(0, reach - Gap / 2 / closing);
+            hit = free <= length;
+            length = MathF.Min(length, free);
+        }
+        _foot += direction * length;
+        return hit;
+    }
+
+    private void Slide(Vector3 way, bool walks)
+    {
+        Span<Vector3> walls = stackalloc Vector3[4];
+        var count = 0;
+        for (int tries = 0; tries < 8; tries++)
+        {
+            var left = way.Length();
+            if (left < 1e-6f)
+                return;
+            var direction = way / left;
+            var done = left;
+            if (!Go(direction, ref done, out var normal, out var point))
+                return;
+            way = direction * (left - done);
+            if (normal.Y >= _leastSlope && (walks || normal.Y > 0.88f))
+            {
+                // Up a slope at the same pace, seen from above. In the air only over what is as good as flat.
+                var flat = way with
+                {
+                    Y = 0,
+                };
+                way = flat with { Y = -Vector3.Dot(flat, normal) / normal.Y };
+                if (tries < 6)
+                    continue;
+            }
+            if (walks && normal.Y > -0.1f && Climb(way, normal, point))
+                return;
+            var wall = Maths.Normalize(normal with { Y = 0 });
+            if (wall == Vector3.Zero || count == walls.Length)
+                return;
+            walls[count++] = wall;
+            way = Along(way with { Y = 0 }, walls[..count]);
+        }
+    }
+
+    /// <summary>What is left of a way between walls: along the last one, unless that leads into another.</summary>
+    private static Vector3 Along(Vector3 way, ReadOnlySpan<Vector3> walls)
+    {
+        way -= walls[^1] * Vector3.Dot(way, walls[^1]);
+        foreach (var wall in walls[..^1])
+            if (Vector3.Dot(way, wall) < -1e-5f)
+                return Vector3.Zero;
+        return way;
+    }
+
+    /// <summary>Onto a step: as high as its top lies, on, and down again until something carries.</summary>
+    private bool Climb(Vector3 way, Vector3 normal, Vector3 point)
+    {
+        var into = -Maths.Normalize(normal with { Y = 0 });
+        var sole = _foot.Y - _radius;
+        var above = point + into * 0.02f;
+        above.Y = sole + _stepHeight + Gap;
+        var (reach, top) = (_stepHeight, Vector3.Zero);
+        foreach (ref readonly var piece in _around)
+            piece.Ray(above, -Vector3.UnitY, ref reach, ref top);
+        if (top.Y < _leastSlope)
+            return false;
+        var before = _foot;
+        var lift = above.Y - reach - sole + Gap;
+        var risen = lift;
+        if (Go(Vector3.UnitY, ref risen, out _, out _) && risen < lift - Gap)
+        {
+            _foot = before;
+            return false;
+        }
+        var flat = way with { Y = 0 };
+        var length = flat.Length();
+        Slide(flat, false);
+        var walked = Vector3.Dot(_foot - before, flat) / MathF.Max(length, 1e-6f);
+        if (walked < MathF.Min(length, Gap) * 0.5f)
+        {
+            _foot = before;
+            return false;
+        }
+        var down = risen;
+        Go(-Vector3.UnitY, ref down, out _, out _);
+        return true;
+    }
+
+    private void Sink(float depth, bool walks)
+    {
+        var down = depth;
+        if (Go(-Vector3.UnitY, ref down, out var normal, out _))
+        {
+            IsGrounded = true;
+            // Too steep to stand on: what is left of the fall leads down along it.
+            if (normal.Y < _leastSlope)
+                SlideDown(depth - down, normal);
+            return;
+        }
+        // Who walks follows the ground down; who falls does not look for it.
+        var more = _stepHeight - depth;
+        if (!walks || more <= 0)
+            return;
+        var fallen = _foot;
+        if (Go(-Vector3.UnitY, ref more, out normal, out _) && normal.Y >= _leastSlope)
+            IsGrounded = true;
+        else
+            _foot = fallen;
+    }
+
+    private void SlideDown(float depth, Vector3 normal)
+    {
+        for (int tries = 0; tries < 3 && depth > 1e-6f; tries++)
+        {
+            var way = new Vector3(0, -depth, 0);
+            way -= normal * Vector3.Dot(way, normal);
+            var length = way.Length();
+            if (length < 1e-6f)
+                return;
+            var done = length;
+            if (!Go(way / length, ref done, out var next, out _))
+                return;
+            depth *= 1 - done / length;
+            if (next.Y >= _leastSlope)
+                return;
+            normal = next;
+        }
+    }
+}

@@ -1,0 +1,90 @@
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+
+namespace Korvanth.Engine;
+
+/// <summary>What the simulation keeps for a collider that belongs to the fixed world or to a body.</summary>
+internal sealed class ColliderPart(Simulation simulation, Collider collider)
+{
+    public readonly Collider Collider = collider;
+
+    /// <summary>The body that carries it.</summary>
+    public Body? Owner;
+
+    /// <summary>Its own, when nothing carries it.</summary>
+    public RigidBody? Rigid;
+    public readonly List<ulong> Shapes = [];
+    public bool IsMoved;
+
+    public void Moved()
+    {
+        if (IsMoved || Rigid == null)
+            return;
+        IsMoved = true;
+        simulation.MovedColliders.Add(this);
+    }
+}
+
+internal sealed class BodyPart(Body body)
+{
+    public readonly Body Body = body;
+    public readonly List<Collider> Colliders = [];
+
+    /// <summary>None while it costs nothing: kinematic and without anything to touch.</summary>
+    public RigidBody? Rigid;
+
+    /// <summary>Centre of mass against the object's place, in its turn.</summary>
+    public Vector3 Center;
+    public Vector3 Inertia = Vector3.One;
+
+    /// <summary>How many parents it has: poses are written parents first.</summary>
+    public int Depth;
+    public bool HasBodyAbove;
+    public Vector3 VelocityBefore;
+    public Vector3 AngularVelocityBefore;
+
+    /// <summary>Hands over what can change without a new shape.</summary>
+    public void Tune()
+    {
+        if (Rigid == null)
+            return;
+        Rigid.Damping = (Math.Clamp(Body.Drag * Time.Step, 0, 1), Math.Clamp(Body.AngularDrag * Time.Step, 0, 1));
+        Rigid.AffectedByGravity = Body.UseGravity;
+        Rigid.EnableCcd = Body.Continuous;
+        var free = MotionAxes.All;
+        Lock(BodyLocks.PositionX, MotionAxes.LinearX);
+        Lock(BodyLocks.PositionY, MotionAxes.LinearY);
+        Lock(BodyLocks.PositionZ, MotionAxes.LinearZ);
+        Lock(BodyLocks.RotationX, MotionAxes.AngularX);
+        Lock(BodyLocks.RotationY, MotionAxes.AngularY);
+        Lock(BodyLocks.RotationZ, MotionAxes.AngularZ);
+        if (Rigid.AllowedMotion != free)
+            Rigid.AllowedMotion = free;
+
+        void Lock(BodyLocks locked, MotionAxes axis)
+        {
+            if ((Body.Locks & locked) != 0)
+                free &= ~axis;
+        }
+    }
+}
+
+internal sealed class JointPart(Body body, Body other)
+{
+    public readonly Body Body = body;
+    public readonly Body Other = other;
+    public BallSocket Ball = null!;
+    public readonly List<Constraint> Limits = [];
+
+    public float Torque
+    {
+        get
+        {
+            var sum = 0f;
+            foreach (var limit in Limits)
+                sum += MathF.Abs(limit is TwistAngle twist ? twist.Impulse : ((EllipticalConeLimit)limit).Impulse);
+            return sum / Time.Step;
+        }
+    }
+}

@@ -1,0 +1,499 @@
+using System.Runtime.InteropServices;
+using Jitter2.Collision;
+using Jitter2.Collision.Shapes;
+using Jitter2.Dynamics;
+using Jitter2.Dynamics.Constraints;
+using Jitter2.LinearMath;
+using static Korvanth.Engine.Solids;
+
+namespace Korvanth.Engine;
+
+/// <summary>
+/// The moving bodies of one client, step by step. It learns of every change at once but acts on it at the next step, so that
+/// switching a whole figure over costs one rebuilding.
+/// </summary>
+internal sealed class Simulation : IBroadPhaseFilter
+{
+    private static readonly PerApp<Simulation> _current = new(() => new Simulation());
+
+    public static Simulation Current => _current.Value;
+
+    public readonly List<ColliderPart> MovedColliders = [];
+
+    private readonly HashSet<Collider> _changedColliders = [];
+    private readonly HashSet<Body> _changedBodies = [];
+    private readonly HashSet<LimbJoint> _changedJoints = [];
+    private readonly List<BodyPart> _bodies = [];
+    private readonly List<LimbJoint> _joints = [];
+    private readonly HashSet<(Body, Body)> _joined = [];
+    private readonly Dictionary<ulong, Collider> _byShape = [];
+    private readonly ContactReports _contacts = new();
+    private readonly TriggerReports _triggers = new();
+    private Jitter2.World? _world;
+
+    /// <summary>Poses are being written after a step.</summary>
+    public bool IsWriting { get; private set; }
+
+    public static void Begin(App app) => app.Simulate = static () => Current.Step();
+
+    public void End()
+    {
+        _world?.Dispose();
+        _world = null;
+    }
+
+    private Jitter2.World World
+    {
+        get
+        {
+            if (_world != null)
+                return _world;
+            _world = new Jitter2.World { Gravity = new JVector(0, -9.81f, 0), BroadPhaseFilter = this };
+            return _world;
+        }
+    }
+
+    public void Add(Collider collider)
+    {
+        // Most layers meet none: their colliders are for queries alone.
+        if (Layers.MetBy(collider.SceneObject.Layer) != 0)
+            _changedColliders.Add(collider);
+    }
+
+    public void Remove(Collider collider)
+    {
+        _changedColliders.Remove(collider);
+        if (collider.Part is { } part)
+            Forget(part);
+        collider.Part = null;
+    }
+
+    public void Reshaped(Collider collider)
+    {
+        if (collider.Part != null || Layers.MetBy(collider.SceneObject.Layer) != 0)
+            _changedColliders.Add(collider);
+    }
+
+    public void Add(Body body)
+    {
+        _changedBodies.Add(body);
+        foreach (var collider in body.SceneObject.GetComponentsInChildren<Collider>())
+            if (collider.IsAttached)
+                Add(collider);
+    }
+
+    public void Changed(Body body) => _changedBodies.Add(body);
+
+    public void Remove(Body body)
+    {
+        _changedBodies.Remove(body);
+        if (body.Part is not { } part)
+            return;
+        foreach (var collider in part.Colliders)
+            if (collider.IsAttached)
+                Add(collider);
+        Drop(part);
+        _bodies.Remove(part);
+        body.Part = null;
+    }
+
+    public void Add(LimbJoint joint) => _changedJoints.Add(joint);
+
+    public void Remove(LimbJoint joint)
+    {
+        _changedJoints.Remove(joint);
+        _joints.Remove(joint);
+        Untie(joint);
+    }
+
+    private void Step()
+    {
+        ColliderSpace.Current.Settle();
+        Reconcile();
+        if (_bodies.Exists(static b => b.Rigid != null))
+        {
+            PushIn();
+            World.Step(Time.Step, multiThread: false);
+            TakeOut();
+            BreakOverloaded();
+            _contacts.Report(_bodies, _byShape);
+        }
+        _triggers.Report(_bodies);
+    }
+
+    private void Reconcile()
+    {
+        foreach (var collider in _changedColliders)
+            Place(collider);
+        _changedColliders.Clear();
+        foreach (var body in _changedBodies)
+            Rebuild(body);
+        if (_changedBodies.Count > 0)
+            _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
+        _changedBodies.Clear();
+        foreach (var joint in _changedJoints)
+            Tie(joint);
+        _changedJoints.Clear();
+    }
+
+    private void Place(Collider collider)
+    {
+        if (collider.Part is { } old)
+            Forget(old);
+        collider.Part = null;
+        if (!collider.IsAttached || Layers.MetBy(collider.SceneObject.Layer) == 0)
+            return;
+        var part = collider.Part = new ColliderPart(this, collider);
+        part.Owner = collider.Body;
+        if (part.Owner is not null)
+        {
+            _changedBodies.Add(part.Owner);
+            return;
+        }
+        if (collider.IsTrigger)
+            return;
+        var (place, turn) = (collider.Transform.Position, collider.Transform.Rotation);
+        part.Rigid = World.CreateRigidBody();
+        part.Rigid.MotionType = MotionType.Static;
+        part.Rigid.Position = J(place);
+        part.Rigid.Orientation = J(turn);
+        Dress(part.Rigid, collider);
+        foreach (var shape in Of(collider, place, turn))
+        {
+            _byShape[shape.ShapeId] = collider;
+            part.Shapes.Add(shape.ShapeId);
+            part.Rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
+        }
+    }
+
+    private static readonly Surface _plain = new();
+
+    private static void Dress(RigidBody rigid, Collider collider)
+    {
+        var surface = collider.Surface ?? _plain;
+        rigid.Friction = MathF.Max(0, surface.Friction);
+        rigid.Restitution = Math.Clamp(surface.Bounce, 0, 1);
+    }
+
+    private void Forget(ColliderPart part)
+    {
+        foreach (var shape in part.Shapes)
+            _byShape.Remove(shape);
+        if (part.Rigid != null)
+            World.Remove(part.Rigid);
+        if (part.IsMoved)
+            MovedColliders.Remove(part);
+        if (part.Owner is { IsAttached: true })
+            _changedBodies.Add(part.Owner);
+    }
+
+    private void Rebuild(Body body)
+    {
+        if (!body.IsAttached)
+            return;
+        var part = body.Part;
+        if (part == null)
+            _bodies.Add(part = body.Part = new BodyPart(body));
+        else
+            Drop(part);
+        part.Colliders.Clear();
+        foreach (var collider in body.SceneObject.GetComponentsInChildren<Collider>())
+            if (collider.IsAttached && collider.Part != null && ReferenceEquals(collider.Part.Owner, body))
+                part.Colliders.Add(collider);
+        part.Depth = 0;
+        part.HasBodyAbove = false;
+        for (var above = body.Transform.Parent; above != null; above = above.Parent)
+        {
+            part.Depth++;
+            part.HasBodyAbove |= above.SceneObject.GetComponent<Body>() != null;
+        }
+        var solid = part.Colliders.Exists(static c => !c.IsTrigger);
+        if (body.IsKinematic && !(body.DetectCollisions && solid))
+            return;
+        Build(part);
+        foreach (var joint in _joints)
+            if (joint.Part == null || ReferenceEquals(joint.Part.Body, body) || ReferenceEquals(joint.Part.Other, body))
+                _changedJoints.Add(joint);
+    }
+
+    private void Build(BodyPart part)
+    {
+        var body = part.Body;
+        var (place, turn) = (body.Transform.Position, body.Transform.Rotation);
+        var rigid = part.Rigid = World.CreateRigidBody();
+        part.Center = CenterOfMass(part, place, turn);
+        var center = place + Vector3.Transform(part.Center, turn);
+        rigid.Position = J(center);
+        rigid.Orientation = J(turn);
+        foreach (var collider in part.Colliders)
+        {
+            if (collider.IsTrigger)
+                continue;
+            foreach (var shape in Of(collider, center, turn))
+            {
+                _byShape[shape.ShapeId] = collider;
+                collider.Part!.Shapes.Add(shape.ShapeId);
+                rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
+            }
+            Dress(rigid, collider);
+        }
+        var mass = MathF.Max(body.Mass, 1e-3f);
+        if (body.GivenInertia is { } given)
+        {
+            var inertia = Maths.Max(given, 1e-6f);
+            rigid.SetMassInertia(JSymmetricMatrix.CreateScale(inertia.X, inertia.Y, inertia.Z), mass);
+        }
+        else
+            rigid.SetMassInertia(mass);
+        var inverse = rigid.InverseInertia;
+        part.Inertia = new(1 / MathF.Max(inverse.M11, 1e-9f), 1 / MathF.Max(inverse.M22, 1e-9f), 1 / MathF.Max(inverse.M33, 1e-9f));
+        rigid.MotionType = body.IsKinematic ? MotionType.Kinematic : MotionType.Dynamic;
+        part.Tune();
+        body.IsMovedByHand = true;
+        body.IsPushed = true;
+    }
+
+    private static Vector3 CenterOfMass(BodyPart part, Vector3 place, Quaternion turn)
+    {
+        var (sum, total) = (Vector3.Zero, 0f);
+        foreach (var collider in part.Colliders)
+            if (!collider.IsTrigger)
+                foreach (var shape in Of(collider, place, turn))
+                {
+                    shape.CalculateMassInertia(out _, out var center, out var mass);
+                    sum += V(center) * mass;
+                    total += mass;
+                }
+        return total > 1e-9f ? sum / total : Vector3.Zero;
+    }
+
+    private void Drop(BodyPart part)
+    {
+        foreach (var joint in _joints)
+            if (joint.Part != null && (ReferenceEquals(joint.Part.Body, part.Body) || ReferenceEquals(joint.Part.Other, part.Body)))
+                Untie(joint);
+        if (part.Rigid != null)
+            World.Remove(part.Rigid);
+        part.Rigid = null;
+        foreach (var collider in part.Colliders)
+            if (collider.Part is { } own)
+            {
+                foreach (var shape in own.Shapes)
+                    _byShape.Remove(shape);
+                own.Shapes.Clear();
+            }
+    }
+
+    private void Tie(LimbJoint joint)
+    {
+        Untie(joint);
+        if (!joint.IsAttached)
+            return;
+        if (!_joints.Contains(joint))
+            _joints.Add(joint);
+        var (body, other) = (joint.GetComponent<Body>(), joint.ConnectedBody);
+        if (body == null || other == null)
+            return;
+        var (rigid, otherRigid) = (body.Part?.Rigid, other.Part?.Rigid);
+        if (rigid == null || otherRigid == null)
+            return;
+        if (!joint.EnableCollision)
+            _joined.Add((body, other));
+        var part = joint.Part = new JointPart(body, other);
+        // The angles count from the pose in which the two were joined: they stand so while the limits are made.
+        var (orientation, position) = (rigid.Orientation, rigid.Position);
+        var otherTurn = other.Transform.Rotation;
+        var turn = otherTurn * joint.RestTurn;
+        var pivot = other.Transform.TransformPoint(joint.ConnectedAnchor);
+        var scale = Maths.ScaleOf(body.Transform.WorldMatrix);
+        rigid.Orientation = J(turn);
+        rigid.Position = J(pivot + Vector3.Transform(body.Part!.Center - joint.Anchor * scale, turn));
+        part.Ball = World.CreateConstraint<BallSocket>(otherRigid, rigid);
+        part.Ball.Initialize(J(pivot));
+        (part.Ball.Softness, part.Ball.Bias) = (0, 0.3f);
+        var axis = Vector3.Transform(Maths.Normalize(joint.Axis), turn);
+        var swing = Vector3.Transform(Maths.Normalize(joint.SwingAxis), turn);
+        var tilt = Maths.Normalize(Vector3.Cross(axis, swing));
+        if (tilt != Vector3.Zero)
+        {
+            var cone = World.CreateConstraint<EllipticalConeLimit>(otherRigid, rigid);
+            cone.Initialize(J(axis), J(tilt), Swing(joint.Swing1), Swing(joint.Swing2));
+            (cone.Softness, cone.Bias) = Spring(joint.SwingSpring, cone.Softness, cone.Bias);
+            part.Limits.Add(cone);
+        }
+        if (axis != Vector3.Zero)
+        {
+            var twist = World.CreateConstraint<TwistAngle>(otherRigid, rigid);
+            twist.Initialize(J(axis), J(axis), AngularLimit.FromDegree(joint.LowTwist, joint.HighTwist));
+            (twist.Softness, twist.Bias) = Spring(joint.TwistSpring, twist.Softness, twist.Bias);
+            part.Limits.Add(twist);
+        }
+        rigid.Orientation = orientation;
+        rigid.Position = position;
+    }
+
+    private static AngularLimit Swing(float degrees) => AngularLimit.FromDegree(0, Math.Clamp(degrees, 1, 175));
+
+    private static (float, float) Spring(LimbSpring spring, float softness, float bias)
+    {
+        if (spring.Spring <= 0)
+            return (softness, bias);
+        var pull = spring.Spring * Time.Step;
+        return (1 / (pull + spring.Damper), pull / (pull + spring.Damper));
+    }
+
+    private void Untie(LimbJoint joint)
+    {
+        if (joint.Part is not { } part)
+            return;
+        joint.Part = null;
+        _joined.Remove((part.Body, part.Other));
+        if (_world == null)
+            return;
+        foreach (var limit in part.Limits)
+            if (limit.IsValid)
+                World.Remove(limit);
+        if (part.Ball.IsValid)
+            World.Remove(part.Ball);
+    }
+
+    private void BreakOverloaded()
+    {
+        for (int i = _joints.Count - 1; i >= 0; i--)
+        {
+            var joint = _joints[i];
+            if (joint.Part is not { } part)
+            {
+                // One of the two has been destroyed, so there is nothing left to join.
+                if (joint.ConnectedBody == null || joint.GetComponent<Body>() == null)
+                    EngineObject.Destroy(joint);
+            }
+            else if (
+                joint.BreakForce < float.PositiveInfinity && V(part.Ball.Impulse).Length() / Time.Step > joint.BreakForce
+                || joint.BreakTorque < float.PositiveInfinity && part.Torque > joint.BreakTorque
+            )
+                EngineObject.Destroy(joint);
+        }
+    }
+
+    private void PushIn()
+    {
+        foreach (var part in MovedColliders)
+        {
+            part.IsMoved = false;
+            if (part.Collider.Body != null)
+            {
+                _changedColliders.Add(part.Collider); // it has been hung below a body
+                continue;
+            }
+            part.Rigid!.Position = J(part.Collider.Transform.Position);
+            part.Rigid.Orientation = J(part.Collider.Transform.Rotation);
+        }
+        MovedColliders.Clear();
+        var iterations = 6;
+        foreach (var part in _bodies)
+        {
+            if (part.Rigid is not { } rigid)
+                continue;
+            var body = part.Body;
+            iterations = Math.Max(iterations, body.SolverIterations);
+            if (body.IsMovedByHand)
+            {
+                var (place, turn) = (body.Transform.Position, body.Transform.Rotation);
+                rigid.Position = J(place + Vector3.Transform(part.Center, turn));
+                rigid.Orientation = J(turn);
+                rigid.SetActivationState(true);
+                body.IsMovedByHand = false;
+            }
+            if (body.IsKinematic)
+                Steer(part, rigid);
+            else if (body.IsPushed)
+            {
+                rigid.Velocity = J(body.Velocity);
+                rigid.AngularVelocity = J(Limited(body.AngularVelocity, body.MaxAngularSpeed));
+                rigid.SetActivationState(true);
+            }
+            body.IsPushed = false;
+            (part.VelocityBefore, part.AngularVelocityBefore) = (V(rigid.Velocity), V(rigid.AngularVelocity));
+        }
+        World.SolverIterations = (iterations, 4);
+        // A thrown figure would be torn apart for a moment by longer steps.
+        World.SubstepCount = _joints.Count > 0 ? 3 : 1;
+    }
+
+    /// <summary>A kinematic body that was told where to go moves there evenly, so that it pushes what it meets.</summary>
+    private static void Steer(BodyPart part, RigidBody rigid)
+    {
+        var body = part.Body;
+        var (place, turn) = (body.Transform.Position, body.Transform.Rotation);
+        var (goal, goalTurn) = (body.TargetPosition ?? place, body.TargetRotation ?? turn);
+        var spin = goalTurn * Quaternion.Conjugate(turn);
+        var sign = spin.W < 0 ? -2 : 2;
+        var move = goal + Vector3.Transform(part.Center, goalTurn) - place - Vector3.Transform(part.Center, turn);
+        rigid.Velocity = J(move / Time.Step);
+        rigid.AngularVelocity = J(new Vector3(spin.X, spin.Y, spin.Z) * sign / Time.Step);
+    }
+
+    private static Vector3 Limited(Vector3 v, float most)
+    {
+        var length = v.Length();
+        return length > most ? v * (most / length) : v;
+    }
+
+    private void TakeOut()
+    {
+        IsWriting = true;
+        foreach (var part in _bodies)
+        {
+            if (part.Rigid is not { } rigid)
+                continue;
+            var body = part.Body;
+            if (body.IsKinematic)
+            {
+                if (body.TargetPosition is { } position)
+                    body.Transform.Position = position;
+                if (body.TargetRotation is { } rotation)
+                    body.Transform.Rotation = rotation;
+                body.TargetPosition = null;
+                body.TargetRotation = null;
+                continue;
+            }
+            if (!rigid.IsActive && !part.HasBodyAbove)
+            {
+                body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+                continue;
+            }
+            body.TakeSpeeds(V(rigid.Velocity), Limited(V(rigid.AngularVelocity), body.MaxAngularSpeed));
+            var turn = V(rigid.Orientation);
+            Write(body.Transform, V(rigid.Position) - Vector3.Transform(part.Center, turn), turn);
+        }
+        IsWriting = false;
+        // Read once, so that the next change by hand is noticed.
+        foreach (var part in _bodies)
+            _ = part.Body.Transform.WorldMatrix;
+    }
+
+    private static void Write(Transform transform, Vector3 place, Quaternion turn)
+    {
+        var above = transform.Parent;
+        if (above == null)
+            transform.SetLocal(place, turn);
+        else
+            transform.SetLocal(above.InverseTransformPoint(place), Maths.Normalize(Quaternion.Conjugate(above.Rotation) * turn));
+    }
+
+    /// <summary>Whether two shapes whose boxes touch can collide at all.</summary>
+    public bool Filter(IDynamicTreeProxy a, IDynamicTreeProxy b)
+    {
+        if (a is not RigidBodyShape x || b is not RigidBodyShape y)
+            return false;
+        if (!_byShape.TryGetValue(x.ShapeId, out var one) || !_byShape.TryGetValue(y.ShapeId, out var other))
+            return false;
+        if (!Layers.Meet(one.SceneObject.Layer, other.SceneObject.Layer))
+            return false;
+        var (body, otherBody) = (one.Part?.Owner, other.Part?.Owner);
+        if (body is { DetectCollisions: false } || otherBody is { DetectCollisions: false })
+            return false;
+        return body is null || otherBody is null || !_joined.Contains((body, otherBody)) && !_joined.Contains((otherBody, body));
+    }
+}

@@ -1,0 +1,179 @@
+namespace Korvanth.Tests.Engine;
+
+public class BodyTests
+{
+    private static Body Crate(Vector3 at, float mass = 1, int layer = 0)
+    {
+        var body = Yard.Put<BoxCollider>("Crate", at, layer).AddComponent<Body>();
+        body.Mass = mass;
+        return body;
+    }
+
+    private static void Steps(Client client, int count) => client.Step(count, Time.Step);
+
+    [Fact]
+    public void P8_Forces_speeds_and_poses_do_what_they_say()
+    {
+        using var client = new Client();
+        var body = Crate(new(0, 100, 0), 2);
+        body.UseGravity = false;
+        body.AddForce(new(10, 0, 0));
+        Steps(client, 1);
+        Assert.Equal(10 * Time.Step / 2, body.Velocity.X, 4);
+        body.AddForce(new(1, 0, 0), ForceKind.Impulse);
+        body.AddForce(new(0, 1, 0), ForceKind.VelocityChange);
+        Steps(client, 50);
+        Assert.Equal(0.6f, body.Velocity.X, 3);
+        Assert.Equal(101, body.Transform.Position.Y, 1);
+        body.IsKinematic = true;
+        body.Velocity = new(0, 3, 0);
+        Steps(client, 10);
+        var place = body.Transform.Position;
+        Assert.Equal(101, place.Y, 1);
+        body.IsKinematic = false;
+        Steps(client, 10);
+        Assert.Equal(place.Y + 0.6f, body.Transform.Position.Y, 2);
+    }
+
+    [Fact]
+    public void P8_A_sleeping_body_wakes_when_it_is_moved_however_little()
+    {
+        using var client = new Client();
+        Yard.Ground();
+        var body = Crate(new(0, 0.6f, 0));
+        Steps(client, 200);
+        Assert.InRange(body.Transform.Position.Y, 0.48f, 0.502f);
+        body.Transform.Position = new(0, 5, 0);
+        Steps(client, 10);
+        Assert.InRange(body.Transform.Position.Y, 4.5f, 4.95f);
+        Steps(client, 200);
+        body.SceneObject.SetActive(false);
+        body.Transform.Position = new(3, 2, 0);
+        Steps(client, 10);
+        Assert.Equal(new Vector3(3, 2, 0), body.Transform.Position);
+        body.SceneObject.SetActive(true);
+        Steps(client, 100);
+        Assert.Equal(3, body.Transform.Position.X, 1);
+        Assert.InRange(body.Transform.Position.Y, 0.48f, 0.502f);
+    }
+
+    [Fact]
+    public void P9_Bodies_below_bodies_keep_to_themselves()
+    {
+        using var client = new Client();
+        var parent = Crate(new(0, 50, 0));
+        var child = Crate(new(0, 52, 0));
+        child.Transform.SetParent(parent.Transform, true);
+        parent.Velocity = new(5, 0, 0);
+        child.UseGravity = false;
+        Steps(client, 50);
+        Assert.Equal(0, child.Transform.Position.X, 3);
+        Assert.Equal(52, child.Transform.Position.Y, 3);
+        Assert.Equal(5, parent.Transform.Position.X, 1);
+        // By hand, though, a parent takes its children along.
+        parent.Transform.Position += new Vector3(0, 0, 7);
+        Steps(client, 1);
+        Assert.Equal(7, child.Transform.Position.Z, 2);
+    }
+
+    [Fact]
+    public void P10_A_limb_hangs_on_its_joint_within_its_limits_and_falls_with_its_partner()
+    {
+        using var client = new Client();
+        var shoulder = Crate(new(0, 10, 0));
+        shoulder.IsKinematic = true;
+        var arm = Yard.Put<CapsuleCollider>("Arm", new(0, 10, 0));
+        (arm.Axis, arm.Height, arm.Radius, arm.Center) = (CapsuleAxis.X, 1, 0.1f, new(0.5f, 0, 0));
+        var joint = arm.AddComponent<LimbJoint>();
+        (joint.Swing1, joint.Swing2) = (30, 30);
+        joint.ConnectedBody = shoulder;
+        Steps(client, 200);
+        Assert.InRange(Vector3.Distance(arm.Transform.Position, new(0, 10, 0)), 0, 0.01f);
+        Assert.InRange(Maths.Angle(arm.Transform.Right, Vector3.UnitX), 28, 33);
+        Assert.True(arm.Transform.Right.Y < 0);
+        EngineObject.Destroy(shoulder);
+        Steps(client, 50);
+        Assert.True(joint == null);
+        Assert.True(arm.Transform.Position.Y < 9);
+    }
+
+    private sealed class Ear : Component
+    {
+        public readonly List<string> Heard = [];
+        public Contact? First;
+
+        protected internal override void OnContactBegin(Contact contact)
+        {
+            First ??= contact;
+            Heard.Add("touch");
+        }
+
+        protected internal override void OnContactEnd(Contact contact) => Heard.Add("part");
+
+        protected internal override void OnTriggerEnter(Collider other) => Heard.Add("enter " + other.Name);
+
+        protected internal override void OnTriggerLeave(Collider other) => Heard.Add("leave " + other.Name);
+    }
+
+    [Fact]
+    public void P11_Both_sides_of_a_touch_learn_of_it()
+    {
+        using var client = new Client();
+        var ground = Yard.Ground().AddComponent<Ear>();
+        var body = Crate(new(0, 2, 0));
+        var ear = body.AddComponent<Ear>();
+        ear.Enabled = false;
+        Steps(client, 60);
+        Assert.Equal("touch", ear.Heard[0]);
+        Assert.Equal("touch", ground.Heard[0]);
+        var contact = ear.First!;
+        Assert.Same(ground.SceneObject, contact.Other.SceneObject);
+        Assert.Equal(5.3f, contact.RelativeVelocity.Y, 0);
+        Assert.True(contact.RelativeVelocity.Y > 0);
+        Assert.All(contact.Points, p => Assert.Equal(1, p.Normal.Y, 2));
+        Assert.All(contact.Points, p => Assert.Equal(0, p.Point.Y, 1));
+        Assert.All(ground.First!.Points, p => Assert.Equal(-1, p.Normal.Y, 2));
+        body.Transform.Position = new(0, 9, 0);
+        Steps(client, 2);
+        Assert.Equal("part", ear.Heard[^1]);
+    }
+
+    [Fact]
+    public void P12_Triggers_tell_of_bodies_that_come_and_go()
+    {
+        using var client = new Client();
+        var zone = Yard.Box(Vector3.Zero, new(4, 2, 4));
+        zone.IsTrigger = true;
+        var ear = zone.AddComponent<Ear>();
+        Yard.Put<SphereCollider>("Plain", new(0, 1, 0)); // without a body nobody hears of it
+        var visitor = Yard.Put<SphereCollider>("Visitor", new(9, 1, 0));
+        visitor.AddComponent<Body>().IsKinematic = true;
+        var other = Yard.Put<SphereCollider>("Trigger", new(1, 1, 0));
+        other.IsTrigger = true;
+        other.AddComponent<Body>().IsKinematic = true;
+        Steps(client, 2);
+        visitor.Transform.Position = new(2.4f, 1, 0);
+        Steps(client, 2);
+        visitor.SceneObject.SetActive(false);
+        Steps(client, 2);
+        visitor.SceneObject.SetActive(true);
+        Steps(client, 2);
+        EngineObject.Destroy(visitor.SceneObject);
+        Steps(client, 2);
+        Assert.Equal("enter Trigger, enter Visitor, leave Visitor, enter Visitor, leave Visitor", string.Join(", ", ear.Heard));
+    }
+
+    [Fact]
+    public void Only_layers_that_meet_collide()
+    {
+        using var client = new Client();
+        Yard.Ground();
+        var weapon = Crate(new(0, 1, 0), layer: Physics.Layer("Weapon"));
+        var above = Crate(new(0, 2.5f, 0), layer: Physics.Layer("Weapon"));
+        var ghost = Crate(new(5, 1, 0), layer: Physics.Layer("Fps"));
+        Steps(client, 150);
+        Assert.InRange(weapon.Transform.Position.Y, 0.48f, 0.51f);
+        Assert.InRange(above.Transform.Position.Y, 0.48f, 0.51f);
+        Assert.True(ghost.Transform.Position.Y < -5);
+    }
+}

@@ -1,0 +1,149 @@
+namespace Korvanth.Tests.Engine;
+
+public class QueryTests
+{
+    [Fact]
+    public void P1_The_nearest_wanted_thing_counts()
+    {
+        using var client = new Client();
+        var far = Yard.Box(new(0, 0, 10), Vector3.One);
+        var near = Yard.Box(new(0, 0, 5), Vector3.One, Physics.Layer("BulletLayer"));
+        var trigger = Yard.Box(new(0, 0, 3), Vector3.One);
+        trigger.IsTrigger = true;
+        Yard.Box(new(0, 0, 1), Vector3.One, Physics.Layer("IgnoreRaycast"));
+        var eye = new Vector3(0, 0.5f, -1);
+        // Once while everything has just come, once when it rests in its trees.
+        for (int round = 0; round < 2; round++)
+        {
+            Assert.True(Physics.RayCast(eye, Vector3.UnitZ * 7, out var hit));
+            Assert.Same(trigger, hit.Collider);
+            Assert.Equal(3.5f, hit.Distance, 4);
+            Assert.Equal(-Vector3.UnitZ, hit.Normal);
+            Assert.True(Physics.RayCast(eye, Vector3.UnitZ, out hit, triggers: false) && hit.Collider == near);
+            Assert.True(
+                Physics.RayCast(eye, Vector3.UnitZ, out hit, mask: Physics.Mask("Default"), triggers: false) && hit.Collider == far
+            );
+            Assert.False(Physics.RayCast(eye, Vector3.UnitZ, out _, length: 3.4f));
+            near.SceneObject.SetActive(false);
+            Assert.True(Physics.LineCast(eye, new(0, 0.5f, 20), out hit, triggers: false) && hit.Collider == far);
+            near.SceneObject.SetActive(true);
+            client.Step(5);
+        }
+        EngineObject.Destroy(far);
+        Assert.False(Physics.RayCast(eye, Vector3.UnitZ, out _, mask: Physics.Mask("Default"), triggers: false));
+    }
+
+    [Theory]
+    [InlineData("Box")]
+    [InlineData("Sphere")]
+    [InlineData("Capsule")]
+    [InlineData("Mesh")]
+    public void P2_A_ray_that_starts_inside_goes_on(string kind)
+    {
+        using var client = new Client();
+        var o = new SceneObject("Shape");
+        Collider collider = kind switch
+        {
+            "Sphere" => o.AddComponent<SphereCollider>(),
+            "Capsule" => o.AddComponent<CapsuleCollider>(),
+            "Mesh" => o.AddComponent<MeshCollider>(),
+            _ => o.AddComponent<BoxCollider>(),
+        };
+        if (collider is MeshCollider mesh)
+            mesh.Mesh = Yard.Floor(0.5f);
+        var behind = Yard.Put<BoxCollider>("Behind", new(0, -5, 0));
+        var top = kind switch
+        {
+            "Capsule" => 1f,
+            "Mesh" => 0,
+            _ => 0.5f,
+        };
+        Assert.True(Physics.RayCast(new(0.1f, 3, 0.1f), -Vector3.UnitY, out var hit));
+        Assert.Same(collider, hit.Collider);
+        Assert.InRange(hit.Point.Y, top - 0.03f, top + 1e-4f);
+        Assert.True(Physics.RayCast(new(0.1f, hit.Point.Y - 0.0001f, 0.1f), -Vector3.UnitY, out hit));
+        Assert.Same(behind, hit.Collider);
+        if (kind == "Mesh")
+            Assert.False(Physics.RayCast(new(0.1f, -1, 0.1f), Vector3.UnitY, out _));
+    }
+
+    [Fact]
+    public void P3_Poses_sizes_and_switches_count_within_the_same_call()
+    {
+        using var client = new Client();
+        var body = new SceneObject("Body");
+        var head = new SceneObject("Head") { Layer = Physics.Layer("PlayerHitbox") };
+        head.Transform.SetParent(body.Transform, false);
+        var box = head.AddComponent<SphereCollider>();
+        box.Enabled = false;
+        var mask = Physics.Mask("PlayerHitbox");
+        for (int i = 0; i < 3; i++)
+        {
+            body.Transform.Position = new(i * 10, 0, 0);
+            head.Transform.LocalPosition = new(0, i, 0);
+            Assert.False(Hits(i * 10, i));
+            box.Enabled = true;
+            Assert.True(Hits(i * 10, i));
+            box.Radius = 0.1f;
+            Assert.False(Hits(i * 10 + 0.3f, i));
+            box.Radius = 0.5f;
+            Assert.True(Hits(i * 10 + 0.3f, i));
+            client.Step(4);
+            Assert.True(Hits(i * 10, i));
+            box.Enabled = false;
+        }
+
+        bool Hits(float x, float y) => Physics.RayCast(new(x, y, -5), Vector3.UnitZ, out _, mask: mask);
+    }
+
+    [Fact]
+    public void P4_A_collider_can_be_asked_alone()
+    {
+        using var client = new Client();
+        Yard.Box(new(0, 0, 2), Vector3.One);
+        var behind = Yard.Box(new(0, 0, 4), Vector3.One, turn: new(0, 45, 0));
+        Assert.True(behind.RayCast(new(0, 0.5f, 0), Vector3.UnitZ, out var hit));
+        Assert.Equal(4 - MathF.Sqrt(0.5f), hit.Distance, 3);
+        behind.Enabled = false;
+        Assert.False(behind.RayCast(new(0, 0.5f, 0), Vector3.UnitZ, out _));
+        Assert.Equal(MathF.Sqrt(2), behind.Bounds.Size.X, 3);
+        behind.Transform.Position += Vector3.UnitX;
+        Assert.Equal(1, behind.Bounds.Center.X, 3);
+    }
+
+    [Fact]
+    public void P5_Shapes_follow_their_objects_scale()
+    {
+        using var client = new Client();
+        var capsule = Yard.Put<CapsuleCollider>("Capsule", Vector3.Zero);
+        (capsule.Axis, capsule.Height, capsule.Radius) = (CapsuleAxis.Z, 4, 0.5f);
+        capsule.Transform.LocalScale = new(2, 1, 1);
+        Assert.Equal(new Vector3(2, 2, 4), capsule.Bounds.Size);
+        capsule.Height = 1;
+        Assert.Equal(new Vector3(2, 2, 2), capsule.Bounds.Size);
+        var mesh = Yard.Put<MeshCollider>("Mesh", new(10, 0, 0), turn: new(0, 0, 90));
+        mesh.Mesh = Yard.Floor(1);
+        mesh.Transform.LocalScale = new(3, 1, 1);
+        Assert.True(Physics.RayCast(new(5, 2.9f, 0), Vector3.UnitX, out var hit) == false || hit.Collider == mesh);
+        Assert.True(Physics.RayCast(new(5, 2.9f, 0), Vector3.UnitX, out _) || Physics.RayCast(new(15, 2.9f, 0), -Vector3.UnitX, out _));
+        Assert.False(Physics.RayCast(new(5, 3.1f, 0), Vector3.UnitX, out _) || Physics.RayCast(new(15, 3.1f, 0), -Vector3.UnitX, out _));
+    }
+
+    [Fact]
+    public void A_ball_stops_where_it_touches()
+    {
+        using var client = new Client();
+        var wall = Yard.Box(new(0, 0, 5), new(4, 4, 1));
+        Assert.True(Physics.SphereCast(new(0, 2, 0), 0.5f, Vector3.UnitZ * 3, out var hit, 10, -1));
+        Assert.Equal((4f, wall), (MathF.Round(hit.Distance, 3), hit.Collider));
+        Assert.Equal(4.5f, hit.Point.Z, 3);
+        // Past the corner, by less than its radius and by more.
+        Assert.True(Physics.SphereCast(new(2.4f, 2, 0), 0.5f, Vector3.UnitZ, out hit, 10, -1));
+        Assert.Equal(4.2f, hit.Distance, 2);
+        Assert.False(Physics.SphereCast(new(2.6f, 2, 0), 0.5f, Vector3.UnitZ, out _, 10, -1));
+        Assert.Single(Physics.OverlapSphere(new(2.4f, 2, 5), 0.5f, -1));
+        Assert.Empty(Physics.OverlapSphere(new(2.6f, 2, 5), 0.5f, -1));
+        Assert.Single(Physics.OverlapBox(new(0, 4.4f, 5), new(0.5f), -1));
+        Assert.Empty(Physics.OverlapBox(new(0, 4.6f, 5), new(0.5f), -1));
+    }
+}
