@@ -7,9 +7,13 @@ namespace Korvanth.Base;
 public sealed class AppScope(TimeProvider? clock = null)
 {
     // Reading a thread's field is much cheaper than asking the flow of execution each time.
-    [ThreadStatic]
+    [ThreadStatic, PerProcess]
     private static AppScope? _onThread;
+
+    [PerProcess]
     private static readonly AsyncLocal<AppScope?> _flow = new(change => _onThread = change.CurrentValue);
+
+    [PerProcess]
     private static readonly AppScope _process = new();
 
     /// <summary>Where no client is current, values belong to the process.</summary>

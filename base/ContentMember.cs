@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 using System.Reflection.Emit;
 
@@ -10,7 +9,7 @@ namespace Korvanth.Base;
 /// </summary>
 public sealed class ContentMember
 {
-    private static readonly ConcurrentDictionary<Type, ContentMember[]> _known = [];
+    private static readonly Shared<Type, ContentMember[]> _known = new(Find);
     private static readonly NullabilityInfoContext _nullability = new();
 
     public string Name { get; }
@@ -34,7 +33,7 @@ public sealed class ContentMember
     public Action<object, object?> Set { get; }
 
     /// <summary>All members of a type: those of its base classes first, each class in order of declaration.</summary>
-    public static ContentMember[] Of(Type type) => _known.GetOrAdd(type, Find);
+    public static ContentMember[] Of(Type type) => _known[type];
 
     public static ContentMember? Find(Type type, string name)
     {

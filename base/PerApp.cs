@@ -51,6 +51,7 @@ public sealed class PerApp<T>(Func<T>? first = null)
 
 internal static class PerAppSlots
 {
+    [PerProcess]
     private static int _count;
 
     public static int Next() => Interlocked.Increment(ref _count) - 1;

@@ -5,7 +5,10 @@ namespace Korvanth.Engine;
 /// <summary>How a surface takes its light. Materials name one of these; a content text writes it as <c>Shader="Pbr"</c>.</summary>
 public sealed class Shader
 {
+    [PerProcess]
     private static readonly ConcurrentDictionary<string, int> _ids = [];
+
+    [PerProcess]
     private static readonly Dictionary<string, Shader> _all = [];
 
     // The four finenesses of one material, from all effects to none.

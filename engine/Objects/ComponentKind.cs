@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Korvanth.Engine;
@@ -6,9 +5,9 @@ namespace Korvanth.Engine;
 /// <summary>What the frame needs to know about a class of components, found out once.</summary>
 internal sealed class ComponentKind
 {
-    private static readonly ConcurrentDictionary<Type, ComponentKind> _known = [];
+    private static readonly Shared<Type, ComponentKind> _known = new(static type => new ComponentKind(type));
 
-    public static ComponentKind Of(Type type) => _known.GetOrAdd(type, t => new ComponentKind(t));
+    public static ComponentKind Of(Type type) => _known[type];
 
     public readonly int Order;
     public readonly Type[] Needs;

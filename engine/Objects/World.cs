@@ -4,6 +4,8 @@ namespace Korvanth.Engine;
 internal sealed class World
 {
     private static readonly PerApp<World> _current = new(() => new World());
+
+    [PerProcess]
     private static long _serial;
 
     public static World Current => _current.Value;

@@ -6,10 +6,16 @@ namespace Korvanth.Engine;
 public static class Wait
 {
     /// <summary>Goes on when the frame's picture is finished.</summary>
-    public static readonly object FrameEnd = new();
+    public static readonly Moment FrameEnd = new();
 
     /// <summary>Goes on after the next physics step.</summary>
-    public static readonly object Step = new();
+    public static readonly Moment Step = new();
+}
+
+/// <summary>A moment of the frame.</summary>
+public sealed class Moment
+{
+    internal Moment() { }
 }
 
 /// <summary>Goes on when that many game seconds have passed.</summary>

@@ -13,6 +13,7 @@ public enum Weight
 public sealed class Font : EngineObject
 {
     /// <summary>The font of the whole game: equally wide on every machine, also without a window.</summary>
+    [PerProcess]
     public static readonly Font Standard = new("Inter", new FontFace[4][]);
 
     private readonly FontFace[]?[] _faces;

@@ -8,7 +8,7 @@ namespace Korvanth.Engine.Animation;
 /// </summary>
 public sealed class Clip : DataAsset, IAfterLoad
 {
-    private static readonly Dictionary<string, int> _body = new()
+    private static readonly IReadOnlyDictionary<string, int> _body = new Dictionary<string, int>
     {
         ["Hips"] = Hips,
         ["HipsTurn"] = Hips + 3,
@@ -20,7 +20,7 @@ public sealed class Clip : DataAsset, IAfterLoad
         ["Bob"] = Bob,
         ["BobTurn"] = Bob + 3,
     };
-    private static readonly Dictionary<string, int> _weapon = new()
+    private static readonly IReadOnlyDictionary<string, int> _weapon = new Dictionary<string, int>
     {
         ["Weapon"] = Weapon,
         ["Turn"] = Weapon + 3,
@@ -41,7 +41,8 @@ public sealed class Clip : DataAsset, IAfterLoad
         ["Chest"] = Twist,
         ["Head"] = Twist + 3,
     };
-    private static readonly Dictionary<string, int> _parts = Enum.GetValues<Channel>().ToDictionary(c => c.ToString(), c => (int)c);
+    private static readonly IReadOnlyDictionary<string, int> _parts = Enum.GetValues<Channel>()
+        .ToDictionary(c => c.ToString(), c => (int)c);
 
     /// <summary>Seconds.</summary>
     public float Length = 1;
@@ -67,7 +68,7 @@ public sealed class Clip : DataAsset, IAfterLoad
     /// <summary>Named moments in their order.</summary>
     public IEnumerable<(float At, string Type)> Moments => _steps.OfType<Event>().Where(e => e.Type.Length > 0).Select(e => (e.At, e.Type));
 
-    private Dictionary<string, int> Handles =>
+    private IReadOnlyDictionary<string, int> Handles =>
         Layer switch
         {
             ClipLayer.Body => _body,

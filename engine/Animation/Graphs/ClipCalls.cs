@@ -1,4 +1,3 @@
-using System.Collections.Concurrent;
 using System.Reflection;
 
 namespace Korvanth.Engine.Animation;
@@ -6,14 +5,14 @@ namespace Korvanth.Engine.Animation;
 /// <summary>Calls a method by its name on the components beside an animator: what a clip asks for at one of its moments.</summary>
 internal static class ClipCalls
 {
-    private static readonly ConcurrentDictionary<(Type, string), MethodInfo?> _methods = [];
+    private static readonly Shared<(Type, string), MethodInfo?> _methods = new(static k => Find(k.Item1, k.Item2));
 
     public static void Make(Animator animator, Event call)
     {
         if (animator.IsGone)
             return;
         foreach (var component in animator.SceneObject.GetComponents<Component>())
-            if (!component.IsGone && _methods.GetOrAdd((component.GetType(), call.Call), static k => Find(k.Item1, k.Item2)) is { } method)
+            if (!component.IsGone && _methods[(component.GetType(), call.Call)] is { } method)
                 Guard.Try(
                     () => method.Invoke(component, BindingFlags.DoNotWrapExceptions, null, ArgumentOf(method, animator, call), null),
                     component

@@ -25,6 +25,7 @@ internal sealed class GraphicsDevice
         ("stillMap", 3),
     ];
 
+    [PerProcess]
     private static readonly Only _only = new();
     private static readonly int _parameterId = Shader.Id("_Parameter");
 

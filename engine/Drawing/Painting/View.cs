@@ -16,6 +16,7 @@ internal sealed class View
     private static readonly Comparison<DrawItem> _farFirst = (a, b) => b.Distance.CompareTo(a.Distance);
     private static readonly Comparison<DrawItem> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
+    [PerProcess]
     private static readonly Material _plain = new(Shader.Diffuse);
 
     public readonly List<DrawItem> Solid = [];

@@ -23,9 +23,11 @@ internal static class SurfaceTextures
         new(size, size, Make(size, 0, (u, v) => (new Vector3(MathF.Pow(Noise.Fbm(u, v, 5, 6, 77, .55f), 2.2f)), 0)))
     );
 
+    [PerProcess]
     public static readonly Texture White = new(1, 1, [255, 255, 255, 255]) { HasMipmaps = false };
 
     /// <summary>A skin that changes nothing.</summary>
+    [PerProcess]
     public static readonly Texture Bare = new(1, 1, [255, 255, 255, 0]) { HasMipmaps = false };
 
     public static Texture Of(Mat mat) => _made[mat];

@@ -166,6 +166,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
     }
 
+    [PerProcess]
     private static readonly Surface _plain = new();
 
     private static void Dress(RigidBody rigid, Collider collider)

@@ -1,0 +1,63 @@
+using System.Collections.Immutable;
+using Korvanth.Analyzers;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.Diagnostics;
+
+namespace Korvanth.Tests.Analyzers;
+
+public class HouseRuleTests
+{
+    private const string House = """
+        using System; using System.Collections.Generic;
+        class PerApp<T> { public PerApp() { } T _value; public T Value { get => _value; set => _value = value; } }
+        class PerProcessAttribute : Attribute { }
+        class EngineObject { }
+        class Thing : EngineObject { public string Name = ""; public Thing Find() => this; }
+        class Fixed { public readonly int A = 1; }
+        class Open { public int A; }
+        class C { Thing _thing; string _text;
+        """;
+
+    private static readonly MetadataReference[] _references =
+    [
+        .. ((string)AppContext.GetData("TRUSTED_PLATFORM_ASSEMBLIES")!)
+            .Split(Path.PathSeparator)
+            .Where(f => Path.GetFileName(f) is "System.Runtime.dll" or "System.Private.CoreLib.dll" or "System.Collections.dll")
+            .Select(f => MetadataReference.CreateFromFile(f)),
+    ];
+
+    [Theory]
+    [InlineData("static int _a;", "KV1")]
+    [InlineData("static readonly int _a = 1; const int B = 2; static readonly Fixed _c = new(); static readonly int[] _d = [1];", "")]
+    [InlineData("static readonly List<int> _a = [];", "KV1")]
+    [InlineData("static readonly IReadOnlyList<int> _a = [];", "")]
+    [InlineData("static readonly object _lock = new();", "KV1")]
+    [InlineData("static readonly Open _a = new();", "KV1")]
+    [InlineData("static readonly Thing _a = new();", "KV1")]
+    [InlineData("static readonly PerApp<Open> _a = new(); [PerProcess] static int _b;", "")]
+    [InlineData("static int A { get; set; }", "KV1")]
+    [InlineData("static int A { get; } = 1; static int B => 2;", "")]
+    [InlineData("static event Action A;", "KV1")]
+    [InlineData("bool M() => _thing is null;", "KV2")]
+    [InlineData("bool M() => _thing is not null;", "KV2")]
+    [InlineData("bool M() => _thing is { } t;", "KV2")]
+    [InlineData("object M() => _thing?.Name;", "KV2")]
+    [InlineData("object M() => _thing ?? new Thing();", "KV2")]
+    [InlineData("void M() => _thing ??= new Thing();", "KV2")]
+    [InlineData("object M() => _thing == null || _text is null ? _text?.Length : _thing.Find()?.Name;", "")]
+    public async Task What_the_house_refuses(string members, string expected)
+    {
+        var compilation = CSharpCompilation.Create(
+            "House",
+            [CSharpSyntaxTree.ParseText(House + members + "}")],
+            _references,
+            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary)
+        );
+        Assert.Empty(compilation.GetDiagnostics().Where(d => d.Severity == DiagnosticSeverity.Error));
+        var found = await compilation
+            .WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new StaticState(), new NullTests()))
+            .GetAnalyzerDiagnosticsAsync();
+        Assert.Equal(expected, string.Join(' ', found.Select(d => d.Id)));
+    }
+}
