@@ -7,11 +7,16 @@ public sealed record BackendOptions(string DataFolder)
 {
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
 
+    public const int UsualAnalyticsPort = 9111;
+
     /// <summary>0 takes any free port; see <see cref="BackendServer.Port"/>.</summary>
     public int Port { get; init; } = 2222;
 
     /// <summary>Where the game sends its counters; null takes none.</summary>
     public int? AnalyticsPort { get; init; }
+
+    /// <summary>Makes <c>backend.json</c> where there is none yet.</summary>
+    public Func<BackendSettings> FirstSettings { get; init; } = () => new BackendSettings();
 
     public TimeProvider Clock { get; init; } = TimeProvider.System;
     public Random Dice { get; init; } = Random.Shared;

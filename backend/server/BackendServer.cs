@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Sockets;
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Server.Analytics;
 using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.RoomServer;
 
@@ -20,12 +21,13 @@ public sealed class BackendServer : IDisposable
     private readonly List<TcpListener> _listeners = [];
     private readonly HashSet<Connection> _connections = [];
     private readonly CancellationTokenSource _end = new();
+    private CounterListener? _counters;
 
     private BackendServer(BackendOptions options, FileStream dataLock)
     {
         _options = options;
         _lock = dataLock;
-        Settings = BackendSettings.Load(Path.Combine(options.DataFolder, "backend.json"));
+        Settings = BackendSettings.Load(Path.Combine(options.DataFolder, "backend.json"), options.FirstSettings);
         _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));
@@ -78,6 +80,7 @@ public sealed class BackendServer : IDisposable
     public void Dispose()
     {
         _end.Cancel();
+        _counters?.Dispose();
         foreach (var listener in _listeners)
             listener.Dispose();
         foreach (var connection in GetConnections())
@@ -103,6 +106,8 @@ public sealed class BackendServer : IDisposable
         foreach (var address in _options.Addresses)
             Listen(address);
         _backend.World.Start();
+        if (_options.AnalyticsPort is { } port)
+            _counters = CounterListener.TryStart(_backend, _options.Addresses.All(IPAddress.IsLoopback), port);
         _ = Task.Run(CutSilentOnes);
     }
 

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text.Json;
+using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
 
@@ -9,6 +10,9 @@ public sealed record BackendSettings
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 
     public string Name { get; init; } = "Vashmere";
+
+    /// <summary>The name or address under which friends reach this machine; empty for the machine's own name.</summary>
+    public string Host { get; init; } = "";
 
     /// <summary>The pair that enciphers sign-ins, 16 characters each. Clients need the same.</summary>
     public string Key { get; init; } = RandomText(16);
@@ -30,15 +34,13 @@ public sealed record BackendSettings
     /// <summary>Words that no clan may bear.</summary>
     public string[] RestrictedWords { get; init; } = [];
 
-    public static BackendSettings Load(string path)
+    public static BackendSettings Load(string path, Func<BackendSettings> first)
     {
         if (File.Exists(path))
             return JsonSerializer.Deserialize<BackendSettings>(File.ReadAllText(path))
                 ?? throw new InvalidDataException($"{path} holds no settings");
-        var settings = new BackendSettings();
-        // Half a file would lose the keys, and every client with them.
-        File.WriteAllText(path + ".new", JsonSerializer.Serialize(settings, _format));
-        File.Move(path + ".new", path, overwrite: true);
+        var settings = first();
+        PrivateFile.Write(path, JsonSerializer.Serialize(settings, _format));
         return settings;
     }
 

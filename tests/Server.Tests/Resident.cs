@@ -51,11 +51,18 @@ internal sealed class Resident(Town town, string name) : IDisposable
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
     }
 
+    /// <summary>Comes back with a new ticket, as after a long time.</summary>
+    public void SignInAgain()
+    {
+        Leave();
+        SignIn();
+        Load();
+    }
+
     /// <summary>Comes back with the ticket that he has.</summary>
     public void Reconnect()
     {
-        _connection.Disconnect();
-        _connection = new ClientService();
+        Leave();
         Connect();
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
         Load();
@@ -160,6 +167,14 @@ internal sealed class Resident(Town town, string name) : IDisposable
         {
             return refusal.Code;
         }
+    }
+
+    private void Leave()
+    {
+        _connection.Disconnect();
+        _connection = new ClientService();
+        lock (_heard)
+            _heard.Clear();
     }
 
     private float GetMoney(int currency) =>

@@ -24,7 +24,7 @@ public sealed class AccountKey : IDisposable
         if (File.Exists(path))
             pair.ImportFromPem(File.ReadAllText(path));
         else
-            Save(pair, path);
+            PrivateFile.Write(path, pair.ExportPkcs8PrivateKeyPem());
         return new AccountKey(pair);
     }
 
@@ -42,14 +42,4 @@ public sealed class AccountKey : IDisposable
     public string Sign(string text) => Base64Url.EncodeToString(_pair.SignData(Encoding.UTF8.GetBytes(text), HashAlgorithmName.SHA256));
 
     public void Dispose() => _pair.Dispose();
-
-    private static void Save(ECDsa pair, string path)
-    {
-        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows())
-            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using (var file = new StreamWriter(path + ".new", options))
-            file.Write(pair.ExportPkcs8PrivateKeyPem());
-        File.Move(path + ".new", path);
-    }
 }

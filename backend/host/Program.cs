@@ -1,0 +1,57 @@
+using System.Net;
+using System.Text.Json;
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Server;
+using Korvanth.Zenk.Server;
+
+// The server for an evening with friends: backend and rooms, reachable from outside. Everything about it is decided in backend.json
+// beside the program; what friends need to join is written to join.json.
+const int RoomsPort = 5055;
+var folder = AppContext.BaseDirectory;
+
+using var backend = BackendServer.TryStart(
+    new BackendOptions(folder)
+    {
+        Addresses = [IPAddress.Any],
+        AnalyticsPort = BackendOptions.UsualAnalyticsPort,
+        HasPracticeTraders = true,
+        FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
+        Log = Console.WriteLine,
+    }
+);
+if (backend == null)
+{
+    Console.Error.WriteLine($"Another server is running on {folder}.");
+    return 1;
+}
+
+var rooms = new RoomServer(new RoomServerOptions { Backend = backend.MatchBackend }, TimeProvider.System);
+rooms.Listen(new UdpListener(IPAddress.Any, RoomsPort));
+using var running = new RoomServerThread(rooms);
+
+var settings = backend.Settings;
+File.WriteAllText(
+    Path.Combine(folder, "join.json"),
+    JsonSerializer.Serialize(
+        new
+        {
+            settings.Name,
+            Host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName(),
+            backend.Port,
+            settings.Key,
+            settings.Iv,
+        },
+        new JsonSerializerOptions { WriteIndented = true }
+    )
+);
+Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
+
+using var end = new ManualResetEventSlim();
+Console.CancelKeyPress += (_, press) =>
+{
+    press.Cancel = true;
+    end.Set();
+};
+AppDomain.CurrentDomain.ProcessExit += (_, _) => end.Set();
+end.Wait();
+return 0;

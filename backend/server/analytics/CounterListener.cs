@@ -1,0 +1,103 @@
+using System.Net;
+using System.Text.Json;
+using System.Text.Json.Serialization;
+
+namespace Korvanth.Zenk.Server.Analytics;
+
+/// <summary>
+/// Takes the counters that the game sends over HTTP, and keeps them by day. When its port is taken the backend does without: nothing in
+/// the game depends on them.
+/// </summary>
+internal sealed class CounterListener : IDisposable
+{
+    private const int LargestBatch = 64 * 1024;
+    private const int LongestName = 200;
+    private const long Day = 24L * 60 * 60 * 1000;
+
+    private readonly Backend _backend;
+    private readonly HttpListener _listener = new();
+
+    private CounterListener(Backend backend, string address, int port)
+    {
+        _backend = backend;
+        _listener.Prefixes.Add($"http://{address}:{port}/push/");
+        _listener.Start();
+        _ = Task.Run(Accept);
+    }
+
+    public static CounterListener? TryStart(Backend backend, bool isLocal, int port)
+    {
+        try
+        {
+            return new CounterListener(backend, isLocal ? "127.0.0.1" : "*", port);
+        }
+        catch (HttpListenerException e)
+        {
+            backend.Log(LogLevel.Warning, $"No counters are taken: port {port} is not free ({e.Message})");
+            return null;
+        }
+    }
+
+    public void Dispose() => _listener.Close();
+
+    private async Task Accept()
+    {
+        while (_listener.IsListening)
+        {
+            try
+            {
+                Answer(await _listener.GetContextAsync());
+            }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException or InvalidOperationException) { }
+        }
+    }
+
+    private void Answer(HttpListenerContext context)
+    {
+        var request = context.Request;
+        context.Response.StatusCode =
+            request.HttpMethod == "POST" && request.ContentLength64 is > 0 and <= LargestBatch && Read(request) is { } batch
+                ? Keep(batch)
+                : (int)HttpStatusCode.BadRequest;
+        context.Response.Close();
+    }
+
+    private static Counter[]? Read(HttpListenerRequest request)
+    {
+        try
+        {
+            return JsonSerializer.Deserialize<Counter[]>(request.InputStream);
+        }
+        catch (JsonException)
+        {
+            return null;
+        }
+    }
+
+    private int Keep(Counter[] batch)
+    {
+        _backend.World.Post(() =>
+            _backend.Attempt(() =>
+            {
+                foreach (
+                    var counter in batch.Where(counter => counter.Category?.Length <= LongestName && counter.Event?.Length <= LongestName)
+                )
+                    _backend.Db.Execute(
+                        $"""
+                        INSERT INTO counter VALUES ({_backend.World.Now / Day}, {counter.Category}, {counter.Event}, {counter.Count})
+                        ON CONFLICT DO UPDATE SET value = {counter.Count} + CASE {counter.Type} WHEN 0 THEN value ELSE 0 END
+                        """
+                    );
+            })
+        );
+        return (int)HttpStatusCode.OK;
+    }
+
+    /// <param name="Type">0 adds to the day's value, 1 replaces it.</param>
+    private sealed record Counter(
+        [property: JsonPropertyName("type")] int Type,
+        [property: JsonPropertyName("category")] string? Category,
+        [property: JsonPropertyName("event")] string? Event,
+        [property: JsonPropertyName("count")] int Count
+    );
+}

@@ -1,0 +1,53 @@
+using System.Text.Json;
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class GameEventTests
+{
+    [Fact]
+    public void Finished_challenges_lift_the_pass_and_give_its_rewards()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var events = ada.Call<IGameEventRemoteService>();
+        var running = events.GetPlayerCurrentGameEvents(default).GameEvents.Single();
+        var challenges = events.GetCurrentChallenges(new() { GameEventId = running.Id, Completed = true }, default).Challenges;
+        Assert.Equal((3, 6, 1), (challenges.Count(c => c.Type == "D"), challenges.Count(c => c.Type == "W"), running.CurrentDay));
+        Assert.All(challenges, challenge => JsonDocument.Parse(challenge.Action).RootElement.GetProperty("GameMode").GetString());
+        Assert.Equal([0, 606], running.GamePasses.Select(pass => pass.KeyItemDefinitionId));
+        ProgressChallengeResponse Progress(CurrentChallenge c, int points) =>
+            events.SetChallengeProgress(new() { GameEventChallengeId = c.GameEventChallengeId, Points = points }, default);
+
+        var weekly = challenges.Where(c => c.Type == "W" && c.KeyItemDefinitionId == 0).ToArray();
+        Assert.Equal(5, Progress(weekly[0], 5).ChallengePoints);
+        Assert.False(Progress(weekly[0], 4).Completed);
+        Assert.Equal(
+            (true, 300, 1),
+            Progress(weekly[0], 100000) is var first ? (first.Completed, first.EventPoints, first.EventGamePassLevels["free"]) : default
+        );
+        Assert.Equal(3702, Refusal(() => Progress(weekly[0], 1)));
+        var second = Progress(weekly[1], 100000);
+        Assert.Equal((600, 2, 60f), (second.EventPoints, second.EventGamePassLevels["free"], second.EventReward.Currencies.Single().Value));
+        Assert.Equal(3407, Refusal(() => Progress(challenges.First(c => c.KeyItemDefinitionId == 606), 1)));
+
+        // Who gets the gold pass later gets what he has climbed past.
+        town.Give(ada, 606);
+        var third = Progress(weekly[2], 100000);
+        Assert.Equal([1244, 301], third.EventReward.Items.Select(item => item.ItemDefinitionId));
+    }
+
+    [Fact]
+    public void The_event_begins_anew_after_eight_weeks()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Give(ada, 606);
+        town.Clock.Skip(TimeSpan.FromDays(56.5));
+        ada.SignInAgain();
+
+        var running = ada.Call<IGameEventRemoteService>().GetPlayerCurrentGameEvents(default).GameEvents.Single();
+        Assert.Equal(("FourYears_1", "FourYears", 1, 0), (running.Id, running.Code, running.CurrentDay, running.Points));
+        Assert.DoesNotContain(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
+    }
+}

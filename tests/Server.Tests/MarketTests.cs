@@ -1,0 +1,154 @@
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class MarketTests
+{
+    private const int Sticker = 1246;
+
+    [Fact]
+    public void A_sale_meets_a_purchase_and_both_are_told_what_it_cost_them()
+    {
+        using var town = new Town();
+        var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
+        buyer.Call<IZenkRemoteService>().Subscribe("marketplace_trades", default);
+
+        var sale = Sell(town, seller, 10);
+        Assert.Equal(sale, seller.Hears<OnPlayerRequestOpenedEvent>("onPlayerRequestOpened").Request.Id);
+        Assert.Equal(
+            (1, 10f),
+            buyer.Hears<OnTradeUpdatedEvent>("onTradeUpdated").Trade is var trade ? (trade.SalesCount, trade.SalesPrice) : default
+        );
+        Assert.Equal(3305, Refusal(() => seller.Market.CreatePurchaseRequestBySale(new() { SaleId = sale }, default)));
+        buyer.Market.CreatePurchaseRequestBySale(new() { SaleId = sale }, default);
+
+        var bought = buyer.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed");
+        Assert.Equal(
+            (ClosingReason.SuccessTransaction, 10f, Sticker),
+            (bought.Request.Reason, bought.Request.Price, bought.Item.ItemDefinitionId)
+        );
+        Assert.Equal(9, seller.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed").Request.Price);
+        Assert.Equal((309f, 290f), (seller.Gold, buyer.Gold));
+        Assert.Equal(bought.Item.Id, buyer.Find(Sticker).Id);
+        Assert.Null(buyer.Market.GetTrade(new() { Id = Sticker }, default));
+        Assert.Equal(1, buyer.Market.GetPlayerClosedRequestsCount(new(), default));
+    }
+
+    [Fact]
+    public void An_order_for_three_is_filled_one_by_one_at_the_older_price()
+    {
+        using var town = new Town();
+        var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
+        var order = new CreatePurchaseRequestArgs
+        {
+            ItemDefinitionId = Sticker,
+            Price = 20,
+            Quantity = 3,
+        };
+        buyer.Market.CreatePurchaseRequest(order, default);
+        Assert.Equal(3312, Refusal(() => buyer.Market.CreatePurchaseRequest(order, default)));
+        buyer.Hears("onPlayerRequestOpened");
+
+        for (var left = 2; left >= 0; left--)
+        {
+            Sell(town, seller, 5);
+            Assert.Equal(
+                (1, 20f),
+                buyer.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed").Request is var closed
+                    ? (closed.Quantity, closed.Price)
+                    : default
+            );
+            Assert.Equal(left, buyer.Market.GetPlayerOpenRequests(default).Sum(request => request.Quantity));
+        }
+        Assert.Equal((354f, 240f), (seller.Gold, buyer.Gold));
+    }
+
+    [Fact]
+    public void A_buyer_without_money_does_not_hold_up_the_others()
+    {
+        using var town = new Town();
+        var (seller, poor, rich) = (town.SignIn("seller"), town.SignIn("poor"), town.SignIn("rich"));
+        poor.Market.CreatePurchaseRequest(
+            new()
+            {
+                ItemDefinitionId = Sticker,
+                Price = 500,
+                Quantity = 1,
+            },
+            default
+        );
+        rich.Market.CreatePurchaseRequest(
+            new()
+            {
+                ItemDefinitionId = Sticker,
+                Price = 100,
+                Quantity = 1,
+            },
+            default
+        );
+        poor.Hears("onPlayerRequestOpened");
+        rich.Hears("onPlayerRequestOpened");
+
+        Sell(town, seller, 50);
+
+        Assert.Equal(ClosingReason.NotEnoughFunds, poor.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed").Request.Reason);
+        Assert.Equal(ClosingReason.SuccessTransaction, rich.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed").Request.Reason);
+        Assert.Equal((300f, 200f), (poor.Gold, rich.Gold));
+    }
+
+    [Fact]
+    public void A_cancelled_sale_gives_the_item_back_also_after_a_restart()
+    {
+        using var town = new Town();
+        var seller = town.SignIn("seller");
+        var item = town.Give(seller, Sticker);
+        var sale = seller.Market.CreateSaleRequest(new() { ItemId = item, Price = 3 }, default);
+        town.Restart();
+        seller.Reconnect();
+
+        Assert.Equal(sale, seller.Market.GetPlayerOpenRequests(default).Single().Id);
+        seller.Market.CancelRequest(new() { Id = sale }, default);
+        Assert.Equal(3306, Refusal(() => seller.Market.CancelRequest(new() { Id = sale }, default)));
+        var closed = seller.Hears<OnPlayerRequestClosedEvent>("onPlayerRequestClosed");
+        Assert.Equal(ClosingReason.Cancelled, closed.Request.Reason);
+        Assert.True(closed.Item.Id > item);
+        Assert.Equal(closed.Item.Id, seller.Find(Sticker).Id);
+    }
+
+    [Theory]
+    [InlineData(0, 3307)]
+    [InlineData(0.01f, 3307)]
+    [InlineData(0.02f, 0)]
+    [InlineData(1.005f, 3307)]
+    [InlineData(123456.78f, 0)]
+    [InlineData(1000000, 3307)]
+    [InlineData(float.NaN, 3307)]
+    public void Prices_have_two_decimals_and_bounds(float price, int refusal)
+    {
+        using var town = new Town();
+        var seller = town.SignIn("seller");
+        var item = town.Give(seller, Sticker);
+        Assert.Equal(refusal, Refusal(() => seller.Market.CreateSaleRequest(new() { ItemId = item, Price = price }, default)));
+    }
+
+    [Fact]
+    public void Practice_traders_sell_and_buy_everything_that_may_be_traded()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var player = town.SignIn("nadia");
+        town.Clock.Skip(TimeSpan.FromSeconds(1));
+        Thread.Sleep(500);
+        var tradable = player
+            .Inventory.GetInventoryItemDefinitions(default)
+            .Where(item => item.CanBeTraded)
+            .Select(item => item.Id)
+            .ToArray();
+
+        var trades = player.Market.GetTrades(new() { ItemDefinitionIds = { tradable } }, default);
+        Assert.Equal(tradable.Length, trades.Length);
+        Assert.All(trades, trade => Assert.True(trade.SalesPrice > trade.PurchasesPrice));
+    }
+
+    private static string Sell(Town town, Resident seller, float price) =>
+        seller.Market.CreateSaleRequest(new() { ItemId = town.Give(seller, Sticker), Price = price }, default);
+}

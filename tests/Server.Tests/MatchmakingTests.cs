@@ -1,0 +1,174 @@
+using System.Collections.Concurrent;
+using Korvanth.Zenk.Matchmaking.Api;
+using Korvanth.Zenk.Matchmaking.Protobuf;
+using static Korvanth.Zenk.Server.Tests.Resident;
+using IHandshakeRemoteService = Korvanth.Zenk.Matchmaking.Api.IHandshakeRemoteService;
+using IMatchmakingRemoteService = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemoteService;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class MatchmakingTests
+{
+    private const string Practice = "testfra-local_ranked_defuse";
+
+    [Fact]
+    public async Task Two_pairs_are_found_and_whoever_says_nothing_is_out()
+    {
+        using var town = new Town();
+        var (first, second) = (Pair(town, "a", "b"), Pair(town, "c", "d"));
+        using var a = new Search(town, first[0]);
+        using var b = new Search(town, first[1]);
+        using var c = new Search(town, second[0]);
+        using var d = new Search(town, second[1]);
+        Search[] all = [a, b, c, d];
+        foreach (var search in all)
+            search.Start(Practice, "Saltgate", "Lantern");
+
+        Assert.All(all, search => Assert.Equal(2, search.Reaches(30).MatchGroup.Teams.Count));
+        foreach (var search in (Search[])[a, c, d])
+            search.Service.Confirm(default);
+        town.Clock.Skip(TimeSpan.FromSeconds(23));
+        Assert.Equal(MatchmakingFailCause.GroupMemberNotConfirmed, a.Hears<OnMatchmakingFailEvent>().Cause);
+        c.Reaches(40);
+        c.Reaches(20);
+
+        foreach (var search in (Search[])[a, b])
+            search.Start(Practice, "Saltgate");
+        foreach (var search in all)
+        {
+            Assert.Equal("Saltgate", search.Reaches(30).MatchGroup.FilterCondition);
+            search.Service.Confirm(default);
+        }
+        var id = a.Hears<OnMatchmakingDoneEvent>().Id;
+        Assert.All((Search[])[b, c, d], search => Assert.Equal(id, search.Hears<OnMatchmakingDoneEvent>().Id));
+        Assert.Equal(2, (await town.Server.MatchBackend.GetFoundMatch(id))!.Sides.Count(side => side.UserIds.Length == 2));
+    }
+
+    [Fact]
+    public void When_one_stops_his_party_stops()
+    {
+        using var town = new Town();
+        var pair = Pair(town, "a", "b");
+        using var a = new Search(town, pair[0]);
+        using var b = new Search(town, pair[1]);
+        a.Start(Practice, "Saltgate");
+        b.Start(Practice, "Saltgate");
+        b.Reaches(20);
+
+        a.Dispose();
+
+        var failure = b.Hears<OnMatchmakingFailEvent>();
+        Assert.Equal(MatchmakingFailCause.GroupMemberDisconnected, failure.Cause);
+        Assert.Equal([pair[0].Id], failure.Group.Players.Where(player => !player.Online).Select(player => player.Id));
+    }
+
+    [Fact]
+    public async Task Searches_are_checked()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        using var search = new Search(town, ada);
+
+        Assert.Equal(3003, Refusal(() => search.Service.Confirm(default)));
+        Assert.Equal(3001, Refusal(() => search.Start("moon_ranked_defuse", "Saltgate")));
+        Assert.Equal(3006, Refusal(() => search.Start(Practice)));
+        Assert.Equal(3007, Refusal(() => search.Start("local_clan_ranked_defuse", "Saltgate")));
+        Assert.Equal(
+            3005,
+            Refusal(() =>
+                search.Service.Start(
+                    new()
+                    {
+                        Profile = Practice,
+                        GroupId = "theirs",
+                        GroupSize = 2,
+                        Filter = new() { Conditions = { "Saltgate" } },
+                    },
+                    default
+                )
+            )
+        );
+        var until = (int)(town.Clock.GetUtcNow().ToUnixTimeSeconds() + 900);
+        await town.Server.MatchBackend.StoreStats([new(ada.Id, new() { ["ranked_banned_until"] = until })]);
+        Assert.Equal(3004, Refusal(() => search.Start(Practice, "Saltgate")));
+    }
+
+    [Fact]
+    public void Practice_players_are_called_for_whoever_waits_alone()
+    {
+        var host = new PracticePlayers();
+        using var town = new Town(options => options with { PracticePlayers = host });
+        using var search = new Search(town, town.SignIn("ada"));
+        search.Start("local_ranked_defuse", "Saltgate");
+        search.Reaches(20);
+        town.Clock.Skip(TimeSpan.FromSeconds(11));
+
+        Assert.True(host.Wanted.TryTake(out var count, TimeSpan.FromSeconds(5)));
+        Assert.Equal(9, count);
+    }
+
+    private static Resident[] Pair(Town town, string one, string other)
+    {
+        Resident[] pair = [town.SignIn(one), town.SignIn(other)];
+        var lobby = pair[0].Lobby.CreateLobby("FriendLobby", LobbyType.Public, 5, 0, default);
+        pair[1].Lobby.JoinLobby(lobby.Id, LobbyPlayerType.Any, default);
+        return pair;
+    }
+
+    private sealed class PracticePlayers : IPracticePlayers
+    {
+        public BlockingCollection<int> Wanted { get; } = [];
+
+        public void PlayersWanted(string profile, string[] conditions, int count) => Wanted.Add(count);
+    }
+
+    /// <summary>One player's search, on a connection of its own.</summary>
+    private sealed class Search : IDisposable
+    {
+        private readonly ClientService _connection = new();
+        private readonly BlockingCollection<object> _heard = [];
+        private readonly Resident _player;
+
+        public Search(Town town, Resident player)
+        {
+            _player = player;
+            _connection.Connect("127.0.0.1", town.Server.Port);
+            _connection.AddEventListener(Remote.Listener<IMatchmakingRemoteListener>((_, values) => _heard.Add(values[0]!))!);
+            Remote.Service<IHandshakeRemoteService>(_connection).Handshake(new HandshakeMessage { Ticket = player.Ticket }, default);
+        }
+
+        public IMatchmakingRemoteService Service => Remote.Service<IMatchmakingRemoteService>(_connection);
+
+        public void Start(string profile, params string[] levels)
+        {
+            var lobby = _player.Player.GetCurrentPlayer(default).PlayerStatus.PlayInGame?.LobbyId ?? "";
+            Service.Start(
+                new()
+                {
+                    Profile = profile,
+                    Filter = new() { Conditions = { levels } },
+                    GroupId = lobby,
+                    GroupSize = 2,
+                },
+                default
+            );
+        }
+
+        public T Hears<T>()
+        {
+            while (_heard.TryTake(out var heard, TimeSpan.FromSeconds(5)))
+                if (heard is T wanted)
+                    return wanted;
+            throw new TimeoutException($"No {typeof(T).Name} came");
+        }
+
+        public OnMatchmakingProgressEvent Reaches(int stage)
+        {
+            while (true)
+                if (Hears<OnMatchmakingProgressEvent>() is var progress && progress.TaskId == stage)
+                    return progress;
+        }
+
+        public void Dispose() => _connection.Disconnect();
+    }
+}
