@@ -3,8 +3,12 @@ using Korvanth.RpcSupport;
 using Korvanth.Zenk.Analytics;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Avatar;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Zenk;
@@ -62,7 +66,17 @@ public sealed class ZenkPlayerApi : ZenkApi
             throw new ZenkException($"{nameof(ZenkPlayerApi)} already initialized");
         // Services ask for the client while they are made.
         var api = _instance.Value = new ZenkPlayerApi(gameId, gameVersion, platform, localeIsoCode, store);
-        api.Services.AddRange([new ZenkStorageService(), new ZenkSettingsService(), new ZenkAnalytics()]);
+        api.Services.AddRange(
+            [
+                new ZenkAvatarService(TempPath),
+                new ZenkPlayerService(),
+                new ZenkPlayerStatsService(),
+                new ZenkFriendsService(),
+                new ZenkStorageService(),
+                new ZenkSettingsService(),
+                new ZenkAnalytics(),
+            ]
+        );
     }
 
     public static void Destroy()

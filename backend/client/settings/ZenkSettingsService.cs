@@ -9,9 +9,15 @@ public sealed class ZenkSettingsService : ZenkService<ZenkSettingsService>
     private readonly GameSettingsRemoteService _gameSettingsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
     private volatile Dictionary<string, GameSetting> _settings = [];
 
-    // Screens read meanwhile, so the new table takes the old one's place when it is complete.
-    public override void Load() =>
+    /// <summary>False until the first sign-in has brought the table.</summary>
+    public bool IsLoaded { get; private set; }
+
+    public override void Load()
+    {
+        // Screens read meanwhile, so the new table takes the old one's place when it is complete.
         _settings = _gameSettingsRemoteService.GetGameSettingsEncrypted(default).GameSettings.ToDictionary(setting => setting.Key);
+        IsLoaded = true;
+    }
 
     public bool ContainsSetting(string key) => _settings.ContainsKey(key);
 

@@ -2,6 +2,8 @@ using System.Collections.Concurrent;
 using System.Runtime.ExceptionServices;
 using Korvanth.Base;
 using Korvanth.RpcSupport;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk;
 
@@ -33,10 +35,31 @@ public sealed class ZenkEngineBridge : ILogStream
             ExceptionDispatchInfo.Throw(failure);
     }
 
+    /// <summary>Lets the friends see that the player has put the game aside or come back. Waits until the backend knows.</summary>
+    public void OnApplicationPause(bool paused)
+    {
+        if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsConnectedAndReady)
+            return;
+        EngineLog.Info(paused ? "SetAwayStatus" : "SetOnlineStatus", Tag);
+        var player = ZenkPlayerService.Instance!;
+        try
+        {
+            (paused ? player.SetAwayStatus() : player.SetOnlineStatus()).GetAwaiter().GetResult();
+        }
+        catch (ConnectionFailedException e)
+        {
+            EngineLog.Info(e.ToString(), Tag);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Error(e.ToString(), Tag);
+        }
+    }
+
     public void OnDestroy()
     {
         EngineLog.Info("Destroying Zenk SDK", Tag);
         ZenkPlayerApi.Destroy();
-        Matchmaking.ZenkMatchmakingApi.Destroy();
+        ZenkMatchmakingApi.Destroy();
     }
 }

@@ -1,0 +1,36 @@
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Zenk.Friends;
+
+/// <summary>How somebody stands to the signed-in player.</summary>
+public enum RelationshipStatus
+{
+    None = 0,
+    Blocked = 1,
+
+    /// <summary>The signed-in player has asked him.</summary>
+    RequestRecipient = 2,
+    Friend = 3,
+
+    /// <summary>He has asked the signed-in player.</summary>
+    RequestInitiator = 4,
+    Ignored = 5,
+}
+
+public sealed class ZenkFriend : ZenkPlayer
+{
+    public RelationshipStatus Relationship { get; set; }
+}
+
+public static class ZenkFriendExtension
+{
+    /// <summary>Takes over a set of changes. A key without value goes.</summary>
+    public static void SetAttributes(this ZenkPlayer player, PlayerAttributes arg)
+    {
+        foreach (var (key, value) in arg)
+            if (value != null)
+                player.Attributes[key] = value;
+            else
+                player.Attributes.Remove(key);
+    }
+}

@@ -1,0 +1,31 @@
+using Korvanth.Zenk.Avatar;
+
+namespace Korvanth.Zenk.Player;
+
+/// <summary>What else the backend says of a player, by key: his clan above all. In a set of changes, a key without value is to be removed.</summary>
+public sealed class PlayerAttributes : Dictionary<string, Attribute?>
+{
+    public string? GetString(string key) => this.GetValueOrDefault(key)?.StringValue;
+}
+
+public sealed class Attribute
+{
+    public string? StringValue { get; }
+    public int IntValue { get; }
+    public float FloatValue { get; }
+    public bool BooleanValue { get; }
+    public ZenkAvatar? AvatarValue { get; }
+
+    public Attribute(string value) => StringValue = value;
+
+    public Attribute(int value) => IntValue = value;
+
+    public Attribute(float value) => FloatValue = value;
+
+    public Attribute(bool value) => BooleanValue = value;
+
+    public Attribute(ZenkAvatar value) => AvatarValue = value ?? throw new ArgumentNullException(nameof(value));
+
+    /// <summary>Only a text can be empty.</summary>
+    public bool IsEmpty() => StringValue is "";
+}

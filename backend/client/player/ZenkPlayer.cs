@@ -1,0 +1,45 @@
+using Korvanth.Zenk.Avatar;
+
+namespace Korvanth.Zenk.Player;
+
+/// <summary>Any player, as the backend describes him. Services share the object and keep it up to date in place.</summary>
+public class ZenkPlayer : IEquatable<ZenkPlayer>
+{
+    /// <summary>Tells players apart everywhere in the program.</summary>
+    public string Id { get; set; } = "";
+
+    /// <summary>The number that is shown to people.</summary>
+    public virtual string Uid { get; set; } = "";
+    public string Name { get; set; } = "";
+    public ZenkAvatar? Avatar { get; set; }
+
+    /// <summary>Seconds.</summary>
+    public int TimeInGame { get; set; }
+    public long RegistrationDate { get; set; }
+    public PlayerStatus? PlayerStatus { get; set; }
+    public string TesterRole { get; set; } = "";
+    public PlayerAttributes Attributes { get; set; } = [];
+
+    /// <summary>A player of whom nothing is known counts as offline.</summary>
+    public OnlineStatus OnlineStatus => PlayerStatus?.OnlineStatus ?? OnlineStatus.StateOffline;
+
+    public PlayInGame? PlayInGame => PlayerStatus?.PlayInGame;
+
+    public bool Equals(ZenkPlayer? other) => other?.Id == Id;
+
+    public override bool Equals(object? other) => other?.GetType() == GetType() && Equals((ZenkPlayer)other);
+
+    public override int GetHashCode() => Id?.GetHashCode() ?? 0;
+}
+
+/// <summary>The signed-in player.</summary>
+public sealed class ZenkLocalPlayer : ZenkPlayer
+{
+    public override string Uid { get; set; } = "";
+}
+
+public static class ZenkPlayerExtension
+{
+    /// <summary>Nobody is, before a sign-in.</summary>
+    public static bool IsLocal(this ZenkPlayer player) => ZenkPlayerService.Instance?.Player?.Id == player.Id;
+}
