@@ -1,0 +1,18 @@
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Zenk.GameEvents;
+
+/// <summary>What a challenge's progress has brought. Rewards are none where nothing was given.</summary>
+public sealed class ZenkProgressChallengeResponse
+{
+    public bool Completed { get; set; }
+    public int ChallengePoints { get; set; }
+    public ZenkCurrencyAmount[]? ChallengeRewardCurrencies { get; set; }
+    public ZenkInventoryItem[]? ChallengeRewardInventoryItems { get; set; }
+    public int EventPoints { get; set; }
+
+    /// <summary>By the passes' ids.</summary>
+    public Dictionary<string, int> Levels { get; set; } = [];
+    public ZenkCurrencyAmount[]? EventRewardCurrencies { get; set; }
+    public ZenkInventoryItem[]? EventRewardInventoryItems { get; set; }
+}

@@ -1,0 +1,31 @@
+namespace Korvanth.Zenk.Inventory;
+
+/// <summary>How much of a statistic was given.</summary>
+public sealed class ZenkStatAmount
+{
+    public string StatId { get; }
+    public int IntValue { get; }
+    public float FloatValue { get; }
+    public long LongValue { get; }
+
+    public bool IsInt { get; }
+    public bool IsFloat { get; }
+    public bool IsLong { get; }
+
+    public ZenkStatAmount(string statId, int value) => (StatId, IntValue, IsInt) = (statId, value, true);
+
+    public ZenkStatAmount(string statId, float value) => (StatId, FloatValue, IsFloat) = (statId, value, true);
+
+    public ZenkStatAmount(string statId, long value) => (StatId, LongValue, IsLong) = (statId, value, true);
+}
+
+/// <summary>What an exchange has given.</summary>
+/// <param name="stats">None for a plain inventory. A statistic of an odd kind is a gap in the list.</param>
+public sealed class ZenkInventoryResult(ZenkCurrencyAmounts currencies, ZenkInventoryItem[] inventoryItems, ZenkStatAmount?[]? stats)
+{
+    public ZenkInventoryItem[] InventoryItems { get; } = inventoryItems;
+    public ZenkStatAmount?[]? Stats { get; } = stats;
+    public ZenkCurrencyAmounts Currencies { get; } = currencies;
+
+    public bool HasCurrencies => Currencies.Count > 0;
+}

@@ -1,0 +1,461 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Inventory.Events;
+using Korvanth.Zenk.Inventory.Exceptions;
+using Korvanth.Zenk.Inventory.Mappers;
+using Korvanth.Zenk.Inventory.Ops;
+using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Zenk.Inventory;
+
+/// <summary>
+/// What the player owns, what there is to own, and every way to change that. After a call to the backend the picture is changed by a
+/// batch of operations, never loaded anew.
+/// </summary>
+public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
+{
+    /// <summary>The reward for a watched video has arrived.</summary>
+    public readonly ZenkEvent<AdRewardedEventArgs> AdRewardedEvent = new();
+    public readonly ZenkEvent<InventoryItemsUpdatedEventArgs> InventoryItemsUpdatedEvent = new();
+    public readonly ZenkEvent<CurrenciesUpdatedEventArgs> CurrenciesUpdatedEvent = new();
+
+
+    /// <summary>A purchase in the store is complete, and the player has what he bought.</summary>
+    public readonly ZenkEvent<InAppProcessedEventArgs> InAppProcessedEvent = new();
+
+    private readonly InventoryRemoteService _inventoryRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly InAppPurchaseRemoteService _inAppPurchaseRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly AdsRemoteService _adsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly AdsRemoteEventListener _remoteEventListener;
+
+    // Set once there is a catalogue to map items with, or none to be had.
+    private readonly ManualResetEventSlim _definitionsLoaded = new();
+
+    // Guards the tables below. Nothing is called while it is held but the posting of events.
+    private readonly Lock _lock = new();
+    private Dictionary<int, ZenkInventoryItemDefinition> _inventoryDefinitions = [];
+    private Dictionary<int, ZenkInventoryItem> _inventoryItems = [];
+    private ZenkCurrencyAmounts _currencies = [];
+    private Dictionary<int, ZenkInventoryItemPropertyDefinitions> _itemPropertyDefinitions = [];
+
+    public ZenkInventoryService() => _remoteEventListener = new AdsRemoteEventListener(this);
+
+    public override void Load()
+    {
+        try
+        {
+            LoadDefinitions();
+        }
+        finally
+        {
+            _definitionsLoaded.Set();
+        }
+        LoadInventory();
+        var rules = _inventoryRemoteService.GetInventoryItemPropertyDefinitions(default).ToDictionary(rule => rule.ItemDefinitionId, ToOriginal);
+        lock (_lock)
+            _itemPropertyDefinitions = rules;
+    }
+
+    public override void Unload()
+    {
+        lock (_lock)
+            _itemPropertyDefinitions = [];
+    }
+
+    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
+
+    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+
+    /// <summary>Blocks while the first load is on its way to the catalogue. Whoever maps items during his own load needs that.</summary>
+    internal void WaitForDefinitions() => _definitionsLoaded.Wait();
+
+    public ZenkInventoryItem[] GetInventoryItems()
+    {
+        lock (_lock)
+            return [.. _inventoryItems.Values];
+    }
+
+    public ZenkInventoryItem GetInventoryItem(int id)
+    {
+        lock (_lock)
+            return _inventoryItems.GetValueOrDefault(id) ?? throw new ZenkInventoryException($"InventoryItem with id {id} not found");
+    }
+
+    public bool IsInventoryItemExists(int id)
+    {
+        lock (_lock)
+            return _inventoryItems.ContainsKey(id);
+    }
+
+    public float GetCurrencyAmount(int id)
+    {
+        lock (_lock)
+            return _currencies.TryGetValue(id, out var amount) ? amount : throw new ZenkInventoryException($"Currency with id {id} not found");
+    }
+
+    public ZenkInventoryItemDefinition GetInventoryItemDefinition(int id)
+    {
+        lock (_lock)
+            return _inventoryDefinitions.GetValueOrDefault(id) ?? throw new ZenkInventoryException($"Definition with id {id} not found");
+    }
+
+    public List<ZenkInventoryItemDefinition> GetInventoryItemDefinitions()
+    {
+        lock (_lock)
+            return [.. _inventoryDefinitions.Values];
+    }
+
+    public InventoryOps CreateInventoryOps() => new(this);
+
+    public void ApplyOperations(List<Operation> operations)
+    {
+        lock (_lock)
+        {
+            var (currenciesChanged, itemsChanged) = (false, false);
+            foreach (var operation in operations)
+                switch (operation)
+                {
+                    case CurrencyAmountOperation o:
+                        _currencies.AddAmount(o.CurrencyId, o.Amount);
+                        currenciesChanged = true;
+                        break;
+                    case InventoryItemAddOperation o:
+                        _inventoryItems.Add(o.Item.Id, o.Item);
+                        itemsChanged = true;
+                        break;
+                    case InventoryItemRemoveOperation o:
+                        _inventoryItems.Remove(o.InventoryItemId);
+                        itemsChanged = true;
+                        break;
+                    case InventoryItemConsumeOperation o:
+                        itemsChanged |= Consume(o);
+                        break;
+                }
+            if (currenciesChanged)
+                CurrenciesUpdatedEvent.Invoke(new CurrenciesUpdatedEventArgs());
+            if (itemsChanged)
+                InventoryItemsUpdatedEvent.Invoke(new InventoryItemsUpdatedEventArgs());
+        }
+    }
+
+    /// <summary>Items of another player, but only of these definitions.</summary>
+    public Task<ZenkInventoryItem[]> GetFriendInventoryItemsByIdAsync(string playerId, int[] itemDefinitions) =>
+        ZenkApi.Async(() => GetFriendInventoryItemsById(playerId, itemDefinitions));
+
+    public ZenkInventoryItem[] GetFriendInventoryItemsById(string playerId, int[] itemDefinitions) =>
+        InventoryItemMapper.Instance.ToOriginalArray(_inventoryRemoteService.GetPlayerInventory(playerId, itemDefinitions, default));
+
+    public Task<ZenkInventoryItem> ConsumeInventoryItems(int inventoryItemId, int quantity) =>
+        ZenkApi.Async(() =>
+        {
+            var left = InventoryItemMapper.Instance.ToOriginal(
+                _inventoryRemoteService.ConsumeInventoryItem(inventoryItemId, quantity, default)
+            );
+            var ops = CreateInventoryOps();
+            ops.RemoveItem(inventoryItemId);
+            if (left.Quantity != 0)
+                ops.AddItem(left);
+            ops.Apply();
+            return left;
+        });
+
+    /// <param name="toManyItems">Single items in place of one stack.</param>
+    public Task<ZenkInventoryItem[]> BuyInventoryItems(int definitionId, int quantity, int currencyId, bool toManyItems) =>
+        ZenkApi.Async(() =>
+        {
+            // Without a price to subtract afterwards, nothing is bought.
+            if (!GetInventoryItemDefinition(definitionId).BuyPrice.TryGetValue(currencyId, out var price))
+                throw new ZenkInventoryException($"Definition with id {definitionId} has no price in currency {currencyId}");
+            var bought = InventoryItemMapper.Instance.ToOriginalArray(
+                _inventoryRemoteService.BuyInventoryItem(definitionId, quantity, currencyId, toManyItems, default)
+            );
+            var ops = CreateInventoryOps();
+            ops.RemoveCurrency(currencyId, price * quantity);
+            foreach (var item in bought)
+                ops.AddItem(item);
+            ops.Apply();
+            return bought;
+        });
+
+    /// <summary>Turns currencies and items into what the recipe gives.</summary>
+    public Task<ZenkInventoryResult> ExecuteRecipe(string recipeCode, ZenkCurrencyAmounts currencies, int[] inventoryItemIds) =>
+        ZenkApi.Async(() =>
+        {
+            var paid = CurrencyAmountsMapper.Instance.ToProto(currencies);
+            var result = ExchangeResultMapper.Instance.ToOriginal(
+                _inventoryRemoteService.ExecuteRecipe(recipeCode, paid, inventoryItemIds, default)
+            );
+            var ops = CreateInventoryOps();
+            foreach (var (id, amount) in currencies)
+                ops.RemoveCurrency(id, amount);
+            foreach (var id in inventoryItemIds)
+                ops.RemoveItem(id);
+            ops.Add(result.Currencies.Amounts, result.InventoryItems);
+            ops.Apply();
+            foreach (var stat in result.Stats ?? [])
+                AddToStats(stat);
+            return result;
+        });
+
+    /// <summary>Hands in what the store gave for a purchase. A receipt that was handed in before gives nothing more, so it may be repeated.</summary>
+    public Task<ZenkInventoryResult> ProcessInAppPurchase(string productId, string receipt, string signature) =>
+        ZenkApi.Async(() =>
+        {
+            var result = ExchangeResultMapper.Instance.ToOriginal(
+                _inAppPurchaseRemoteService.ConfirmGooglePurchase(receipt, signature, default)
+            );
+            var ops = CreateInventoryOps();
+            ops.Add(result.Currencies.Amounts, result.InventoryItems);
+            ops.Apply();
+            InAppProcessedEvent.Invoke(new InAppProcessedEventArgs(productId));
+            return result;
+        });
+
+    public Task ActivateCoupon(string couponId) =>
+        ZenkApi.Async(() =>
+        {
+            var given = _inventoryRemoteService.ActivateCoupon(new ActivateCouponRequest { CouponId = couponId }, default);
+            var ops = CreateInventoryOps();
+            ops.Add(
+                CurrencyAmountMapper.Instance.ToOriginalArray(given.Currencies),
+                InventoryItemMapper.Instance.ToOriginalArray(given.InventoryItems)
+            );
+            ops.Apply();
+        });
+
+    /// <summary>Puts one item onto another, a charm onto a gun for example, which uses it up.</summary>
+    public Task MountInventoryItemAsync(int consumedItemId, int modifiedItemId, string modificationName) =>
+        ZenkApi.Async(() => MountInventoryItem(consumedItemId, modifiedItemId, modificationName));
+
+    public void MountInventoryItem(int consumedItemId, int modifiedItemId, string modificationName)
+    {
+        var request = new MountInventoryItemRequest
+        {
+            ConsumedItemId = consumedItemId,
+            ModifiedItemId = modifiedItemId,
+            ModificationName = modificationName,
+        };
+        var response = _inventoryRemoteService.MountInventoryItem(request, default);
+        var ops = CreateInventoryOps();
+        ops.RemoveItem(consumedItemId);
+        ops.RemoveItem(modifiedItemId);
+        ops.AddItem(InventoryItemMapper.Instance.ToOriginal(response.ModifiedItem));
+        if (response.UnmountedItem != null)
+            ops.AddItem(InventoryItemMapper.Instance.ToOriginal(response.UnmountedItem));
+        ops.Apply();
+    }
+
+    public Task UnmountInventoryItemAsync(int modifiedItemId, string modificationName) =>
+        ZenkApi.Async(() => UnmountInventoryItem(modifiedItemId, modificationName));
+
+    public void UnmountInventoryItem(int modifiedItemId, string modificationName)
+    {
+        var request = new UnmountInventoryItemRequest { ModifiedItemId = modifiedItemId, ModificationName = modificationName };
+        var response = _inventoryRemoteService.UnmountInventoryItem(request, default);
+        var ops = CreateInventoryOps();
+        if (response.UnmountedItem != null)
+            ops.AddItem(InventoryItemMapper.Instance.ToOriginal(response.UnmountedItem));
+        GetInventoryItem(modifiedItemId).ItemProperties.Properties.TryRemove(modificationName, out _);
+        ops.Apply();
+    }
+
+    public Task SetInventoryItemFlags(int itemId, int flag) => SetInventoryItemsFlags(new Dictionary<int, int> { [itemId] = flag });
+
+    public Task SetInventoryItemsFlags(IReadOnlyDictionary<int, int> itemFlags) =>
+        ZenkApi.Async(() =>
+        {
+            var message = new ItemFlags();
+            lock (_lock)
+                foreach (var (id, flags) in itemFlags)
+                {
+                    message.Flags.Add(id, flags);
+                    _inventoryItems[id].Flags = flags;
+                }
+            _inventoryRemoteService.SetInventoryItemFlags(message, default);
+        });
+
+    public void SetInventoryItemProperty(int itemId, string propertyName, int value) =>
+        SetProperty(itemId, propertyName, new ZenkInventoryItemProperty(value));
+
+    /// <summary>Changes an item here and now. The backend hears of it with <see cref="UpdateChangedProperties"/>.</summary>
+    public void SetProperty(int itemId, string propertyName, ZenkInventoryItemProperty value)
+    {
+        lock (_lock)
+        {
+            if (!_inventoryItems.TryGetValue(itemId, out var item))
+                throw new ZenkInventoryException($"Item with id {itemId} not found!");
+            if (!_itemPropertyDefinitions[item.DefinitionId].Definitions.TryGetValue(propertyName, out var rule))
+                throw new ZenkInventoryException($"Property definition with name {propertyName} not found!");
+            if (rule.SetByType != ZenkItemPropertySetByType.Client)
+                throw new ZenkInventoryException($"Property with name {propertyName} can't be applied to item {itemId} by Client!");
+            if (!IsOfType(value, rule.Type))
+                throw new ZenkInventoryException($"Property with name {propertyName} has incorrent type!");
+            item.ItemProperties.ChangedProperties[propertyName] = value;
+        }
+    }
+
+    /// <summary>Sends what the game has changed on items. After a failure it is all pending again.</summary>
+    public Task UpdateChangedProperties() =>
+        ZenkApi.Async(() =>
+        {
+            var sent = new List<(int ItemId, string Name, ZenkInventoryItemProperty Value)>();
+            var messages = TakeChanges(sent);
+            try
+            {
+                _inventoryRemoteService.SetInventoryItemsProperties(messages, default);
+            }
+            catch
+            {
+                PutBack(sent);
+                throw;
+            }
+        });
+
+    /// <summary>Asks for the reward of a watched video, which comes as an event.</summary>
+    public Task GiveAdReward(string conditions) => ZenkApi.Async(() => _adsRemoteService.GiveAdReward(conditions, default));
+
+    private void LoadDefinitions()
+    {
+        var definitions = InventoryItemDefinitionMapper
+            .Instance.ToOriginalList(_inventoryRemoteService.GetInventoryItemDefinitions(default))
+            .ToDictionary(definition => definition.Id);
+        lock (_lock)
+            _inventoryDefinitions = definitions;
+        InventoryItemMapper.Instance.Definitions = definitions;
+    }
+
+    private void LoadInventory()
+    {
+        var inventory = _inventoryRemoteService.GetPlayerInventory(default);
+        var items = new Dictionary<int, ZenkInventoryItem>();
+        foreach (var item in InventoryItemMapper.Instance.ToOriginalList(inventory.InventoryItems))
+            if (item.Definition != null)
+                items.Add(item.Id, item);
+            else
+                Logger.Error($"Definition with ID {item.DefinitionId} not found");
+        var currencies = CurrencyAmountsMapper.Instance.ToOriginal(inventory.Currencies);
+
+        lock (_lock)
+        {
+            // What was not sent before the connection broke goes over to the new record of the same item.
+            foreach (var old in _inventoryItems.Values)
+                if (!old.ItemProperties.ChangedProperties.IsEmpty && items.TryGetValue(old.Id, out var item))
+                    item.ItemProperties.ChangedProperties = old.ItemProperties.ChangedProperties;
+            (_inventoryItems, _currencies) = (items, currencies);
+        }
+    }
+
+    private static ZenkInventoryItemPropertyDefinitions ToOriginal(InventoryItemPropertyDefinitions proto) =>
+        new()
+        {
+            DefinitionId = proto.ItemDefinitionId,
+            Definitions = proto.Definitions.ToDictionary(
+                rule => rule.Key,
+                rule => ItemPropertyDefinitionMapper.Instance.ToOriginal(rule.Value)
+            ),
+        };
+
+    private bool Consume(InventoryItemConsumeOperation operation)
+    {
+        if (!_inventoryItems.TryGetValue(operation.InventoryItemId, out var item))
+            return false;
+        item.Quantity -= operation.Quantity;
+        if (item.Quantity < 1)
+            _inventoryItems.Remove(item.Id);
+        return true;
+    }
+
+    private static void AddToStats(ZenkStatAmount? stat)
+    {
+        var stats = ZenkPlayerStatsService.Instance!;
+        if (stat is { IsInt: true })
+            stats.SetIntStat(stat.StatId, stats.GetIntStat(stat.StatId) + stat.IntValue);
+        else if (stat is { IsFloat: true })
+            stats.SetFloatStat(stat.StatId, stats.GetFloatStat(stat.StatId) + stat.FloatValue);
+        else if (stat is { IsLong: true })
+            stats.SetLongState(stat.StatId, stats.GetLongState(stat.StatId) + stat.LongValue);
+    }
+
+    private static bool IsOfType(ZenkInventoryItemProperty value, ZenkItemPropertyDefinitionType type) =>
+        type switch
+        {
+            ZenkItemPropertyDefinitionType.Integer => value.IsInt,
+            ZenkItemPropertyDefinitionType.Float => value.IsFloat,
+            ZenkItemPropertyDefinitionType.Boolean => value.IsBool,
+            _ => value.IsString,
+        };
+
+    /// <summary>Makes one message of each item held, and counts what is in them as confirmed.</summary>
+    private InventoryItemProperties[] TakeChanges(List<(int ItemId, string Name, ZenkInventoryItemProperty Value)> taken)
+    {
+        lock (_lock)
+            return [.. _inventoryItems.Values.Select(Take)];
+
+        InventoryItemProperties Take(ZenkInventoryItem item)
+        {
+            var message = new InventoryItemProperties { Id = item.Id };
+            foreach (var (name, value) in item.ItemProperties.ChangedProperties)
+            {
+                message.Properties.Add(name, ToProto(value));
+                item.ItemProperties.Properties[name] = value;
+                taken.Add((item.Id, name, value));
+            }
+            item.ItemProperties.ChangedProperties.Clear();
+            return message;
+        }
+    }
+
+    /// <summary>The items may be new records by now; a value that was set meanwhile is newer and stays.</summary>
+    private void PutBack(List<(int ItemId, string Name, ZenkInventoryItemProperty Value)> sent)
+    {
+        lock (_lock)
+            foreach (var (itemId, name, value) in sent)
+                if (_inventoryItems.TryGetValue(itemId, out var item))
+                    item.ItemProperties.ChangedProperties.TryAdd(name, value);
+    }
+
+    private static InventoryItemProperty ToProto(ZenkInventoryItemProperty value) =>
+        value switch
+        {
+            { IsBool: true } => new InventoryItemProperty { Type = PropertyType.Boolean, BooleanValue = value.BoolValue },
+            { IsInt: true } => new InventoryItemProperty { Type = PropertyType.Int, IntValue = value.IntValue },
+            { IsFloat: true } => new InventoryItemProperty { Type = PropertyType.Float, FloatValue = value.FloatValue },
+            _ => new InventoryItemProperty { Type = PropertyType.String, StringValue = value.StringValue },
+        };
+
+    private sealed class AdsRemoteEventListener(ZenkInventoryService service) : IAdsRemoteEventListener
+    {
+        public void OnAdReward(CurrencyAmount[] rewardCurrencies, PlayerInventoryItem[] rewardItems) =>
+            OnAdRewarded(rewardCurrencies, rewardItems, [], []);
+
+        public void OnAdRewarded(
+            CurrencyAmount[] rewardedCurrencies,
+            PlayerInventoryItem[] rewardedItems,
+            PlayerInventoryItem[] exchangeItems,
+            CurrencyAmount[] exchangeCurrencies
+        )
+        {
+            var items = InventoryItemMapper.Instance.ToOriginalList(rewardedItems);
+            var exchanged = InventoryItemMapper.Instance.ToOriginalList(exchangeItems);
+            var ops = service.CreateInventoryOps();
+            items.ForEach(ops.AddItem);
+            exchanged.ForEach(ops.AddItem);
+            var currencies = Add(ops, rewardedCurrencies);
+            var exchangedCurrencies = Add(ops, exchangeCurrencies);
+            ops.Apply();
+            service.AdRewardedEvent.Invoke(new AdRewardedEventArgs(currencies, items, exchanged, exchangedCurrencies));
+        }
+
+        private static ZenkCurrencyAmounts Add(InventoryOps ops, CurrencyAmount[] amounts)
+        {
+            var table = new ZenkCurrencyAmounts();
+            foreach (var amount in amounts)
+            {
+                ops.AddCurrency(amount.CurrencyId, amount.Value);
+                table.AddAmount(amount.CurrencyId, amount.Value);
+            }
+            return table;
+        }
+    }
+}

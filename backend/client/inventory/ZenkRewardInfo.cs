@@ -1,0 +1,34 @@
+namespace Korvanth.Zenk.Inventory;
+
+public sealed class ZenkItemDefinitionAmount(int itemDefinitionId, int value)
+{
+    public int ItemDefinitionId { get; } = itemDefinitionId;
+    public int Value { get; } = value;
+}
+
+/// <summary>One of the things that a recipe can give.</summary>
+public sealed class ZenkExchangeResult
+{
+    public ZenkItemDefinitionAmount[] Items { get; set; } = [];
+    public ZenkCurrencyAmount[] Currencies { get; set; } = [];
+}
+
+public sealed class ZenkRecipeInfo
+{
+    public string Recipe { get; set; } = "";
+    public ZenkExchangeResult[] Results { get; set; } = [];
+}
+
+/// <summary>What will be given. The items do not exist yet, so they are named by their definitions.</summary>
+public sealed class ZenkRewardInfo
+{
+    public ZenkItemDefinitionAmount[] Items { get; set; } = [];
+    public ZenkCurrencyAmount[] Currencies { get; set; } = [];
+    public ZenkRecipeInfo[] Recipes { get; set; } = [];
+
+    public bool IsEmpty => Items.Length == 0 && Currencies.Length == 0 && Recipes.Length == 0;
+
+    public ZenkCurrencyAmount? GetCurrencyAmount(int currencyId) => Array.Find(Currencies, amount => amount.CurrencyId == currencyId);
+
+    public bool HasCurrencyAmount(int currencyId) => GetCurrencyAmount(currencyId) != null;
+}
