@@ -4,9 +4,18 @@ using Korvanth.Zenk.Analytics;
 using Korvanth.Zenk.Api;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Avatar;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Matches;
+using Korvanth.Zenk.Offers;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.RateGame;
 using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
@@ -66,17 +75,27 @@ public sealed class ZenkPlayerApi : ZenkApi
             throw new ZenkException($"{nameof(ZenkPlayerApi)} already initialized");
         // Services ask for the client while they are made.
         var api = _instance.Value = new ZenkPlayerApi(gameId, gameVersion, platform, localeIsoCode, store);
-        api.Services.AddRange(
-            [
-                new ZenkAvatarService(TempPath),
-                new ZenkPlayerService(),
-                new ZenkPlayerStatsService(),
-                new ZenkFriendsService(),
-                new ZenkStorageService(),
-                new ZenkSettingsService(),
-                new ZenkAnalytics(),
-            ]
-        );
+        api.Services.AddRange([
+            new ZenkAvatarService(TempPath),
+            new ZenkPlayerService(),
+            new ZenkPlayerStatsService(),
+            new ZenkFriendsService(),
+            new ZenkLobbyService(),
+            new ZenkChatService(),
+            new ZenkGlobalChatService(),
+            new ZenkInventoryService(),
+            new ZenkStorageService(),
+            new ZenkSettingsService(),
+            new ZenkAnalytics(),
+            new ZenkMarketplaceService(),
+            new ZenkClanService(),
+            new ZenkClanMessagesService(),
+            new ZenkGameEventService(),
+            new ZenkRateGameService(),
+            new ZenkSpecialOffersService(),
+            new ZenkClanStatsService(),
+            new ZenkMatchService(),
+        ]);
     }
 
     public static void Destroy()

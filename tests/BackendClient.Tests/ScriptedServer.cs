@@ -41,6 +41,8 @@ internal sealed class ScriptedServer : IDisposable
 
     public ScriptedServer()
     {
+        // A player without a clan.
+        On("getClan", (object?)null);
         _listener.Start();
         _ = Accept();
     }

@@ -140,7 +140,8 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
     }
 
     // Ids come from other players' records and become names of files.
-    private static bool IsCacheable(string id) => id.Length is > 0 and <= 128 && id.All(c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_');
+    private static bool IsCacheable(string id) =>
+        id.Length is > 0 and <= 128 && id.All(c => char.IsAsciiLetterOrDigit(c) || c is '-' or '_');
 
     private static ConcurrentDictionary<string, byte[]?> Download(HttpClient cdn, IEnumerable<string> avatarIds)
     {

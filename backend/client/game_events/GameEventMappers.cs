@@ -28,7 +28,13 @@ public sealed class GamePassMapper : MessageMapper<GamePass, ZenkGamePass>
     public static readonly GamePassMapper Instance = new();
 
     public override ZenkGamePass ToOriginal(GamePass proto) =>
-        new(proto.Id, proto.Code, proto.KeyItemDefinitionId, GamePassLevelMapper.Instance.ToOriginalArray(proto.Levels), proto.CurrentLevel);
+        new(
+            proto.Id,
+            proto.Code,
+            proto.KeyItemDefinitionId,
+            GamePassLevelMapper.Instance.ToOriginalArray(proto.Levels),
+            proto.CurrentLevel
+        );
 }
 
 public sealed class GamePassLevelMapper : MessageMapper<GamePassLevel, ZenkGamePassLevel>

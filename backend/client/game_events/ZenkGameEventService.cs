@@ -62,7 +62,8 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
     /// <summary>Days 1 to 7 are week 1.</summary>
     public int GetCurrentWeek(string gameEventId) => (GetCurrentDay(gameEventId) + DaysOfWeek - 1) / DaysOfWeek;
 
-    public Task<ZenkGameChallenge[]> GetAllGameChallengesAsync(string gameEventId) => ZenkApi.Async(() => GetAllGameChallenges(gameEventId));
+    public Task<ZenkGameChallenge[]> GetAllGameChallengesAsync(string gameEventId) =>
+        ZenkApi.Async(() => GetAllGameChallenges(gameEventId));
 
     public ZenkGameChallenge[] GetAllGameChallenges(string gameEventId) =>
         ToOriginal(_gameEventRemoteService.GetAllChallenges(new GetAllChallengesRequest { GameEventId = gameEventId }, default).Challenges);
@@ -98,7 +99,9 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
         ZenkApi.Async(() =>
         {
             _gameEventRemoteService.SaveChallenge2(code, action, targetPoints, default);
-            foreach (var challenge in _gameChallenges.Values.SelectMany(challenges => challenges).Where(challenge => challenge.Code == code))
+            foreach (
+                var challenge in _gameChallenges.Values.SelectMany(challenges => challenges).Where(challenge => challenge.Code == code)
+            )
                 (challenge.Action, challenge.TargetPoints) = (action, targetPoints);
         });
 

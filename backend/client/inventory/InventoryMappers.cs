@@ -111,8 +111,9 @@ public sealed class InventoryItemMapper : MessageMapper<PlayerInventoryItem, Zen
             ItemProperties = new ZenkInventoryItemProperties(new(FillProperties(proto.Properties))),
         };
 
-    public static Dictionary<string, ZenkInventoryItemProperty> FillProperties(IEnumerable<KeyValuePair<string, InventoryItemProperty>> properties) =>
-        properties.ToDictionary(property => property.Key, property => ToOriginal(property.Value));
+    public static Dictionary<string, ZenkInventoryItemProperty> FillProperties(
+        IEnumerable<KeyValuePair<string, InventoryItemProperty>> properties
+    ) => properties.ToDictionary(property => property.Key, property => ToOriginal(property.Value));
 
     private static ZenkInventoryItemProperty ToOriginal(InventoryItemProperty proto) =>
         proto.Type switch

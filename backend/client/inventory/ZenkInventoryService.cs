@@ -20,7 +20,6 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
     public readonly ZenkEvent<InventoryItemsUpdatedEventArgs> InventoryItemsUpdatedEvent = new();
     public readonly ZenkEvent<CurrenciesUpdatedEventArgs> CurrenciesUpdatedEvent = new();
 
-
     /// <summary>A purchase in the store is complete, and the player has what he bought.</summary>
     public readonly ZenkEvent<InAppProcessedEventArgs> InAppProcessedEvent = new();
 
@@ -52,7 +51,9 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             _definitionsLoaded.Set();
         }
         LoadInventory();
-        var rules = _inventoryRemoteService.GetInventoryItemPropertyDefinitions(default).ToDictionary(rule => rule.ItemDefinitionId, ToOriginal);
+        var rules = _inventoryRemoteService
+            .GetInventoryItemPropertyDefinitions(default)
+            .ToDictionary(rule => rule.ItemDefinitionId, ToOriginal);
         lock (_lock)
             _itemPropertyDefinitions = rules;
     }
@@ -91,7 +92,9 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
     public float GetCurrencyAmount(int id)
     {
         lock (_lock)
-            return _currencies.TryGetValue(id, out var amount) ? amount : throw new ZenkInventoryException($"Currency with id {id} not found");
+            return _currencies.TryGetValue(id, out var amount)
+                ? amount
+                : throw new ZenkInventoryException($"Currency with id {id} not found");
     }
 
     public ZenkInventoryItemDefinition GetInventoryItemDefinition(int id)

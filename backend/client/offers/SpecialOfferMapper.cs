@@ -19,7 +19,10 @@ public sealed class SpecialOfferMapper : MessageMapper<SpecialOffer, ZenkSpecial
             OffersCount = Math.Max(0, proto.OffersCount),
         };
         if (offer.Type == ZenkOfferType.InappPurchase)
-            offer.InAppOffer = new ZenkInAppOffer(proto.InappOffer.ProductId, ZenkRewardInfoMapper.Instance.ToOriginal(proto.InappOffer.Reward));
+            offer.InAppOffer = new ZenkInAppOffer(
+                proto.InappOffer.ProductId,
+                ZenkRewardInfoMapper.Instance.ToOriginal(proto.InappOffer.Reward)
+            );
         else
             offer.StoreOffer = new ZenkStoreOffer(
                 proto.StoreOffer.ItemPackId,

@@ -70,7 +70,9 @@ public sealed class PhotonGameMapper : MessageMapper<PhotonGame?, ZenkPhotonGame
     public static readonly PhotonGameMapper Instance = new();
 
     public override ZenkPhotonGame? ToOriginal(PhotonGame? proto) =>
-        proto == null ? null : new ZenkPhotonGame(proto.Region, proto.RoomId, proto.AppVersion) { CustomProperties = new(proto.CustomProperties) };
+        proto == null
+            ? null
+            : new ZenkPhotonGame(proto.Region, proto.RoomId, proto.AppVersion) { CustomProperties = new(proto.CustomProperties) };
 
     /// <summary>The room's own properties are the room's business; they are not sent.</summary>
     public override PhotonGame? ToProto(ZenkPhotonGame? original) =>
@@ -116,5 +118,6 @@ public sealed class PlayerAttributesMapper : MessageMapper<IEnumerable<KeyValueP
             _ => throw new ArgumentOutOfRangeException(nameof(proto), proto.Type, "An attribute can't be of this type"),
         };
 
-    private Attribute? UnlessEmpty(Protobuf.Attribute proto) => ToOriginal(proto) is var attribute && attribute.IsEmpty() ? null : attribute;
+    private Attribute? UnlessEmpty(Protobuf.Attribute proto) =>
+        ToOriginal(proto) is var attribute && attribute.IsEmpty() ? null : attribute;
 }

@@ -16,8 +16,12 @@ public sealed class RateGameResponseMapper : MessageMapper<RateGameResponse, Zen
             InternalData = proto.InternalData.OrNone(),
             Context = proto.Context.OrNone(),
             Timestamp = proto.Timestamp,
-            RewardCurrencies = proto.Reward is { Currencies.Count: > 0 } paid ? CurrencyAmountMapper.Instance.ToOriginalArray(paid.Currencies) : null,
-            RewardInventoryItems = proto.Reward is { Items.Count: > 0 } given ? InventoryItemMapper.Instance.ToOriginalArray(given.Items) : null,
+            RewardCurrencies = proto.Reward is { Currencies.Count: > 0 } paid
+                ? CurrencyAmountMapper.Instance.ToOriginalArray(paid.Currencies)
+                : null,
+            RewardInventoryItems = proto.Reward is { Items.Count: > 0 } given
+                ? InventoryItemMapper.Instance.ToOriginalArray(given.Items)
+                : null,
         };
 }
 

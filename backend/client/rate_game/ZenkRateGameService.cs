@@ -71,7 +71,8 @@ public sealed class ZenkRateGameService : ZenkService<ZenkRateGameService>
     }
 
     /// <param name="date">When he may be asked again.</param>
-    public Task AskLaterAsync(long date, string? context, string? internalData) => ZenkApi.Async(() => AskLater(date, context, internalData));
+    public Task AskLaterAsync(long date, string? context, string? internalData) =>
+        ZenkApi.Async(() => AskLater(date, context, internalData));
 
     public void AskLater(long date, string? context, string? internalData)
     {

@@ -63,7 +63,8 @@ public sealed class ZenkPlayerStats
 
     public void SetLongStatToCache(string apiName, long value) => Change(apiName, StatDefType.Long, stat => stat.LongValue = value, null);
 
-    public void SetFloatStatToCache(string apiName, float value) => Change(apiName, StatDefType.Float, stat => stat.FloatValue = value, null);
+    public void SetFloatStatToCache(string apiName, float value) =>
+        Change(apiName, StatDefType.Float, stat => stat.FloatValue = value, null);
 
     public PlayerStat FindStat(string apiName, params StatDefType[] kinds)
     {

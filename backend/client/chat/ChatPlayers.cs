@@ -1,0 +1,45 @@
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Mappers;
+
+namespace Korvanth.Zenk.Chat;
+
+/// <summary>Remembers who has written, so that a talkative stranger is asked for once. Whoever has been silent longest is forgotten first.</summary>
+internal sealed class ChatPlayers(FriendsRemoteService friends)
+{
+    public const int MaxCount = 100;
+
+    private readonly Lock _lock = new();
+    private readonly Dictionary<string, PlayerActivity> _players = [];
+
+    /// <summary>Blocks while the backend is asked about a newcomer.</summary>
+    public ZenkFriend Get(string playerId, long timestamp)
+    {
+        lock (_lock)
+            if (_players.TryGetValue(playerId, out var known))
+            {
+                known.LastMessageTimestamp = timestamp;
+                return known.Player;
+            }
+        var player = FriendMapper.Instance.ToOriginal(friends.GetPlayerFriend(playerId, default));
+        lock (_lock)
+        {
+            if (_players.Count >= MaxCount)
+                _players.Remove(_players.MinBy(entry => entry.Value.LastMessageTimestamp).Key);
+            _players[playerId] = new PlayerActivity(player) { LastMessageTimestamp = timestamp };
+        }
+        return player;
+    }
+
+    public void Clear()
+    {
+        lock (_lock)
+            _players.Clear();
+    }
+
+    private sealed class PlayerActivity(ZenkFriend player)
+    {
+        public ZenkFriend Player { get; } = player;
+        public long LastMessageTimestamp { get; set; }
+    }
+}

@@ -1,0 +1,203 @@
+using System.Collections.Concurrent;
+using Korvanth.Base;
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Avatar;
+using Korvanth.Zenk.Chat.Events;
+using Korvanth.Zenk.Chat.Mappers;
+using Korvanth.Zenk.Common;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Mappers;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Player.Mappers;
+using Korvanth.Zenk.Protobuf;
+using RelationshipStatus = Korvanth.Zenk.Friends.RelationshipStatus;
+
+namespace Korvanth.Zenk.Chat;
+
+/// <summary>The player's conversations with others, and how many of them he has not read. The lines themselves are fetched page by page.</summary>
+public sealed class ZenkChatService : ZenkService<ZenkChatService>
+{
+    public readonly ZenkEvent<IncomingChatMsgEventArgs> MessageFromFriendEvent = new();
+    public readonly ZenkEvent<ChatEventArgs> ChatUpdatedEvent = new();
+
+    /// <summary>Something about the other one has changed: his name, his picture, whether he is online.</summary>
+    public readonly ZenkEvent<ChatEventArgs> ChatMemberUpdatedEvent = new();
+    public readonly ZenkEvent<UnreadChatsCountChangedEventArgs> UnreadChatsCountChangedEvent = new();
+    public readonly ZenkEvent<ChatEventArgs> ChatAddedEvent = new();
+
+    private readonly ChatRemoteService _chatRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly FriendsRemoteService _friendsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly FriendsEventListener _remoteFriendsEventListener;
+    private readonly MessagesEventListener _remoteMessagesEventListener;
+
+    // By the other player's id; a group's by its own.
+    private readonly ConcurrentDictionary<string, ZenkChat> _chats = new();
+    private int _unreadChats;
+
+    public ZenkChatService()
+    {
+        _remoteFriendsEventListener = new FriendsEventListener(this);
+        _remoteMessagesEventListener = new MessagesEventListener(this);
+    }
+
+    public override void Load()
+    {
+        _unreadChats = _chatRemoteService.GetUnreadChatUsersCount(default);
+        var chats = _chatRemoteService.GetChatUsers(default);
+        _chats.Clear();
+        foreach (var chat in ChatMapper.Instance.ToOriginalList(chats))
+            _chats.TryAdd(chat.Group?.Id ?? chat.Friend.Id, chat);
+    }
+
+    public override void BindEvents()
+    {
+        ZenkPlayerApi.Instance.AddEventListener(_remoteFriendsEventListener);
+        ZenkPlayerApi.Instance.AddEventListener(_remoteMessagesEventListener);
+    }
+
+    public override void UnbindEvents()
+    {
+        ZenkPlayerApi.Instance.RemoveEventListener(_remoteFriendsEventListener);
+        ZenkPlayerApi.Instance.RemoveEventListener(_remoteMessagesEventListener);
+    }
+
+    public int GetUnreaChatsCount() => _unreadChats;
+
+    public ZenkChat? GetFriendChat(string friendId) => _chats.GetValueOrDefault(friendId);
+
+    /// <summary>The latest first.</summary>
+    public List<ZenkChat> GetChats() => [.. _chats.Values.OrderByDescending(chat => chat.Timestamp)];
+
+    /// <summary>Lines of a conversation, the latest first.</summary>
+    public Task<ZenkChatMessage[]> GetFriendMsgs(string friendId, int offset, int length)
+    {
+        ArgumentNullException.ThrowIfNull(friendId);
+        return ZenkApi.Async(() =>
+        {
+            var slice = OffsetMapper.Instance.ToProto(new ZenkOffset(offset, length));
+            return Array.ConvertAll(_chatRemoteService.GetFriendMsgs(friendId, slice, default), WithSender);
+        });
+    }
+
+    public Task<ZenkChatMessage> SendFriendMsg(string friendId, string msg)
+    {
+        ArgumentNullException.ThrowIfNull(friendId);
+        ArgumentNullException.ThrowIfNull(msg);
+        return ZenkApi.Async(() =>
+        {
+            _chatRemoteService.SendFriendMsg(friendId, msg, default);
+            var now = AppScope.Current.Clock.GetUtcNow().ToUnixTimeMilliseconds();
+            if (GetFriendChat(friendId) is { } chat)
+            {
+                (chat.Message, chat.Timestamp) = (msg, now);
+                ChatUpdatedEvent.Invoke(new ChatEventArgs(chat));
+            }
+            else
+                Add(new ZenkChat(FetchFriend(friendId), msg, now, 0));
+            return new ZenkChatMessage { Message = msg, Timestamp = now };
+        });
+    }
+
+    public Task ReadFriendMsgs(string friendId)
+    {
+        ArgumentNullException.ThrowIfNull(friendId);
+        return ZenkApi.Async(() =>
+        {
+            if (GetFriendChat(friendId) is not { } chat)
+                return;
+            _chatRemoteService.ReadFriendMsgs(friendId, default);
+            if (chat.UnreadMsgsCount > 0)
+                ChangeUnreadChats(-1);
+            chat.UnreadMsgsCount = 0;
+            ChatUpdatedEvent.Invoke(new ChatEventArgs(chat));
+        });
+    }
+
+    /// <summary>Forgets the conversation here; the other one keeps it.</summary>
+    public Task DeleteFriendMsgs(string friendId)
+    {
+        ArgumentNullException.ThrowIfNull(friendId);
+        return ZenkApi.Async(() =>
+        {
+            _chatRemoteService.DeleteFriendMsgs(friendId, default);
+            _chats.TryRemove(friendId, out _);
+        });
+    }
+
+    private ZenkChatMessage WithSender(UserMessage message) =>
+        ChatMessageMapper.Instance.ToOriginal(
+            message,
+            message.SenderId == ZenkPlayerService.Instance!.Player!.Id ? null : _chats[message.SenderId].Friend
+        );
+
+    private ZenkFriend FetchFriend(string id) => FriendMapper.Instance.ToOriginal(_friendsRemoteService.GetPlayerFriend(id, default));
+
+    private void Add(ZenkChat chat)
+    {
+        _chats.TryAdd(chat.Friend.Id, chat);
+        ChatAddedEvent.Invoke(new ChatEventArgs(chat));
+    }
+
+    private void ChangeUnreadChats(int by) =>
+        UnreadChatsCountChangedEvent.Invoke(new UnreadChatsCountChangedEventArgs(Interlocked.Add(ref _unreadChats, by)));
+
+    private sealed class MessagesEventListener(ZenkChatService service) : IMessagesRemoteEventListener
+    {
+        public void OnMsgFromFriend(UserMessage userMessage)
+        {
+            if (service.GetFriendChat(userMessage.SenderId) is { } chat)
+            {
+                if (chat.UnreadMsgsCount == 0)
+                    service.ChangeUnreadChats(+1);
+                (chat.Message, chat.Timestamp) = (userMessage.Message, userMessage.Timestamp);
+                chat.UnreadMsgsCount++;
+                service.ChatUpdatedEvent.Invoke(new ChatEventArgs(chat));
+            }
+            else
+            {
+                chat = new ZenkChat(service.FetchFriend(userMessage.SenderId), userMessage.Message, userMessage.Timestamp, 1);
+                service.ChangeUnreadChats(+1);
+                service.Add(chat);
+            }
+            var message = ChatMessageMapper.Instance.ToOriginal(userMessage, chat.Friend);
+            service.MessageFromFriendEvent.Invoke(new IncomingChatMsgEventArgs(message));
+        }
+    }
+
+    /// <summary>Keeps those up to date with whom there are conversations. What else friends do is not this service's business.</summary>
+    private sealed class FriendsEventListener(ZenkChatService service) : IFriendsRemoteEventListener
+    {
+        public void OnPlayerAttributesChanged(OnPlayerAttributesChanged arg) { }
+
+        public void OnNewFriendshipRequest(PlayerFriend friend) => UpdateRelationship(friend);
+
+        public void OnFriendAdded(PlayerFriend friend) => UpdateRelationship(friend);
+
+        public void OnFriendAvatarChanged(string friendId, string avatarId) =>
+            Update(friendId, friend => friend.Avatar = ZenkAvatar.Create(avatarId, null));
+
+        public void OnFriendRemoved(string friendId) => Update(friendId, friend => friend.Relationship = RelationshipStatus.None);
+
+        public void OnRevokeFriendshipRequest(string friendId) => Update(friendId, friend => friend.Relationship = RelationshipStatus.None);
+
+        public void OnFriendNameChanged(string friendId, string newName) => Update(friendId, friend => friend.Name = newName);
+
+        public void OnPlayerStatusChanged(string friendId, Protobuf.PlayerStatus newStatus) =>
+            Update(friendId, friend => friend.PlayerStatus = PlayerStatusMapper.Instance.ToOriginal(newStatus));
+
+        private void UpdateRelationship(PlayerFriend message) =>
+            Update(
+                message.Player.Id,
+                friend =>
+                    friend.Relationship = EnumMapper<Protobuf.RelationshipStatus, RelationshipStatus>.ToOriginal(message.RelationshipStatus)
+            );
+
+        private void Update(string playerId, Action<ZenkFriend> change)
+        {
+            if (service.GetFriendChat(playerId) is not { } chat)
+                return;
+            change(chat.Friend);
+            service.ChatMemberUpdatedEvent.Invoke(new ChatEventArgs(chat));
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Zenk.Lobby;
+
+/// <summary>An invitation into a lobby, received or sent.</summary>
+/// <param name="friend">The other one: who has invited the player, or whom he has invited.</param>
+/// <param name="timestamp">Milliseconds since 1970.</param>
+public sealed class ZenkLobbyInvite(string lobbyId, string lobbyName, ZenkFriend friend, LobbyPlayerType playerType, long timestamp)
+{
+    public string LobbyId { get; set; } = lobbyId ?? throw new ArgumentNullException(nameof(lobbyId));
+    public string LobbyName { get; set; } = lobbyName;
+    public ZenkFriend Friend { get; set; } = friend ?? throw new ArgumentNullException(nameof(friend));
+    public LobbyPlayerType PlayerType { get; set; } = playerType;
+    public long Timestamp { get; set; } = timestamp;
+}
+
+/// <param name="date">As <see cref="ZenkPlayerApi.GetTimeInMilliseconds"/> counts.</param>
+public sealed class ZenkLobbyMessage(string senderId, string message, long date)
+{
+    public string SenderId { get; set; } = senderId;
+    public string Message { get; set; } = message;
+    public long Date { get; set; } = date;
+}

@@ -1,0 +1,3 @@
+namespace Korvanth.Zenk.Marketplace.Exceptions;
+
+public sealed class MarketplaceException(string message) : Exception(message);

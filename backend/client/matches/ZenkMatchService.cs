@@ -1,0 +1,86 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Common;
+using Korvanth.Zenk.Matches.Events;
+using Korvanth.Zenk.Matches.Mappers;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Matches;
+
+/// <summary>Matches that are over: the history of players and clans, and the last battle of the player's own clan.</summary>
+public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
+{
+    public readonly ZenkEvent<MatchFinishedEventArgs> OnClanMatchFinishedEvent = new();
+    public readonly ZenkEvent<MatchFinishedEventArgs> OnPlayerMatchFinishedEvent = new();
+
+    private readonly MatchesRemoteService _matchesRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly MatchesRemoteEventListener _matchesRemoteEventListener;
+    private volatile ZenkMatch? _lastClanMatch;
+
+    public ZenkMatchService()
+    {
+        _matchesRemoteEventListener = new MatchesRemoteEventListener(this);
+        var clans = ZenkClanService.Instance!;
+        clans.JoinedToClanHandler += _ => Load();
+        clans.LeftFromClanHandler += _ => _lastClanMatch = null;
+        clans.KickedFromClanHandler += _ => _lastClanMatch = null;
+    }
+
+    /// <summary>Without the last match the player can go on all the same.</summary>
+    public override void Load()
+    {
+        _lastClanMatch = null;
+        try
+        {
+            var last = _matchesRemoteService.GetCurrentPlayerLastMatch(new GetCurrentPlayerLastMatchRequest(), default);
+            if (last.ClanMatch != null)
+                _lastClanMatch = FinishedMatchMapper.Instance.ToOriginal(last.ClanMatch);
+        }
+        catch (Exception e)
+        {
+            Logger.Error(e);
+        }
+    }
+
+    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_matchesRemoteEventListener);
+
+    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_matchesRemoteEventListener);
+
+    public bool HasLastClanMatch() => _lastClanMatch != null;
+
+    public ZenkMatch? GetLastClanMatch() => _lastClanMatch;
+
+    public Task<ZenkMatch[]> GetPlayerMatchesAsync(string playerId, ZenkOffset offset) =>
+        ZenkApi.Async(() => GetPlayerMatches(playerId, offset));
+
+    public ZenkMatch[] GetPlayerMatches(string playerId, ZenkOffset offset)
+    {
+        var request = new GetPlayerMatchesRequest { PlayerId = playerId, Offset = OffsetMapper.Instance.ToProto(offset) };
+        return FinishedMatchMapper.Instance.ToOriginalArray(_matchesRemoteService.GetPlayerMatches(request, default).Matches);
+    }
+
+    public Task<ZenkMatch[]> GetClanMatchesAsync(string clanId, ZenkOffset offset) => ZenkApi.Async(() => GetClanMatches(clanId, offset));
+
+    public ZenkMatch[] GetClanMatches(string clanId, ZenkOffset offset)
+    {
+        var request = new GetClanMatchesRequest { ClanId = clanId, Offset = OffsetMapper.Instance.ToProto(offset) };
+        return FinishedMatchMapper.Instance.ToOriginalArray(_matchesRemoteService.GetClanMatches(request, default).Matches);
+    }
+
+    public Task<ZenkMatch> GetMatchByIdAsync(string matchId) => ZenkApi.Async(() => GetMatchById(matchId));
+
+    public ZenkMatch GetMatchById(string matchId) =>
+        FinishedMatchMapper.Instance.ToOriginal(_matchesRemoteService.GetMatch(new GetMatchRequest { MatchId = matchId }, default).Match);
+
+    private sealed class MatchesRemoteEventListener(ZenkMatchService service) : IMatchesRemoteEventListener
+    {
+        public void OnMatchFinished(OnMatchFinishedEvent e)
+        {
+            var finished = new MatchFinishedEventArgs(FinishedMatchMapper.Instance.ToOriginal(e.Match));
+            var raised =
+                e.Match.MatchType == Protobuf.MatchType.ClanBattle ? service.OnClanMatchFinishedEvent : service.OnPlayerMatchFinishedEvent;
+            raised.Invoke(finished);
+        }
+    }
+}

@@ -1,0 +1,123 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Api;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Protobuf;
+
+namespace Korvanth.Zenk.Stats;
+
+/// <summary>The backend has changed statistics of the player's clan.</summary>
+public sealed record OnClanStatsUpdatedEventArgs;
+
+/// <summary>The statistics of the player's clan, as long as he has one, and a way to look at those of others.</summary>
+public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
+{
+    public readonly ZenkEvent<OnClanStatsUpdatedEventArgs> OnClanStatsUpdatedEvent = new();
+
+    private readonly ClanStatsRemoteService _statsRemoteService = new(ZenkPlayerApi.Instance.ClientService);
+    private readonly ClanStatsRemoteEventListener _clanStatsRemoteEventListener;
+    private volatile ZenkClanStats? _stats;
+
+    public ZenkClanStatsService()
+    {
+        _clanStatsRemoteEventListener = new ClanStatsRemoteEventListener(this);
+        var clans = ZenkClanService.Instance!;
+        clans.JoinedToClanHandler += _ => Reload();
+        clans.ClanMemberJoinedToClanHandler += _ => Reload();
+        clans.LeftFromClanHandler += _ => Stats = null;
+        clans.KickedFromClanHandler += _ => Stats = null;
+    }
+
+    /// <summary>None without a clan.</summary>
+    public ZenkClanStats? Stats
+    {
+        get => _stats;
+        set => _stats = value;
+    }
+
+    public override void Load()
+    {
+        var response = _statsRemoteService.GetCurrentClanStats(new GetCurrentClanStatsRequest(), default);
+        Stats = response.ClanStats == null ? null : new ZenkClanStats(response.ClanStats, response.ClanMemberStats);
+    }
+
+    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_clanStatsRemoteEventListener);
+
+    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_clanStatsRemoteEventListener);
+
+    public Task<ZenkClanStats> GetClanStatsByIdAsync(string clanId) => ZenkApi.Async(() => GetClanStatsById(clanId));
+
+    public ZenkClanStats GetClanStatsById(string clanId)
+    {
+        var response = _statsRemoteService.GetClanStats(new GetClanStatsRequest { ClanId = clanId }, default);
+        return new ZenkClanStats(response.ClanStats, response.ClanMemberStats);
+    }
+
+    public void InvokeOnStatsUpdatedEvent() => OnClanStatsUpdatedEvent.Invoke(new OnClanStatsUpdatedEventArgs());
+
+    /// <summary>Somebody has joined a clan; he has done so even when its statistics can't be had.</summary>
+    private void Reload()
+    {
+        try
+        {
+            Load();
+        }
+        catch (Exception e)
+        {
+            Logger.Error(e);
+        }
+    }
+
+    private sealed class ClanStatsRemoteEventListener(ZenkClanStatsService service) : IClanStatsRemoteEventListener
+    {
+        public void OnClanStatsUpdated(OnClanStatsUpdatedEvent e)
+        {
+            if (service.Stats is not { } clan)
+                return;
+            foreach (var stat in e.ClanStats?.Stats ?? [])
+                Update(clan, stat);
+            foreach (var member in e.ClanMemberStats)
+                if (clan.MembersStats.Contains(member.PlayerId))
+                    foreach (var stat in member.Stats)
+                        Update(clan.MembersStats.GetById(member.PlayerId), stat);
+                else
+                    Logger.Error($"ClanMember {member.PlayerId} not found");
+            service.InvokeOnStatsUpdatedEvent();
+        }
+
+        private static void Update(ZenkClanStats clan, ClanStat stat)
+        {
+            switch (stat.Type)
+            {
+                case StatDefType.Int:
+                    clan.SetIntStatToCache(stat.StatId, stat.IntValue);
+                    break;
+                case StatDefType.Float:
+                    clan.SetFloatStatToCache(stat.StatId, stat.FloatValue);
+                    break;
+                case StatDefType.Long:
+                    clan.SetLongStatToCache(stat.StatId, stat.LongValue);
+                    break;
+                default:
+                    throw new ArgumentOutOfRangeException(nameof(stat), stat.Type, "Unknown kind of statistic");
+            }
+        }
+
+        private static void Update(ZenkClanMemberStats member, ClanMemberStat stat)
+        {
+            switch (stat.Type)
+            {
+                case StatDefType.Int:
+                    member.SetIntStatToCache(stat.StatId, stat.IntValue);
+                    break;
+                case StatDefType.Float:
+                    member.SetFloatStatToCache(stat.StatId, stat.FloatValue);
+                    break;
+                case StatDefType.Long:
+                    member.SetLongStatToCache(stat.StatId, stat.LongValue);
+                    break;
+                default:
+                    throw new ArgumentOutOfRangeException(nameof(stat), stat.Type, "Unknown kind of statistic");
+            }
+        }
+    }
+}
