@@ -20,8 +20,10 @@ internal static class NameHash
 {
     public static int Of(string name)
     {
+        var longest = Encoding.UTF8.GetMaxByteCount(name.Length);
+        var bytes = longest <= 256 ? stackalloc byte[longest] : new byte[longest];
         var hash = 2166136261;
-        foreach (var b in Encoding.UTF8.GetBytes(name))
+        foreach (var b in bytes[..Encoding.UTF8.GetBytes(name, bytes)])
             hash = (hash ^ b) * 16777619;
         return (int)hash;
     }

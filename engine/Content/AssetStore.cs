@@ -13,6 +13,8 @@ internal sealed class AssetStore
 
     public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
 
+    public string[] Lines(string file) => _folder.Lines(file);
+
     public object? Load(string path, Type type)
     {
         foreach (var entry in _folder.At(path))

@@ -19,6 +19,9 @@ public static class Assets
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => new(path);
 
+    /// <summary>The lines of a table, which is no XML and so is named with its ending: "Items/items.csv".</summary>
+    public static string[] Lines(string file) => Store.Lines(file);
+
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
     /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>

@@ -30,12 +30,17 @@ internal sealed class ContentFolder
 
     public static ContentFolder At(string? folder) => _known[System.IO.Path.GetFullPath(folder ?? Beside(AppContext.BaseDirectory))];
 
+    private readonly string _folder;
+
     private ContentFolder(string folder)
     {
+        _folder = folder;
         var files = Directory.Exists(folder) ? Directory.GetFiles(folder, "*.xml", SearchOption.AllDirectories) : [];
         Entries = [.. files.AsParallel().SelectMany(file => Peek(folder, file)).OrderBy(e => e.Path, StringComparer.Ordinal)];
         _byPath = Entries.GroupBy(e => e.Path).ToDictionary(g => g.Key, g => g.ToArray());
     }
+
+    public string[] Lines(string file) => System.IO.File.ReadAllLines(System.IO.Path.Combine(_folder, file));
 
     public ContentEntry[] At(ReadOnlySpan<char> path) =>
         _byPath.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(path, out var found) ? found : [];

@@ -1,0 +1,77 @@
+using System.Diagnostics;
+using System.Numerics;
+using Korvanth.Engine;
+using Korvanth.Workshop;
+
+namespace Benchmarks;
+
+/// <summary>What it costs to pose ten people who run about and shoot.</summary>
+public sealed class AnimatorBenchmark : IBenchmark
+{
+    private const int People = 10;
+    private const float Frame = 1 / 60f;
+
+    public string Name => "animator";
+
+    public void Run(Results results)
+    {
+        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-bench").FullName });
+        using var _ = app.Enter();
+        Recipes.Open();
+        var people = Enumerable.Range(0, People).Select(Person).ToArray();
+        // Long enough for the compiler to finish.
+        for (int i = 0; i < 6000; i++)
+        {
+            Step(people, i);
+            if (i % 2000 == 0)
+                Thread.Sleep(200);
+        }
+
+        var times = new List<double>(3000);
+        var allocated = GC.GetAllocatedBytesForCurrentThread();
+        for (int i = 0; i < 3000; i++)
+        {
+            Move(people, i);
+            var start = Stopwatch.GetTimestamp();
+            foreach (var person in people)
+                person.Pose(Frame);
+            times.Add(Stopwatch.GetElapsedTime(start).TotalMicroseconds);
+        }
+        allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
+        times.Sort();
+        results.AtMost(30, "ten people posed, median", times[times.Count / 2], "us a frame");
+        results.AtMost(0, "allocated meanwhile", allocated, "bytes");
+    }
+
+    private static Animator Person(int number)
+    {
+        var person = new SceneObject($"Person{number}");
+        person.Transform.Position = new(number, 0, 0);
+        EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterBones")!, person.Transform);
+        var animator = person.AddComponent<Animator>();
+        animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
+        animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        animator.SetInt("WeaponNO", 46);
+        animator.SetTrigger("TakeWeapon");
+        return animator;
+    }
+
+    private static void Step(Animator[] people, int frame)
+    {
+        Move(people, frame);
+        foreach (var person in people)
+            person.Pose(Frame);
+    }
+
+    /// <summary>Each runs his own circle, and shoots now and then.</summary>
+    private static void Move(Animator[] people, int frame)
+    {
+        for (int i = 0; i < people.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(frame * 0.02f + i);
+            people[i].Transform.Position += new Vector3(sin, 0, cos) * (i % 5 * Frame);
+            if ((frame + i * 7) % 90 == 0)
+                people[i].SetTrigger("Shoot");
+        }
+    }
+}

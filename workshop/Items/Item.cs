@@ -1,0 +1,60 @@
+
+namespace Korvanth.Workshop.Items;
+
+/// <summary>One row of the table.</summary>
+public sealed record Item(
+    int Id,
+    string Name,
+    string Display,
+    string Kind,
+    string Weapon,
+    int Rarity,
+    string Collection,
+    bool Craftable,
+    int[] Contains,
+    int[] Values,
+    string Art
+)
+{
+    public static readonly IReadOnlyList<Item> All = Load("Items/items.csv");
+
+    public static Item Get(int id) => All.FirstOrDefault(i => i.Id == id) ?? throw new Exception($"no item {id}");
+
+    public static Item Named(string name) => All.FirstOrDefault(i => i.Name == name) ?? throw new Exception($"no item {name}");
+
+    public static readonly string[] RarityColors = ["#8B98A3", "#A9B8C2", "#4FC08D", "#4A90F5", "#9B6BFF", "#F2559D", "#FFC93D"];
+
+    public Vector3 Color => Flat.Rgb(RarityColors[Rarity]);
+
+    private static List<Item> Load(string path)
+    {
+        var lines = Assets.Lines(path);
+        var column = Cells(lines[0]).Index().ToDictionary(c => c.Item, c => c.Index);
+        return [.. lines.Skip(1).Select(Cells).Select(Row)];
+
+        Item Row(string[] c)
+        {
+            string Cell(string name) => c[column[name]];
+            return new(
+                int.Parse(Cell("id")),
+                Cell("name"),
+                Cell("display"),
+                Cell("kind"),
+                Cell("weapon"),
+                int.Parse(Cell("rarity")),
+                Cell("collection"),
+                Cell("craftable") == "true",
+                Ids(Cell("contains")),
+                Ids(Cell("values")),
+                Cell("art")
+            );
+        }
+    }
+
+    public bool IsKnife => Weapon.Contains("Knife") || Weapon == "jKommando";
+
+    private static int[] Ids(string s) => s == "" ? [] : [.. s.Split(' ').Select(int.Parse)];
+
+    /// <summary>No cell holds a comma or a quote: the table is checked for it.</summary>
+    public static string[] Cells(string line) => line.Split(',');
+}

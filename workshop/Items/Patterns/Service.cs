@@ -1,0 +1,70 @@
+
+namespace Korvanth.Workshop.Items;
+
+/// <summary>Plain things: one quiet pattern, dull colours.</summary>
+public sealed partial class Pattern
+{
+    private Vector4 Plain(float x, float y, float t) => V(C(0) * (1.02f - .05f * y));
+
+    private Vector4 Bands(float x, float y, float t) => V(Pick(t));
+
+    private Vector4 Camo(float x, float y, float t) => V(Camo(x * .8f, y * 1.05f));
+
+    private Vector4 Pixel(float x, float y, float t) => V(Camo(MathF.Floor(x * 5) / 5 * .75f, MathF.Floor(y * 5) / 5 * 1.0f));
+
+    /// <summary>Panels of leather or cloth sewn together.</summary>
+    private Vector4 Stitch(float x, float y, float t)
+    {
+        var (d, gap, i, j) = Near(x * .62f + y * .12f, y * .66f, .7f);
+        float grain = Fbm(x * 8, y * 8, 2, 3);
+        var p = Pick(Rnd(i, j, 4)) * (.86f + .24f * grain);
+        float seam = gap;
+        if (seam < .035f)
+            p = _ink;
+        else if (seam is > .085f and < .125f && Frac((x + y * .6f) * 5) < .62f)
+            p = C(c.Length - 1) * 1.1f;
+        return V(p);
+    }
+
+    /// <summary>Riveted sheets with a warning strip here and there.</summary>
+    private Vector4 Plates(float x, float y, float t)
+    {
+        int j = (int)MathF.Floor(y / .95f);
+        float w = .9f + 1.1f * Rnd(j, 0, 3),
+            u = x / w + Rnd(j, 1, 3);
+        int i = (int)MathF.Floor(u);
+        float fx = Frac(u) * w,
+            fy = Frac(y / .95f) * .95f,
+            e = MathF.Min(MathF.Min(fx, w - fx), MathF.Min(fy, .95f - fy)),
+            k = Rnd(i, j, 4);
+        var p = C(k < .62f ? 0 : 1) * (.90f + .2f * Rnd(i, j, 5)) * (1.06f - .12f * fy);
+        if (k > .86f && c.Length > 2)
+            p = Frac((fx + fy) * 2.4f) < .5f ? C(2) : _ink;
+        float rx = MathF.Min(fx, w - fx) - .13f,
+            ry = MathF.Min(fy, .95f - fy) - .13f;
+        float rivet = MathF.Sqrt(rx * rx + ry * ry);
+        if (rivet < .055f)
+            p = C(c.Length - 1) * (rx + ry < 0 ? 1.2f : .6f);
+        p = Vector3.Lerp(p * 1.18f, p, Step(.06f, e, .01f));
+        return V(Vector3.Lerp(_ink, p, Step(.025f, e, .012f)), .35f);
+    }
+
+    private Vector4 Carbon(float x, float y, float t)
+    {
+        float k = 9;
+        int i = (int)MathF.Floor(x * k),
+            j = (int)MathF.Floor(y * k);
+        float fx = Frac(x * k),
+            fy = Frac(y * k);
+        bool over = (i + j & 3) < 2;
+        float s = over ? .72f + .5f * MathF.Sin(fx * MathF.PI) : .50f + .35f * MathF.Sin(fy * MathF.PI);
+        var p = C(0) * s;
+        float q = y + .30f * x - .9f - seed % 3 * .5f;
+        float z = Frac(q / 2.9f) * 2.9f;
+        if (c.Length > 1 && z < .34f)
+            p = C(1);
+        else if (c.Length > 2 && z is > .46f and < .58f)
+            p = C(2);
+        return V(p, .55f);
+    }
+}

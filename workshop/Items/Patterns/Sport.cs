@@ -1,0 +1,83 @@
+
+namespace Korvanth.Workshop.Items;
+
+/// <summary>Bold stripes, plates and folds.</summary>
+public sealed partial class Pattern
+{
+    /// <summary>Racing stripes: one broad band and thin companions, leaning forward.</summary>
+    private Vector4 Stripes(float x, float y, float t)
+    {
+        float s = x + y * .55f,
+            q = Frac(s / 4.6f + seed * .17f) * 4.6f;
+        var p = C(0);
+        if (q < 1.25f)
+            p = C(1);
+        else if (q is > 1.45f and < 1.75f)
+            p = C(2);
+        else if (q is > 1.95f and < 2.1f || q is > 4.25f and < 4.45f)
+            p = C(3);
+        float e = MathF.Min(MathF.Abs(q - 1.25f), q);
+        return V(Vector3.Lerp(_ink, p, Step(.035f, e, .015f)));
+    }
+
+    /// <summary>One long line that steps up and down along the weapon, a second colour below it.</summary>
+    private Vector4 Lines(float x, float y, float t)
+    {
+        float step = 0;
+        for (int i = 0; i < 6; i++)
+            step += (Rnd(i, 0, 3) - .5f) * .42f * Math.Clamp((x - 1.2f - i * 1.9f) * 2.4f, 0, 1);
+        float q = y - .36f - Math.Clamp(step, -.16f, .22f);
+        var p = q > .17f ? C(3) : C(0);
+        if (MathF.Abs(q) < .085f)
+            p = C(1);
+        else if (q is > .13f and < .17f || q is < -.13f and > -.17f)
+            p = C(2);
+        return V(p * (.97f + .06f * Noise.Value(x * 14, y, 999, 3)));
+    }
+
+    /// <summary>Folded paper: flat triangles, each with its own light.</summary>
+    private Vector4 Facets(float x, float y, float t)
+    {
+        x *= 1.25f;
+        y *= 1.45f;
+        float s = x - y * .5f;
+        int i = (int)MathF.Floor(s),
+            j = (int)MathF.Floor(y);
+        float fx = s - i,
+            fy = y - j;
+        int up = fx + fy > 1 ? 1 : 0;
+        float k = Rnd(i * 2 + up, j, 3);
+        var p = Run(t * .8f + k * .35f - .06f) * (.80f + .36f * Rnd(i * 2 + up, j, 4) + (up == 1 ? .05f : 0));
+        float edge = MathF.Min(MathF.Abs(fx + fy - 1), MathF.Min(MathF.Min(fx, 1 - fx), MathF.Min(fy, 1 - fy)));
+        return V(Vector3.Lerp(Vector3.Lerp(p, Vector3.One, .35f), p, Step(.025f, edge, .02f)), .2f);
+    }
+
+    /// <summary>Large broken plates that run through the colours, ink between them, dots on some.</summary>
+    private Vector4 Shards(float x, float y, float t)
+    {
+        var (d, gap, i, j) = Near(x * .95f + y * .35f, y * 1.15f - x * .2f, .95f);
+        float k = Rnd(i, j, 9),
+            q = Math.Clamp(t + (k - .5f) * .55f, 0, .999f);
+        var p = Pick(q) * (.92f + .16f * Rnd(i, j, 10));
+        if (k > .66f)
+            p = Vector3.Lerp(
+                p,
+                C(c.Length / 2),
+                .35f * (1 - Step(.17f, MathF.Sqrt(Sq(Frac(x * 4 + y * 2) - .5f) + Sq(Frac(y * 4 - x * 2) - .5f)), .05f))
+            );
+        return V(Vector3.Lerp(_ink, p, Step(.05f, gap, .02f)));
+    }
+
+    /// <summary>A lake after rain, or a target: circles from a few places that cross.</summary>
+    private Vector4 Rings(float x, float y, float t)
+    {
+        float f = 0;
+        for (int k = 0; k < 4; k++)
+        {
+            Vector2 o = new(.8f + k * 2.2f + Rnd(k, 0, 3), Rnd(k, 1, 3) * 2.2f);
+            f += MathF.Floor((new Vector2(x, y) - o).Length() * 2.1f);
+        }
+        int i = ((int)f % c.Length + c.Length) % c.Length;
+        return V(C(i));
+    }
+}

@@ -1,0 +1,13 @@
+using Korvanth.Workshop.Weapons;
+
+namespace Korvanth.Workshop;
+
+/// <summary>Makes this game's models, pictures and sounds out of texts, for the client that opens it.</summary>
+public static class Recipes
+{
+    /// <summary>From now on the running client finds everything computed by its path, like all other assets.</summary>
+    public static void Open()
+    {
+        Assets.AddSource(new Arsenal());
+    }
+}

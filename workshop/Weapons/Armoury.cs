@@ -1,0 +1,60 @@
+using System.Runtime.InteropServices;
+
+namespace Korvanth.Workshop.Weapons;
+
+/// <summary>Makes weapons from their recipes, each when it is first needed and once for all clients of the process.</summary>
+public static class Armoury
+{
+    private static readonly Shared<string, WeaponModel> _models = new(Make);
+
+    public static WeaponRecipe Recipe(string name) =>
+        Assets.Load<WeaponRecipe>($"Weapons/{name}") ?? throw new ArgumentException($"There is no recipe for a weapon called {name}.");
+
+    public static WeaponModel Get(string name) => _models[name];
+
+    private static WeaponModel Make(string name)
+    {
+        var recipe = Recipe(name);
+        Kit? first = null;
+        var levels = new Solid[3];
+        for (int level = 0; level < levels.Length; level++)
+        {
+            var kit = new Kit(recipe, level);
+            foreach (var step in recipe.Parts)
+                step.Make(kit);
+            kit.Solid.Pop();
+            Unwrap(kit.Solid);
+            Occlusion.Shade(
+                kit.Solid,
+                recipe.Hold is "Knife" or "Grenade" or "Pistol" ? 0.045f : 0.09f,
+                level == 0 ? 48 : 24,
+                dropHidden: level > 0
+            );
+            levels[level] = kit.Solid;
+            first ??= kit;
+        }
+        var model = new WeaponModel(name, levels, first!.Points.ToDictionary(p => p.Key, p => Metres(p.Value)));
+        new Wall(levels[0]).Furnish(model, recipe);
+        return model;
+    }
+
+    private static Vector3 Metres(Vector3 p) => new(-p.Z * 0.001f, p.Y * 0.001f, p.X * 0.001f);
+
+    /// <summary>Pattern coordinates: the skin is projected from the side, folds over the top and always runs from end to end.</summary>
+    private static void Unwrap(Solid solid)
+    {
+        var vertices = CollectionsMarshal.AsSpan(solid.Vertices);
+        float back = 9,
+            front = -9,
+            top = -9;
+        foreach (ref readonly var v in vertices)
+            (back, front, top) = (MathF.Min(back, v.Position.Z), MathF.Max(front, v.Position.Z), MathF.Max(top, v.Position.Y));
+        var scale = 1 / MathF.Max(front - back, 0.30f);
+        foreach (ref var v in vertices)
+        {
+            var p = v.Position;
+            var isEnd = MathF.Abs(v.Normal.Z) > 0.75f;
+            v.LightUv = new((p.Z - back + (isEnd ? p.X : 0)) * scale, (top - p.Y + (isEnd ? 0 : MathF.Abs(p.X) * 0.8f)) * scale / 0.36f);
+        }
+    }
+}

@@ -1,0 +1,34 @@
+using Korvanth.Engine.Animation;
+
+namespace Korvanth.Workshop.Weapons;
+
+/// <summary>How weapons are held: the poses of their kind, with each weapon's own places and times.</summary>
+internal static class Holds
+{
+    public static Hold Make(string weapon)
+    {
+        var recipe = Armoury.Recipe(weapon);
+        var points = Armoury.Get(weapon).Points;
+        var kind =
+            Assets.Load<Hold>($"Motion/Holds/{recipe.Hold}")
+            ?? throw new InvalidOperationException($"{weapon} is held like a {recipe.Hold}, for which there is no hold.");
+        var own = EngineObject.Clone(kind);
+        Move(own.Right, "RightGrip");
+        Move(own.Left, "LeftGrip");
+        Move(own.Magazine, "Magazine");
+        Move(own.Bolt, "Bolt");
+        Move(own.RightBolt, "RightBolt");
+        own.Butt = points.GetValueOrDefault("Butt", own.Butt);
+        own.Sight = points.GetValueOrDefault("Sight", own.Sight);
+        own.Muzzle = points.GetValueOrDefault("MuzzlePoint", own.Muzzle);
+        own.First.Weapon += recipe.Eye * 0.001f;
+        own.AfterLoad();
+        return own;
+
+        void Move(Vector3[] hand, string point)
+        {
+            if (hand.Length > 0)
+                hand[0] = points.GetValueOrDefault(point, hand[0]);
+        }
+    }
+}

@@ -1,0 +1,14 @@
+
+namespace Korvanth.Workshop.Weapons.Steps;
+
+/// <summary>Turned on a lathe. Profile: radius, place along the axis.</summary>
+public sealed class Turned : Step
+{
+    public Vector2 At;
+    public float Z;
+    public Vector2[] Profile = [];
+    public bool Up;
+    public int Sides = 14;
+
+    protected override void Build(Kit k) => k.Turned(At, Profile, Up, Sides, Z);
+}
