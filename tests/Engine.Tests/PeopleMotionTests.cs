@@ -107,8 +107,7 @@ public class PeopleMotionTests
     {
         public Vector3 Goal;
 
-        protected internal override void OnAnimatorIk() =>
-            GetComponent<Animator>()!.SetIk(IkLimb.LeftHand, Goal, Quaternion.Identity, 1);
+        protected internal override void OnAnimatorIk() => GetComponent<Animator>()!.SetIk(IkLimb.LeftHand, Goal, Quaternion.Identity, 1);
     }
 
     [Fact]

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>A picture in straight sRGB, premultiplied by its coverage, 0..1.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Paints figures: ink outlines, a soft bevel on every shape, metal, and the white rim of a cut-out sticker.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>One row of the table.</summary>

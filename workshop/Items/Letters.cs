@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Heavy letters of straight strokes on a grid of 4 x 6.</summary>

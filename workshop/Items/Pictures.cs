@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>The flat picture of any item, cut out, with a rim of light in its rarity's colour.</summary>

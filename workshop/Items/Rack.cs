@@ -1,4 +1,3 @@
-
 using Korvanth.Workshop.Weapons;
 
 namespace Korvanth.Workshop.Items;

@@ -30,7 +30,9 @@ public sealed class Shot
     {
         Size = size * 2;
         var turn =
-            Matrix4x4.CreateRotationY(yaw * Maths.DegToRad) * Matrix4x4.CreateRotationZ(pitch * Maths.DegToRad) * Matrix4x4.CreateRotationX(roll * Maths.DegToRad);
+            Matrix4x4.CreateRotationY(yaw * Maths.DegToRad)
+            * Matrix4x4.CreateRotationZ(pitch * Maths.DegToRad)
+            * Matrix4x4.CreateRotationX(roll * Maths.DegToRad);
         int n = s.Vertices.Count;
         var p = new Vector3[n];
         var nm = new Vector3[n];

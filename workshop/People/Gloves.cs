@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.People;
 
 /// <summary>Hands that hold things. Right hand: wrist at the origin, knuckles along +z, thumb side +y, palm towards -x.</summary>

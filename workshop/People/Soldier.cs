@@ -188,7 +188,15 @@ public sealed class Soldier
         _s.Paint(Mat.Plain, _o.Boot, .18f);
         var boot = new Clay();
         boot.Limb(f + new Vector3(0, .09f, .004f), f + new Vector3(0, -.02f, 0), .0600f, .0560f, .03f);
-        boot.Limb(f + new Vector3(0, -.045f, -.030f), f + Joints.Side(new(.010f, -.052f, .150f), l), .0540f, .0500f, .03f, .92f, Vector3.UnitY);
+        boot.Limb(
+            f + new Vector3(0, -.045f, -.030f),
+            f + Joints.Side(new(.010f, -.052f, .150f), l),
+            .0540f,
+            .0500f,
+            .03f,
+            .92f,
+            Vector3.UnitY
+        );
         boot.Brick(f + new Vector3(0, -.125f, .06f), new(.2f, .04f, .3f), .002f, .004f, 1);
         boot.Into(_s, _cell * .9f);
         _s.Paint(Mat.Plain, "#17191B", .1f);

@@ -1,4 +1,3 @@
-
 using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>One line of a recipe. Any step may be repeated, or stand on both sides.</summary>

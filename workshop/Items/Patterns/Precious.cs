@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Metal, stone and glass.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Plain things: one quiet pattern, dull colours.</summary>

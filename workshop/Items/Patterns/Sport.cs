@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Bold stripes, plates and folds.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>A ring seen from the side, or from the front.</summary>

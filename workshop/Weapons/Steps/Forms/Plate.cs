@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>An outline pushed out across: the stuff weapons are made of.</summary>

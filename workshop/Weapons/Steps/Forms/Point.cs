@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>Names a place: hands, muzzle, butt, sight, lamp.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>Turned on a lathe. Profile: radius, place along the axis.</summary>

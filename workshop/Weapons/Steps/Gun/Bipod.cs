@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>Two legs, folded forward.</summary>

@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>Pins, a selector and a bright line: what keeps a flat wall from looking empty.</summary>

@@ -43,7 +43,14 @@ public sealed class Frame : Step
         k.Paint(Handle, 1.7f);
         for (int i = 0; i < 5; i++)
             foreach (float z in new[] { -Half - 1.5f, Half + 1.5f })
-                k.Box(Maths.Lerp(b + r * .55f, b - Lean + r * .55f, i / 5f + .18f), Maths.Lerp(-18, Low, i / 5f + .12f), z, r * .5f, 5, 1.6f);
+                k.Box(
+                    Maths.Lerp(b + r * .55f, b - Lean + r * .55f, i / 5f + .18f),
+                    Maths.Lerp(-18, Low, i / 5f + .12f),
+                    z,
+                    r * .5f,
+                    5,
+                    1.6f
+                );
         k.Part(WeaponPart.Magazine1);
         k.Paint("Metal", 1.3f);
         k.Slab([new(b + 10, -4), new(-20, -4), new(b - Lean + r - 5, Low - 2), new(b - Lean + 5, Low - 2)], -8, 8, 1);

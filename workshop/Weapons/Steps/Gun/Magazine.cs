@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>A magazine that may be curved. It is a part of its own; the left hand finds its middle.</summary>

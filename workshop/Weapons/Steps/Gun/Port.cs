@@ -1,4 +1,3 @@
-
 namespace Korvanth.Workshop.Weapons.Steps;
 
 /// <summary>Ejection port with the bolt behind it; the bolt moves.</summary>

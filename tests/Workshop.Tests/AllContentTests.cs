@@ -1,4 +1,4 @@
-namespace Korvanth.Tests.Engine;
+namespace Korvanth.Tests.Workshop;
 
 public class AllContentTests
 {
