@@ -228,18 +228,14 @@ public sealed class Figure
 
     public readonly List<Layer> Layers = [];
 
-    private static readonly Dictionary<string, string> _texts = NamedLines.Read("Items/figures.txt");
-    private static readonly Dictionary<string, Figure> _made = [];
+    private static readonly IReadOnlyDictionary<string, string> _texts = NamedLines.Read("Items/figures.txt");
+    private static readonly Shared<string, Figure> _made = new(name =>
+        new(_texts.TryGetValue(name, out var text) ? text : throw new ArgumentException($"There is no figure called {name}."))
+    );
 
     public static IEnumerable<string> Names => _texts.Keys;
 
-    public static Figure Get(string name)
-    {
-        lock (_made)
-            return _made.TryGetValue(name, out var f)
-                ? f
-                : _made[name] = new Figure(_texts.TryGetValue(name, out string? t) ? t : throw new Exception($"no figure '{name}'"));
-    }
+    public static Figure Get(string name) => _made[name];
 
     public Figure(string text)
     {

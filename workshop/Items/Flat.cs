@@ -12,7 +12,7 @@ public static class Flat
     }
 
     /// <summary>Dark, middle, light, glint.</summary>
-    public static readonly Dictionary<string, Vector3[]> Metals = new()
+    public static readonly IReadOnlyDictionary<string, Vector3[]> Metals = new Dictionary<string, Vector3[]>
     {
         ["bronze"] = [Rgb("#5A2C14"), Rgb("#B8703A"), Rgb("#F2B27A"), Rgb("#FFE9CF")],
         ["silver"] = [Rgb("#48545F"), Rgb("#9EADB8"), Rgb("#DCE6EC"), Rgb("#FFFFFF")],

@@ -3,7 +3,7 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Heavy letters of straight strokes on a grid of 4 x 6.</summary>
 public static class Letters
 {
-    private static readonly Dictionary<char, string> _all = new()
+    private static readonly IReadOnlyDictionary<char, string> _all = new Dictionary<char, string>
     {
         ['A'] = "06 02 20 42 46|04 44",
         ['B'] = "00 30 41 32 02|32 43 45 36 06 00",

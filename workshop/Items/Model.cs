@@ -5,7 +5,7 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Small solid models written as text: see Content/Items/charms.txt. Soft shapes of one colour melt together.</summary>
 public static class Model
 {
-    private static readonly Dictionary<string, string> _texts = NamedLines
+    private static readonly IReadOnlyDictionary<string, string> _texts = NamedLines
         .Read("Items/charms.txt")
         .ToDictionary(t => t.Key.TrimStart('@'), t => t.Value); // @ marks parts of others
     private const float Grid = .001f; // metres per unit: a charm is some 4 cm tall

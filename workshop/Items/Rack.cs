@@ -5,57 +5,55 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Photographs of bare weapons, one for each, from which every skin's picture is developed.</summary>
 public static class Rack
 {
+    [PerProcess]
     private static readonly LinkedList<(string Name, int Size, Shot Shot)> _shots = [];
 
     private static Solid Model(string weapon) => Armoury.Get(weapon).Levels[0];
 
-    private static readonly Dictionary<string, List<(Vector2, float)>> _spots = [];
+    private static readonly Shared<string, IReadOnlyList<(Vector2, float)>> _spots = new(FindSpots);
 
     /// <summary>The largest free painted circles on a weapon's side, in pattern units: where figures go.</summary>
-    public static List<(Vector2 At, float Radius)> Spots(string weapon)
+    public static IReadOnlyList<(Vector2 At, float Radius)> Spots(string weapon) => _spots[weapon];
+
+    private static List<(Vector2, float)> FindSpots(string weapon)
     {
-        lock (_spots)
+        var shot = new Shot(Model(weapon), 96, 0, 0, 0, .96f);
+        int n = shot.Size;
+        var far = new float[n * n];
+        var uv = new Vector2[n * n];
+        foreach (var s in shot.Samples)
+            if (s.Mask > .5f && s.Normal.Z > .8f)
+                (far[s.At], uv[s.At]) = (999, s.Uv);
+        // distance to the nearest place without paint, in two sweeps
+        for (int i = n + 1; i < far.Length - n - 1; i++)
+            far[i] = MathF.Min(
+                far[i],
+                MathF.Min(MathF.Min(far[i - 1], far[i - n]) + 1, MathF.Min(far[i - n - 1], far[i - n + 1]) + 1.414f)
+            );
+        for (int i = far.Length - n - 2; i > n; i--)
+            far[i] = MathF.Min(
+                far[i],
+                MathF.Min(MathF.Min(far[i + 1], far[i + n]) + 1, MathF.Min(far[i + n + 1], far[i + n - 1]) + 1.414f)
+            );
+        // how many samples make a pattern unit
+        var any = shot.Samples.Where(s => s.Mask > .5f && s.Normal.Z > .8f).ToArray();
+        float k = (any.Max(s => s.At % n) - any.Min(s => s.At % n)) / MathF.Max(any.Max(s => s.Uv.X) - any.Min(s => s.Uv.X), .01f);
+        var l = new List<(Vector2, float)>();
+        for (int turn = 0; turn < 3; turn++)
         {
-            if (_spots.TryGetValue(weapon, out var l))
-                return l;
-            var shot = new Shot(Model(weapon), 96, 0, 0, 0, .96f);
-            int n = shot.Size;
-            var far = new float[n * n];
-            var uv = new Vector2[n * n];
-            foreach (var s in shot.Samples)
-                if (s.Mask > .5f && s.Normal.Z > .8f)
-                    (far[s.At], uv[s.At]) = (999, s.Uv);
-            // distance to the nearest place without paint, in two sweeps
-            for (int i = n + 1; i < far.Length - n - 1; i++)
-                far[i] = MathF.Min(
-                    far[i],
-                    MathF.Min(MathF.Min(far[i - 1], far[i - n]) + 1, MathF.Min(far[i - n - 1], far[i - n + 1]) + 1.414f)
-                );
-            for (int i = far.Length - n - 2; i > n; i--)
-                far[i] = MathF.Min(
-                    far[i],
-                    MathF.Min(MathF.Min(far[i + 1], far[i + n]) + 1, MathF.Min(far[i + n + 1], far[i + n - 1]) + 1.414f)
-                );
-            // how many samples make a pattern unit
-            var any = shot.Samples.Where(s => s.Mask > .5f && s.Normal.Z > .8f).ToArray();
-            float k = (any.Max(s => s.At % n) - any.Min(s => s.At % n)) / MathF.Max(any.Max(s => s.Uv.X) - any.Min(s => s.Uv.X), .01f);
-            l = [];
-            for (int turn = 0; turn < 3; turn++)
-            {
-                int best = 0;
-                for (int i = 0; i < far.Length; i++)
-                    if (far[i] > far[best] + .01f)
-                        best = i;
-                float r = far[best];
-                if (r < 2)
-                    break;
-                l.Add((uv[best], r / k));
-                for (int i = 0; i < far.Length; i++)
-                    if (new Vector2(i % n - best % n, i / n - best / n).Length() < r * 2.1f)
-                        far[i] = 0;
-            }
-            return _spots[weapon] = l;
+            int best = 0;
+            for (int i = 0; i < far.Length; i++)
+                if (far[i] > far[best] + .01f)
+                    best = i;
+            float r = far[best];
+            if (r < 2)
+                break;
+            l.Add((uv[best], r / k));
+            for (int i = 0; i < far.Length; i++)
+                if (new Vector2(i % n - best % n, i / n - best / n).Length() < r * 2.1f)
+                    far[i] = 0;
         }
+        return l;
     }
 
     public static Shot Photo(string weapon, int size)
