@@ -41,6 +41,8 @@ public sealed class CanvasRect : Transform
     private float _width,
         _height;
 
+    private Vector2 _shift;
+
     // The version of the layout that each value belongs to.
     private long _widthOf = -1,
         _heightOf = -1,
@@ -127,7 +129,7 @@ public sealed class CanvasRect : Transform
             if (Above is not { Group: not null } above || IsLeftOut)
                 return _anchoredPosition;
             var place = LocalPosition;
-            return new Vector2(place.X, place.Y) - AnchorPoint(above);
+            return new Vector2(place.X, place.Y) - _shift - AnchorPoint(above);
         }
         set => Set(ref _anchoredPosition, value);
     }
@@ -197,6 +199,19 @@ public sealed class CanvasRect : Transform
         return Rect.Contains(local);
     }
 
+    /// <summary>How far a clip has moved it from its place. The layout does not see it.</summary>
+    internal Vector2 Shift
+    {
+        set
+        {
+            if (_shift == value)
+                return;
+            _shift = value;
+            _placeOf = -1;
+            Settle();
+        }
+    }
+
     public override Vector3 LocalPosition
     {
         get
@@ -206,7 +221,7 @@ public sealed class CanvasRect : Transform
         }
         set
         {
-            var at = new Vector2(value.X, value.Y);
+            var at = new Vector2(value.X, value.Y) - _shift;
             AnchoredPosition = Above is { } above ? at - AnchorPoint(above) : at;
             if (base.LocalPosition != value)
                 base.LocalPosition = value;
@@ -305,7 +320,7 @@ public sealed class CanvasRect : Transform
             return;
         _placeOf = _world.Version;
         Above?.Settle();
-        var (place, before) = (PlaceNow(), base.LocalPosition);
+        var (place, before) = (PlaceNow() + _shift, base.LocalPosition);
         if (place.X != before.X || place.Y != before.Y)
             base.LocalPosition = new(place, before.Z);
     }

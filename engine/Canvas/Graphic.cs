@@ -30,14 +30,19 @@ public abstract class Graphic : CanvasPart
     {
         get
         {
-            if (_fadeSeconds <= 0)
-                return _tint;
-            float part = (float)((Time.UnscaledNow - _fadeStart) / _fadeSeconds);
-            if (part >= 1)
-                _fadeSeconds = 0;
-            return _tint = Color.Lerp(_from, _to, part);
+            if (_fadeSeconds > 0)
+            {
+                float part = (float)((Time.UnscaledNow - _fadeStart) / _fadeSeconds);
+                if (part >= 1)
+                    _fadeSeconds = 0;
+                _tint = Color.Lerp(_from, _to, part);
+            }
+            return Glow <= 0 ? _tint : _tint * new Color(1 + Glow, 1 + Glow, 1 + Glow);
         }
     }
+
+    /// <summary>How much brighter a clip makes it for a moment.</summary>
+    internal float Glow;
 
     internal abstract void Draw(Painter painter);
 }

@@ -217,6 +217,49 @@ public class AnimatorTests
     }
 
     [Fact]
+    public void A6_clips_move_fade_and_stretch_what_lies_on_a_canvas_without_touching_the_layout()
+    {
+        using var client = new Client(
+            null,
+            (
+                "Screen",
+                """
+                <AnimatorGraph><Parameters Trigger="open"/><Layer Name="Main">
+                  <State Name="Shut"/><State Name="Open" Clip="Popup"/><Go To="Open" If="open"/>
+                </Layer></AnimatorGraph>
+                """
+            ),
+            (
+                "Clips",
+                """
+                <Assets><Clip Path="Popup" Layer="Parts" Length="1">
+                  <Key At="0" Part="Card" Alpha="0" Move="0 -6" Scale=".5" Ease="Line"/><Key At="1" Part="Card" Alpha="1" Move="0 0" Scale="1" Ease="Line"/>
+                </Clip></Assets>
+                """
+            ),
+            (
+                "Popup",
+                """
+                <Object Name="Popup"><Canvas/><VerticalGroup/><Animator Graph="Screen"/>
+                  <Object Name="Card" Size="100 50"><Panel/><Object Name="Text" Size="10 10"><Panel/></Object></Object>
+                </Object>
+                """
+            )
+        );
+        var animator = EngineObject.Clone(Assets.Load<Animator>("Popup")!);
+        var card = animator.Transform.Find("Card")!;
+        var text = card.Find("Text")!;
+        var (place, below) = (card.Position, text.Position);
+        animator.SetTrigger("open");
+        client.Step();
+        Assert.Equal(0, card.GetComponent<CanvasGroup>()!.Alpha);
+        Assert.Equal(place.Y - 6 * card.Parent!.LocalScale.Y, card.Position.Y, 2);
+        Assert.Equal(below.Y - 6 * card.Parent!.LocalScale.Y, text.Position.Y, 2);
+        client.Step(70);
+        Assert.Equal((1f, 1f, place), (card.GetComponent<CanvasGroup>()!.Alpha, card.LocalScale.X, card.Position));
+    }
+
+    [Fact]
     public void Steady_animators_allocate_nothing()
     {
         using var client = new Client(null, _door);

@@ -31,13 +31,15 @@ internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
         private readonly Vector3 _position = place.LocalPosition;
         private readonly Quaternion _rotation = place.LocalRotation;
         private readonly Vector3 _scale = place.LocalScale;
+        private readonly CanvasRect? _rect = place as CanvasRect;
+        private CanvasGroup? _group;
 
         public bool IsGone => place.IsGone;
 
         public void Write(ReadOnlySpan<float> row, ReadOnlySpan<bool> isWritten)
         {
             if (isWritten.Slice((int)Channel.Move, 3).Contains(true))
-                place.LocalPosition = _position + Vector(row, isWritten, Channel.Move);
+                Move(Vector(row, isWritten, Channel.Move));
             if (isWritten.Slice((int)Channel.Turn, 3).Contains(true))
             {
                 var turn = Vector(row, isWritten, Channel.Turn);
@@ -49,8 +51,41 @@ internal sealed class PartsPuppet(Animator animator) : Puppet(animator)
                     stretch = isWritten[(int)Channel.Stretch] ? row[(int)Channel.Stretch] : 1;
                 place.LocalScale = _scale * new Vector3(scale * stretch, scale, scale);
             }
+            if (_rect is not null)
+                WriteCanvas(_rect, row, isWritten);
             if (isWritten[(int)Channel.Active])
                 place.SceneObject.SetActive(row[(int)Channel.Active] > 0.5f);
+        }
+
+        private void Move(Vector3 by)
+        {
+            if (_rect is not null)
+                _rect.Shift = new(by.X, by.Y);
+            else
+                place.LocalPosition = _position + by;
+        }
+
+        private void WriteCanvas(CanvasRect rect, ReadOnlySpan<float> row, ReadOnlySpan<bool> isWritten)
+        {
+            if (isWritten[(int)Channel.Size])
+                rect.SetWidth(row[(int)Channel.Size]);
+            if (isWritten[(int)Channel.Size + 1])
+                rect.SetHeight(row[(int)Channel.Size + 1]);
+            if (isWritten[(int)Channel.Alpha])
+                // What fades does so with all that lies on it.
+                (_group ??= place.SceneObject.GetOrAdd<CanvasGroup>()).Alpha = row[(int)Channel.Alpha];
+            foreach (var graphic in rect.Graphics)
+            {
+                if (isWritten[(int)Channel.Glow])
+                    graphic.Glow = row[(int)Channel.Glow];
+                if (isWritten[(int)Channel.Fill] && graphic is Image image)
+                    image.Fill = row[(int)Channel.Fill];
+                if (isWritten[(int)Channel.Color])
+                {
+                    var color = row.Slice((int)Channel.Color, 4);
+                    graphic.Color = new(color[0], color[1], color[2], color[3]);
+                }
+            }
         }
 
         private static Vector3 Vector(ReadOnlySpan<float> row, ReadOnlySpan<bool> isWritten, Channel channel)
