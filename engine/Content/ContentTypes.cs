@@ -25,16 +25,17 @@ internal static class ContentTypes
 
     private static Type? Search(string name, Type wanted)
     {
-        var dotted = "." + name;
+        var end = "." + name;
         var found = All.Where(t =>
-                wanted.IsAssignableFrom(t) && (t.Name == name || dotted.Length > t.Name.Length + 1 && ("." + t.FullName).EndsWith(dotted))
+                wanted.IsAssignableFrom(t)
+                && (t.Name == name || name.Contains('.') && $".{t.FullName}".Replace('+', '.').EndsWith(end, StringComparison.Ordinal))
             )
             .ToArray();
         return found.Length switch
         {
             0 => null,
             1 => found[0],
-            _ => throw new FormatException($"{name} is the name of several classes: {string.Join(", ", found.Select(t => t.FullName))}"),
+            _ => throw new FormatException($"{name} is the name of several classes: {string.Join(", ", found.Select(t => t.FullName))}; write the end of its namespace too"),
         };
     }
 

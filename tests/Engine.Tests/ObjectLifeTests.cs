@@ -51,6 +51,92 @@ public class ObjectLifeTests
         Assert.Throws<DestroyedException>(() => child!.AddComponent<Witness>());
     }
 
+    [Needs(typeof(Witness)), OnePerObject]
+    private class Lonely : Component;
+
+    private sealed class Lonelier : Lonely;
+
+    [Fact]
+    public void O5_needed_classes_come_first_and_some_come_only_once()
+    {
+        using var client = new Client();
+        var o = new SceneObject("A");
+        var first = o.AddComponent<Lonelier>();
+        Assert.Same(first, o.AddComponent<Lonely>());
+        Assert.Equal([typeof(Transform), typeof(Witness), typeof(Lonelier)], o.GetComponents<Component>().Select(c => c.GetType()));
+    }
+
+    [Fact]
+    public void O6_O8_O9_what_waits_for_its_end_can_be_used_but_is_called_no_more()
+    {
+        using var client = new Client();
+        var parent = new SceneObject("A", typeof(Witness));
+        var child = new SceneObject("B", typeof(Witness));
+        child.Transform.SetParent(parent.Transform, false);
+        var rescuer = parent.AddComponent<Rescuer>();
+        client.Step();
+        Calls();
+        EngineObject.Destroy(parent);
+        Assert.True(SceneObject.Find("B") == child && parent.GetComponent<Witness>() != null);
+        parent.AddComponent<Witness>();
+        child.AddComponent<Witness>();
+        Assert.Equal("", Calls().Replace("A.Created", "").Replace("B.Created", "").Trim());
+        client.Step();
+        Assert.True(parent == null && child != null && child.Transform.Parent == null);
+        Assert.True(new Dictionary<object, int> { [parent!] = 1 }.ContainsKey(parent!));
+        Assert.True(!((object)rescuer).IsAlive() && ((object)child).IsAlive());
+    }
+
+    private sealed class Rescuer : Component
+    {
+        protected internal override void OnDestroyed() => Transform.GetChild(0).SetParent(null, true);
+    }
+
+    [Fact]
+    public void O11_O12_a_template_is_never_called_and_changes_to_it_are_in_later_copies()
+    {
+        using var client = new Client(null, ("Door", """<Object Name="Door" Tag="Wood" Layer="Player" Position="1 0 0"><ObjectLifeTests.Witness/></Object>"""));
+        var door = Assets.Load<SceneObject>("Door")!;
+        var knob = new SceneObject("Knob", typeof(Witness));
+        Calls();
+        knob.Transform.SetParent(door.Transform, false);
+        Assert.Equal("Knob.Disabled", Calls());
+        client.Step();
+        Assert.Equal("", Calls());
+        var frame = new SceneObject("Frame");
+        frame.Transform.Position = new(0, 5, 0);
+        frame.SetActive(false);
+        var copy = EngineObject.Clone(door, frame.Transform);
+        Assert.Equal("", Calls());
+        frame.SetActive(true);
+        Assert.Equal("Door.Created Knob.Created Door.Enabled Knob.Enabled", Calls());
+        Assert.Equal((new Vector3(1, 5, 0), "Wood", 12), (copy.Transform.Position, copy.Tag, copy.Layer));
+        Assert.Equal(new Vector3(1, 0, 0), EngineObject.Clone(copy, frame.Transform, keepWorld: true).Transform.Position);
+    }
+
+    [Fact]
+    public void O13_lookups_have_one_order_and_pass_over_what_is_switched_off_below()
+    {
+        using var client = new Client();
+        SceneObject Below(string name, SceneObject? parent, bool on = true)
+        {
+            var o = new SceneObject(name, typeof(Witness));
+            if (parent != null)
+                o.Transform.SetParent(parent.Transform, false);
+            o.SetActive(on);
+            return o;
+        }
+        var a = Below("A", null);
+        var b = Below("B", a, on: false);
+        var c = Below("C", b);
+        Below("D", a);
+        string Names(Witness[] found) => string.Concat(found.Select(w => w.Name));
+        Assert.Equal(("AD", "ABCD", "BC"), (Names(a.GetComponentsInChildren<Witness>()), Names(a.GetComponentsInChildren<Witness>(true)), Names(b.GetComponentsInChildren<Witness>())));
+        Assert.Equal(("CA", "CBA"), (Names(c.GetComponentsInParents<Witness>()), Names(c.GetComponentsInParents<Witness>(true))));
+        Assert.Equal(("AD", "ABCD"), (Names(Scenes.FindAll<Witness>()), Names(Scenes.FindAll<Witness>(true))));
+        Assert.True(a.GetComponent<Lonely>() == null && a.GetComponents<Lonely>().Length == 0 && a.Transform.Find("B/C") == c.Transform);
+    }
+
     [Fact]
     public void A_child_that_is_moved_away_survives_its_parent()
     {
