@@ -35,7 +35,9 @@ internal static class ContentTypes
         {
             0 => null,
             1 => found[0],
-            _ => throw new FormatException($"{name} is the name of several classes: {string.Join(", ", found.Select(t => t.FullName))}; write the end of its namespace too"),
+            _ => throw new FormatException(
+                $"{name} is the name of several classes: {string.Join(", ", found.Select(t => t.FullName))}; write the end of its namespace too"
+            ),
         };
     }
 

@@ -20,6 +20,9 @@ public sealed record AppOptions
     /// <summary>What the device can do; otherwise as the data folder says.</summary>
     public DeviceProfile? Device { get; init; }
 
+    /// <summary>How a file is chosen, on a thread of its own; otherwise in the system's dialog.</summary>
+    public Func<string?>? ChooseFile { get; init; }
+
     /// <summary>The same seed and steps give the same run.</summary>
     public int? Seed { get; init; }
     public TimeProvider? Clock { get; init; }

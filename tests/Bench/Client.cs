@@ -40,12 +40,15 @@ public sealed class Client : IDisposable
                 Seed = options.Seed ?? 1,
             }
         );
+        Input = new ClientInput(this);
         using var _ = App.Enter();
         EngineLog.Enabled = false;
         EngineLog.Written += Check;
     }
 
     public App App { get; }
+
+    public ClientInput Input { get; }
 
     /// <summary>The last lines of its log, for messages of tests.</summary>
     public string Log
@@ -82,6 +85,14 @@ public sealed class Client : IDisposable
 
     public T? Find<T>()
         where T : class => Do(() => Scenes.FindFirst<T>());
+
+    /// <summary>What it shows, as a PNG file. False where nothing can be drawn: the test has nothing to look at then.</summary>
+    public bool SavePicture(string file) => App.SavePicture(file);
+
+    public bool SavePicture(string file, Camera camera, int width, int height) => App.SavePicture(file, camera, width, height);
+
+    /// <summary>One part of a canvas.</summary>
+    public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {

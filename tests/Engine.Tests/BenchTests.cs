@@ -31,6 +31,31 @@ public class BenchTests
     }
 
     [Fact]
+    public void B4_what_a_client_shows_can_be_saved_whole_or_in_part()
+    {
+        using var client = new Client();
+        var screen = new SceneObject("Screen", typeof(Canvas));
+        var panel = new SceneObject("Panel", typeof(Button), typeof(Panel));
+        panel.Transform.SetParent(screen.Transform, false);
+        var rect = panel.GetComponent<CanvasRect>()!;
+        rect.AnchorMin = rect.AnchorMax = new(0.5f);
+        rect.SizeDelta = new(300, 150);
+        (panel.GetComponent<Panel>()!.Color, panel.GetComponent<Panel>()!.TakesPointer) = (Color.Parse("#FF0000"), true);
+        var clicks = 0;
+        panel.GetComponent<Button>()!.Clicked += () => clicks++;
+        client.Input.Click(rect);
+        client.Step();
+        Assert.Equal(1, clicks);
+        var file = Path.Combine(client.App.DataFolder, "panel.png");
+        if (!client.SavePicture(file, rect))
+            return; // no graphics device here
+        var picture = new Texture(1, 1);
+        Assert.True(picture.Decode(File.ReadAllBytes(file), 1000));
+        Assert.Equal((200, 100), (picture.Width, picture.Height));
+        Assert.True(picture.GetPixels()[50 * 200 + 100] is { R: > 0.9f, G: < 0.1f });
+    }
+
+    [Fact]
     public void B3_an_error_that_was_not_announced_fails_the_test()
     {
         var client = new Client();

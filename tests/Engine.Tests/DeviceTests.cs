@@ -45,6 +45,28 @@ public class DeviceTests
     }
 
     [Fact]
+    public void D2_a_picked_picture_comes_small_enough_and_no_choice_comes_as_none()
+    {
+        string? chosen = null;
+        using var bench = new Bench(options: _ => new AppOptions { ChooseFile = () => chosen });
+        var file = Path.Combine(bench[0].App.DataFolder, "photo.png");
+        var photo = new Texture(300, 100);
+        photo.SetPixels([.. Enumerable.Range(0, 30000).Select(i => i % 300 < 150 ? Color.White : Color.Black)]);
+        File.WriteAllBytes(file, photo.EncodePng());
+        foreach (var choice in new[] { null, file, Path.Combine(bench[0].App.DataFolder, "store.json") })
+        {
+            chosen = choice;
+            var (isDone, picture) = (false, (Texture?)null);
+            bench[0].Do(() => Device.PickPicture(192, p => (isDone, picture) = (true, p)));
+            bench.Until(() => isDone);
+            if (choice != file)
+                Assert.True(picture == null);
+            else
+                Assert.True(picture is { Width: 192, Height: 64 } && picture.GetPixels()[95].R == 1 && picture.GetPixels()[96].R == 0);
+        }
+    }
+
+    [Fact]
     public void X1_texts_answer_in_the_current_language_or_with_nothing()
     {
         using var client = new Client(

@@ -95,7 +95,10 @@ public class ObjectLifeTests
     [Fact]
     public void O11_O12_a_template_is_never_called_and_changes_to_it_are_in_later_copies()
     {
-        using var client = new Client(null, ("Door", """<Object Name="Door" Tag="Wood" Layer="Player" Position="1 0 0"><ObjectLifeTests.Witness/></Object>"""));
+        using var client = new Client(
+            null,
+            ("Door", """<Object Name="Door" Tag="Wood" Layer="Player" Position="1 0 0"><ObjectLifeTests.Witness/></Object>""")
+        );
         var door = Assets.Load<SceneObject>("Door")!;
         var knob = new SceneObject("Knob", typeof(Witness));
         Calls();
@@ -131,7 +134,14 @@ public class ObjectLifeTests
         var c = Below("C", b);
         Below("D", a);
         string Names(Witness[] found) => string.Concat(found.Select(w => w.Name));
-        Assert.Equal(("AD", "ABCD", "BC"), (Names(a.GetComponentsInChildren<Witness>()), Names(a.GetComponentsInChildren<Witness>(true)), Names(b.GetComponentsInChildren<Witness>())));
+        Assert.Equal(
+            ("AD", "ABCD", "BC"),
+            (
+                Names(a.GetComponentsInChildren<Witness>()),
+                Names(a.GetComponentsInChildren<Witness>(true)),
+                Names(b.GetComponentsInChildren<Witness>())
+            )
+        );
         Assert.Equal(("CA", "CBA"), (Names(c.GetComponentsInParents<Witness>()), Names(c.GetComponentsInParents<Witness>(true))));
         Assert.Equal(("AD", "ABCD"), (Names(Scenes.FindAll<Witness>()), Names(Scenes.FindAll<Witness>(true))));
         Assert.True(a.GetComponent<Lonely>() == null && a.GetComponents<Lonely>().Length == 0 && a.Transform.Find("B/C") == c.Transform);

@@ -105,12 +105,17 @@ internal sealed class GraphicsDevice
 
     private static GraphicsDevice? Open(string title, int width, int height, ConfigFlags flags)
     {
+        // Without a screen the library would end the whole process.
+        if (OperatingSystem.IsLinux() && !HasScreen("DISPLAY") && !HasScreen("WAYLAND_DISPLAY"))
+            return null;
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
         Raylib.SetExitKey(KeyboardKey.Null);
         return Raylib.IsWindowReady() ? new() : null;
     }
+
+    private static bool HasScreen(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
 
     private static void ServeHidden(TaskCompletionSource<GraphicsDevice?> opened)
     {

@@ -18,6 +18,27 @@ public static class AppPictures
             file
         );
 
+    /// <summary>One part of a canvas, with what lies before and behind it.</summary>
+    public static bool SavePicture(this App app, string file, CanvasRect part) =>
+        Draw(
+            app,
+            drawer =>
+            {
+                drawer.DrawFrame();
+                var whole = Screen.Capture();
+                var corners = part.WorldCorners;
+                int left = Math.Clamp((int)corners[0].X, 0, whole.Width - 1),
+                    bottom = Math.Clamp((int)corners[0].Y, 0, whole.Height - 1),
+                    width = Math.Clamp((int)MathF.Ceiling(corners[2].X) - left, 1, whole.Width - left),
+                    height = Math.Clamp((int)MathF.Ceiling(corners[2].Y) - bottom, 1, whole.Height - bottom);
+                var cut = new byte[width * height * 4];
+                for (int y = 0; y < height; y++)
+                    whole.Rgba.AsSpan(((bottom + y) * whole.Width + left) * 4, width * 4).CopyTo(cut.AsSpan(y * width * 4));
+                return new Texture(width, height, cut);
+            },
+            file
+        );
+
     /// <summary>What a camera sees, without canvases.</summary>
     public static bool SavePicture(this App app, string file, Camera camera, int width, int height) =>
         Draw(

@@ -1,0 +1,48 @@
+namespace Korvanth.Tests;
+
+/// <summary>The hands of a client's player. What they do counts from the next frame on.</summary>
+public sealed class ClientInput(Client client)
+{
+    private InputState State => client.Do(() => InputState.Current);
+
+    public void Press(Key key) => State.Press(key);
+
+    public void Release(Key key) => State.Release(key);
+
+    /// <summary>Down and up again within one frame.</summary>
+    public void Tap(Key key)
+    {
+        Press(key);
+        Release(key);
+    }
+
+    /// <summary>The middle of something on a canvas, with the left button.</summary>
+    public void Click(Component target) =>
+        client.Do(() =>
+        {
+            var corners = target.SceneObject.GetComponent<CanvasRect>()!.WorldCorners;
+            var middle = (corners[0] + corners[2]) / 2;
+            Click(middle.X, middle.Y);
+        });
+
+    /// <summary>Virtual pixels from the lower left corner.</summary>
+    public void Click(float x, float y)
+    {
+        State.PointTo(new(x, y));
+        State.Press(0);
+        State.Release(0);
+    }
+
+    /// <summary>Turns the player's view: pixels of the mouse.</summary>
+    public void Move(float x, float y) => State.Move(new(x, y));
+
+    public void PressMouse(int button) => State.Press(button);
+
+    public void ReleaseMouse(int button) => State.Release(button);
+
+    public void Type(string text) => State.Type(text);
+
+    public void Touch(int finger, float x, float y) => State.Touch(finger, new(x, y));
+
+    public void Lift(int finger) => State.Lift(finger);
+}
