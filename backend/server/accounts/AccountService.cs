@@ -65,7 +65,8 @@ internal sealed class AccountService(Backend backend)
 
         Backend.Caller.Bind(Peer.Player, ticket.PlayerId);
         Backend.Sessions.Add(new Session(ticket.PlayerId, Backend.Caller, ticket));
-        if (before != null)
+        // A client that presents its ticket once more on the connection that it has stays where it is.
+        if (before != null && before.Connection != Backend.Caller)
             Replace(before, ticket);
         Backend.Players.Welcome(ticket.PlayerId);
     }
