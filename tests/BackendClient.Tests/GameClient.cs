@@ -17,18 +17,23 @@ internal sealed class GameClient : IDisposable
     public ConcurrentQueue<string> Log { get; } = new();
 
     public GameClient(ScriptedServer server, Func<ZenkSettings, ZenkSettings>? change = null)
+        : this(
+            new ZenkSettings
+            {
+                GameId = "vashmere",
+                GameVersion = "1.2.3",
+                Key = ScriptedServer.Key,
+                Iv = ScriptedServer.Iv,
+                Port = server.Port,
+            },
+            change
+        ) { }
+
+    public GameClient(ZenkSettings settings, Func<ZenkSettings, ZenkSettings>? change = null)
     {
         _mainThread = new Thread(Run) { IsBackground = true };
         using (new AppScope().Enter())
             _mainThread.Start();
-        var settings = new ZenkSettings
-        {
-            GameId = "vashmere",
-            GameVersion = "1.2.3",
-            Key = ScriptedServer.Key,
-            Iv = ScriptedServer.Iv,
-            Port = server.Port,
-        };
         Do(() =>
         {
             EngineLog.Enabled = false;
@@ -67,6 +72,11 @@ internal sealed class GameClient : IDisposable
             action();
             return true;
         });
+
+    /// <summary>Calls a service and waits for it, not on the main thread, which must be free for its events.</summary>
+    public void Await(Func<Task> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
+
+    public T Await<T>(Func<Task<T>> call) => Do(call).WaitAsync(TimeSpan.FromSeconds(20)).GetAwaiter().GetResult();
 
     public Task SignIn(string code = "code") => Do(() => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), null));
 

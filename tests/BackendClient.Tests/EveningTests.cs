@@ -1,0 +1,168 @@
+using Korvanth.Zenk;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Matchmaking;
+using static BackendClient.Tests.Eventually;
+
+namespace BackendClient.Tests;
+
+/// <summary>Players live with the real backend through the services that the screens use, and always know what a fresh sign-in would tell them.</summary>
+public sealed class EveningTests : IDisposable
+{
+    private readonly Neighbours _neighbours = new();
+
+    public void Dispose() => _neighbours.Dispose();
+
+    [Fact]
+    public void A_new_player_finds_everything_and_no_errors()
+    {
+        var anna = _neighbours.MoveIn("Anna");
+        anna.Do(() =>
+        {
+            Assert.True(ZenkPlayerApi.Instance.IsConnectedAndReady);
+            Assert.NotEmpty(ZenkInventoryService.Instance!.GetInventoryItemDefinitions());
+            Assert.NotEmpty(ZenkInventoryService.Instance.GetInventoryItems());
+            Assert.NotNull(ZenkClanService.Instance!.GetSettings().ClanCreateCost);
+            Assert.NotEmpty(ZenkGameEventService.Instance!.GetGameEvents());
+        });
+        Assert.DoesNotContain(anna.Log, line => line.StartsWith("Error"));
+    }
+
+    [Fact]
+    public async Task Strangers_become_friends_talk_and_play_in_one_party()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        var found = Assert.Single(anna.Await(() => ZenkFriendsService.Instance!.SearchFriends("Ben", 0, 10)));
+        anna.Await(() => ZenkFriendsService.Instance!.SendFriendRequest(found));
+        Assert.Equal(RelationshipStatus.RequestRecipient, found.Relationship);
+        await Until(() => ben.Do(() => ZenkFriendsService.Instance!.GetFriendshipRequestCount()) == 1);
+        await _neighbours.AllKnowTheTruth();
+
+        var asking = Assert.Single(
+            ben.Await(() => ZenkFriendsService.Instance!.GetFriendsByStatus([RelationshipStatus.RequestInitiator], 0, 10, default))
+        );
+        ben.Await(() => ZenkFriendsService.Instance!.AcceptFriendRequest(asking));
+        await Until(() => anna.Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+
+        anna.Await(() => ZenkChatService.Instance!.SendFriendMsg(ben.Id(), "Hello Ben"));
+        await Until(() => ben.Do(() => ZenkChatService.Instance!.GetUnreaChatsCount()) == 1);
+        await _neighbours.AllKnowTheTruth();
+        var line = Assert.Single(ben.Await(() => ZenkChatService.Instance!.GetFriendMsgs(anna.Id(), 0, 10)));
+        Assert.Equal(("Anna", "Hello Ben"), (line.Sender!.Name, line.Message));
+        ben.Await(() => ZenkChatService.Instance!.ReadFriendMsgs(anna.Id()));
+        await _neighbours.AllKnowTheTruth();
+
+        anna.Await(() => ZenkLobbyService.Instance!.CreateLobby("FriendLobby", ZenkLobby.LobbyType.Private, 5, 2));
+        anna.Await(() => ZenkLobbyService.Instance!.InviteMemberToLobby(ben.Id()));
+        await Until(() => ben.Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming.Count) == 1);
+        await Until(() => anna.Do(() => ZenkLobbyService.Instance!.LobbyInvitesOutcoming.Count) == 1);
+        var invite = ben.Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming[0]);
+        ben.Await(() => ZenkLobbyService.Instance!.JoinLobby(invite.LobbyId, invite.PlayerType));
+        await Until(() => anna.Do(() => ZenkLobbyService.Instance!.CurrentLobby.LobbyMembers.Length) == 2);
+        Assert.Empty(anna.Do(() => ZenkLobbyService.Instance!.LobbyInvitesOutcoming));
+        anna.Await(() => ZenkLobbyService.Instance!.SetLobbyData(new Dictionary<string, string> { ["SearchingRegion"] = "local" }));
+        anna.Await(() => ZenkLobbyService.Instance!.SetLobbyJoinableAsync(false));
+        await Until(() => ben.Do(() => !ZenkLobbyService.Instance!.CurrentLobby.Joinable));
+        Assert.Equal("local", ben.Do(() => ZenkLobbyService.Instance!.CurrentLobby.Data["SearchingRegion"]));
+
+        anna.Await(() => ZenkPlayerApi.Instance.LogoutAsync());
+        await Until(() => ben.Do(() => ZenkLobbyService.Instance!.IsLobbyOwner()));
+    }
+
+    [Fact]
+    public async Task A_clan_is_founded_found_joined_led_and_left()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        var gold = anna.Gold();
+        anna.Await(() => ZenkClanService.Instance!.CreateClanAsync("FOX", "Foxes", ZenkClanType.ByRequest));
+        Assert.True(anna.Gold() < gold);
+        await _neighbours.AllKnowTheTruth();
+
+        var clan = Assert.Single(ben.Await(() => ZenkClanService.Instance!.FindClanAsync("fox", 0, 10, default)));
+        ben.Await(() => ZenkClanService.Instance!.RequestToJoinClanAsync(clan.Id));
+        await Until(() => anna.Do(() => ZenkClanService.Instance!.GetClanJoinRequestsCount()) == 1);
+        await _neighbours.AllKnowTheTruth();
+        var request = Assert.Single(anna.Await(() => ZenkClanService.Instance!.GetClanJoinRequestsAsync(0, 10, default)));
+        anna.Await(() => ZenkClanService.Instance!.AcceptJoinRequestAsync(request));
+        await Until(() => ben.Do(() => ZenkClanService.Instance!.IsInClan()));
+        await Until(() => anna.Do(() => ZenkClanService.Instance!.GetClanMembersArray().Length) == 2);
+        await _neighbours.AllKnowTheTruth();
+
+        ben.Await(() => ZenkClanMessagesService.Instance!.SendMessageAsync("Hi all"));
+        await Until(() => anna.Do(() => ZenkClanMessagesService.Instance!.GetUnreadChatMessagesCount()) == 1);
+        anna.Await(() => ZenkClanService.Instance!.AssignRoleAsync(ben.Id(), 10));
+        await Until(() => ben.Do(() => ZenkClanService.Instance!.GetMyClanMember().RoleId) == 10);
+        ben.Await(() => ZenkClanService.Instance!.SetClanDescriptionAsync("We like chickens"));
+        await _neighbours.AllKnowTheTruth();
+
+        anna.Await(() => ZenkClanService.Instance!.AssignLeaderRoleAsync(ben.Id(), 1000));
+        await Until(() => ben.Do(() => ZenkClanService.Instance!.GetMyClanMember().RoleId) == 0);
+        await _neighbours.AllKnowTheTruth();
+        anna.Await(() => ZenkClanService.Instance!.LeaveClanAsync());
+        await Until(() => ben.Do(() => ZenkClanService.Instance!.GetClanMembersArray().Length) == 1);
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
+    public async Task Items_are_won_sold_and_bought()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        var inventory = anna.Do(() => ZenkInventoryService.Instance!.GetInventoryItems());
+        var box = inventory.First(item => item.DefinitionId == 401);
+        var won = anna.Await(() => ZenkInventoryService.Instance!.ExecuteRecipe("RECIPE_401", new ZenkCurrencyAmounts(), [box.Id]));
+        var skin = Assert.Single(won.InventoryItems);
+        await _neighbours.AllKnowTheTruth();
+
+        anna.Await(() => ZenkMarketplaceService.Instance!.CreateSaleRequest(skin.Id, 10));
+        await Until(() => anna.Do(() => ZenkMarketplaceService.Instance!.GetOpenRequests(ZenkMarketplaceRequestType.Sale).Length) == 1);
+        await _neighbours.AllKnowTheTruth();
+
+        var (annasGold, bensGold) = (anna.Gold(), ben.Gold());
+        var offer = Assert.Single(
+            ben.Await(() => ZenkMarketplaceService.Instance!.GetTradeOpenSaleRequestsAsync(skin.DefinitionId, 0, 10, default))
+        );
+        ben.Await(() => ZenkMarketplaceService.Instance!.CreatePurchaseRequestBySale(offer));
+        await Until(() => ben.Gold() < bensGold && anna.Gold() > annasGold);
+        Assert.Equal((9, -10), (anna.Gold() - annasGold, ben.Gold() - bensGold));
+        Assert.Contains(ben.Do(() => ZenkInventoryService.Instance!.GetInventoryItems()), item => item.DefinitionId == skin.DefinitionId);
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
+    public async Task A_mission_brings_points_and_levels_that_last()
+    {
+        var anna = _neighbours.MoveIn("Anna");
+        anna.Await(() =>
+        {
+            var events = ZenkGameEventService.Instance!;
+            var season = events.GetGameEvents()[0];
+            var mission = events.GetGameChallenges(season.Id, "D").First(challenge => challenge.KeyItemDefinitionId == 0);
+            return events.SetGameChallengeProgressAsync(season.Id, mission.Id, mission.TargetPoints);
+        });
+        Assert.True(anna.Do(() => ZenkGameEventService.Instance!.GetGameEvents()[0].Points) > 0);
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
+    public async Task Two_players_find_a_ranked_match_and_meet_in_one_room()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        Task<ZenkMatchmakingDone> Search(GameClient client) =>
+            client.Do(() => ZenkMatchmakingApi.Instance.MakeAsync("testfra-local_ranked_defuse", ["Sandstone"], "", 1, Confirm, default));
+        static void Confirm(ZenkMatchmakingProgressEvent progress)
+        {
+            if (progress is { State: ZenkMatchmakingState.Confirmation, NewConfirmedPlayers.Count: 0 })
+                _ = ZenkMatchmakingApi.Instance.ConfirmAsync(default);
+        }
+
+        var searches = new[] { Search(anna), Search(ben) };
+        var matches = await Task.WhenAll(searches).WaitAsync(TimeSpan.FromSeconds(30));
+        Assert.Equal(matches[0].Id, matches[1].Id);
+        Assert.Equal(new[] { anna.Id(), ben.Id() }.Order(), new RankedMatchGroup(matches[0].MatchGroup).GetPlayerIds().Order());
+    }
+}
