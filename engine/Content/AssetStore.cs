@@ -62,14 +62,39 @@ internal sealed class AssetStore
     /// <summary>A scene by its path, or by the last part of it.</summary>
     public ContentEntry FindScene(string name)
     {
-        var scenes = _folder.Entries.Where(e => e.Root == "Scene").ToArray();
-        var found = scenes.Where(e => e.Path == name || e.Path.EndsWith("/" + name, StringComparison.Ordinal)).ToArray();
+        var found = _folder
+            .Entries.Where(e => (e.Path == name || e.Path.EndsWith("/" + name, StringComparison.Ordinal)) && IsScene(e))
+            .ToArray();
         return found.Length switch
         {
             1 => found[0],
-            0 => throw new ArgumentException($"There is no scene \"{name}\"{Names.Suggest(name, scenes.Select(e => e.Path))}"),
+            0 => throw new ArgumentException(
+                $"There is no scene \"{name}\"{Names.Suggest(name, _folder.Entries.Where(IsScene).Select(e => e.Path))}"
+            ),
             _ => throw new ArgumentException($"Several scenes are called \"{name}\": {string.Join(", ", found.Select(e => e.Path))}"),
         };
+    }
+
+    private static bool IsScene(ContentEntry entry) =>
+        entry.Root == "Scene" || Makes(entry.Root) is { } made && made.IsAssignableTo(typeof(IWritesScene));
+
+    /// <summary>What a scene is copied from.</summary>
+    public SceneTemplate Scene(ContentEntry entry)
+    {
+        var asset = Load(entry);
+        if (asset is SceneTemplate written)
+            return written;
+        if (_made.TryGetValue((entry.Path, typeof(SceneTemplate)), out var there) && !there.IsGone)
+            return (SceneTemplate)there;
+        var source = (IWritesScene)asset;
+        var reader = new ContentReader(entry.File);
+        var template = new TemplateReader(reader);
+        var made = template.BuildScene(source.WriteScene(), entry.Path);
+        made.Surroundings = source.Surroundings;
+        template.Fill();
+        reader.End();
+        _made[(entry.Path, typeof(SceneTemplate))] = made;
+        return made;
     }
 
     public void Add(IAssetSource source)

@@ -22,6 +22,9 @@ public static class Assets
     /// <summary>The lines of a table, which is no XML and so is named with its ending: "Items/items.csv".</summary>
     public static string[] Lines(string file) => Store.Lines(file);
 
+    /// <summary>Whether the running program has a component of that name. Texts that are written by code ask before they name one.</summary>
+    public static bool Knows(string component) => ContentTypes.Find(component, typeof(Component)) != null;
+
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
     /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>

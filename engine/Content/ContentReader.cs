@@ -72,7 +72,8 @@ public sealed class ContentReader
         return made;
     }
 
-    internal Type? FindType(XElement element, string name, Type wanted)
+    /// <summary>The class of that name which is a kind of what is wanted; none, and a mistake noted, when there is none.</summary>
+    public Type? FindType(XElement element, string name, Type wanted)
     {
         try
         {
@@ -127,6 +128,13 @@ public sealed class ContentReader
             return member;
         Wrong(at, $"{type.Name} has no field \"{name}\"{Names.Suggest(name, ContentMember.Of(type).Select(m => m.Name))}");
         return null;
+    }
+
+    /// <summary>Sets a field from a text.</summary>
+    public void Set(object made, string name, XObject at, string text)
+    {
+        if (Member(made.GetType(), at, name) is { } member)
+            Set(made, member, at, text);
     }
 
     internal void Set(object made, ContentMember member, XObject at, string text)

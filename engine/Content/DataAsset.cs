@@ -44,6 +44,15 @@ public interface IReadsElement
     void Read(System.Xml.Linq.XElement element, ContentReader reader);
 }
 
+/// <summary>An asset from which a whole scene follows, such as a level: <c>Scenes.Load</c> finds it by its name like any other scene.</summary>
+public interface IWritesScene
+{
+    Surroundings Surroundings { get; }
+
+    /// <summary>The scene as the content would write it.</summary>
+    System.Xml.Linq.XElement WriteScene();
+}
+
 /// <summary>Adds assets that are computed, not written: pictures of items, materials out of one table.</summary>
 public interface IAssetSource
 {

@@ -14,7 +14,7 @@ public sealed class BakedSolid : Renderer
     private const int RowsPerFrame = 128;
 
     private readonly CancellationTokenSource _gone = new();
-    private Baker? _baker;
+    private Lazy<(Baker Baker, Mesh Mesh)>? _made;
     private Texture? _map;
     private BakedLight? _light,
         _arriving;
@@ -35,24 +35,31 @@ public sealed class BakedSolid : Renderer
 
     /// <summary>Takes a solid and the light it stands in.</summary>
     /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
-    public Operation Show(Solid solid, Light light)
+    public Operation Show(Solid solid, Light light) => Show(() => (solid, light));
+
+    /// <param name="build">Makes the solid and the light it stands in, on a thread of its own, and only if somebody will see it.</param>
+    /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
+    public Operation Show(Func<(Solid, Light)> build)
     {
-        _baker = new(solid, light);
-        Mesh = new(solid, block: Sights.Block) { Name = Name };
-        if (Center == default)
-            Center = Mesh.Bounds.Center;
+        var name = Name;
+        _made = new(() =>
+        {
+            var (solid, light) = build();
+            return (new Baker(solid, light), new Mesh(solid, block: Sights.Block) { Name = name });
+        });
         var arrival = new Arrival(this);
         if (DrawnWorld.Current.WillDraw)
             BeginBaking();
         return arrival;
     }
 
+    private Baker Baker => _made!.Value.Baker;
+
     /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
     internal void Prepare()
     {
-        if (_light != null || _baker == null)
-            return;
-        Take(FromDisk(Finish.Good) ?? Draft());
+        if (_light == null && _made != null)
+            Take(FromDisk(Finish.Good) ?? Draft());
     }
 
     private void BeginBaking()
@@ -76,12 +83,12 @@ public sealed class BakedSolid : Renderer
 
     private BakedLight Draft() => FromDisk(Finish.Draft) ?? Bake(Finish.Draft, Environment.ProcessorCount);
 
-    private BakedLight? FromDisk(Finish finish) => LightCache.Load(_baker!, finish);
+    private BakedLight? FromDisk(Finish finish) => LightCache.Load(Baker, finish);
 
     private BakedLight Bake(Finish finish, int threads)
     {
-        var light = _baker!.Run(finish, threads, _gone.Token);
-        LightCache.Save(_baker, finish, light);
+        var light = Baker.Run(finish, threads, _gone.Token);
+        LightCache.Save(Baker, finish, light);
         return light;
     }
 
@@ -89,6 +96,9 @@ public sealed class BakedSolid : Renderer
     {
         if (this == null || _light != null)
             return;
+        Mesh = _made!.Value.Mesh;
+        if (Center == default)
+            Center = Mesh.Bounds.Center;
         _map = new(light.Width, light.Height, light.Map)
         {
             Repeats = false,
@@ -154,6 +164,10 @@ public sealed class BakedSolid : Renderer
     private sealed class Arrival(BakedSolid solid) : Operation
     {
         public override bool IsDone => solid._light != null || !solid._isWanted;
-        public override float Progress => IsDone ? 1 : solid._baker!.Progress;
+
+        public override float Progress =>
+            IsDone ? 1
+            : solid._made!.IsValueCreated ? solid.Baker.Progress
+            : 0;
     }
 }

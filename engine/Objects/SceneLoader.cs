@@ -61,7 +61,7 @@ internal sealed class SceneLoader(World world)
     private void Begin(SceneOperation load)
     {
         // Mistakes in the text show before anything is destroyed.
-        var template = (SceneTemplate)Assets.Store.Load(load.Entry!);
+        var template = Assets.Store.Scene(load.Entry!);
         if (!load.IsAdditive)
             foreach (var scene in world.Scenes.ToArray())
                 End(scene);

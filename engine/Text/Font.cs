@@ -54,6 +54,39 @@ public sealed class Font : EngineObject
         return width * size;
     }
 
+    /// <summary>
+    /// One line as coverage from 0 to 255, the top row first, for pictures that recipes paint. It is two sizes high, and its
+    /// capitals stand in the middle.
+    /// </summary>
+    public byte[] Print(string text, int size, Weight weight, out int width)
+    {
+        width = (int)MathF.Ceiling(Measure(text, size, weight)) + size / 4;
+        var line = new byte[width * size * 2];
+        var baseline = size + size * CapitalHeight / 2;
+        var pen = size / 8f;
+        foreach (var sign in text)
+        {
+            if (sign != ' ' && FaceOf(sign, weight) is { } face)
+                Stamp(face.Draw(sign, size), line, width, (int)MathF.Round(pen), (int)MathF.Round(baseline));
+            pen += Advance(sign, weight) * size;
+        }
+        return line;
+    }
+
+    private static void Stamp(in LetterMask letter, byte[] line, int width, int pen, int baseline)
+    {
+        for (int y = 0; y < letter.Height; y++)
+        for (int x = 0; x < letter.Width; x++)
+        {
+            var (column, row) = (pen + letter.X + x, baseline + (int)MathF.Round(letter.Y) + y);
+            if (column >= 0 && column < width && row >= 0 && row < line.Length / width)
+            {
+                ref var pixel = ref line[row * width + column];
+                pixel = Math.Max(pixel, letter.Mask[y * letter.Width + x]);
+            }
+        }
+    }
+
     // The second half of a pair that makes one sign, marks that join signs, and control signs show nothing of their own.
     private static bool IsInvisible(char sign) =>
         char.IsLowSurrogate(sign) || char.IsControl(sign) || sign is >= '\u200b' and <= '\u200f' or '\ufe0f';

@@ -203,15 +203,19 @@ internal ref struct Walk
                 SlideDown(depth - down, normal);
             return;
         }
-        // Who walks follows the ground down; who falls does not look for it.
+        // Who walks follows the ground down; who falls, or steps over an edge, does not.
         var more = _stepHeight - depth;
-        if (!walks || more <= 0)
-            return;
-        var fallen = _foot;
-        if (Go(-Vector3.UnitY, ref more, out normal, out _) && normal.Y >= _leastSlope)
-            IsGrounded = true;
-        else
-            _foot = fallen;
+        if (walks && more > 0 && HasGroundBelow())
+            IsGrounded = Go(-Vector3.UnitY, ref more, out _, out _);
+    }
+
+    /// <summary>Whether the ground under its middle is near enough to stay on.</summary>
+    private readonly bool HasGroundBelow()
+    {
+        var (reach, normal) = (_radius + _stepHeight, Vector3.Zero);
+        foreach (ref readonly var piece in _around)
+            piece.Ray(_foot, -Vector3.UnitY, ref reach, ref normal);
+        return normal.Y >= _leastSlope;
     }
 
     private void SlideDown(float depth, Vector3 normal)

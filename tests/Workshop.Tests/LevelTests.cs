@@ -1,0 +1,134 @@
+using Korvanth.Workshop.Levels;
+using Korvanth.Workshop.Levels.Checking;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Tests.Workshop;
+
+public class LevelTests
+{
+    /// <summary>Runs a body along shortest ways between places drawn by lot, in the scene that players get.</summary>
+    [Theory]
+    [InlineData("Saltgate", 150)]
+    [InlineData("MerryYard", 40)]
+    [InlineData("SaltPans", 40)]
+    [InlineData("LanternHall", 40)]
+    [InlineData("TargetYard", 40)]
+    public void Nobody_gets_stuck_between_any_two_places(string name, int trips)
+    {
+        using var client = new Client();
+        Scenes.Load(name, additive: false);
+        client.Step(3);
+        var level = Assets.Load<Level>("Levels/" + name)!;
+        var ground = new Walker(level, 0.25f);
+        var reached = ground.From(level.All<Spawn>().SelectMany(s => ground.Inside(s.Area)));
+        int[] places = [.. Enumerable.Range(0, ground.Nodes.Count).Where(i => reached[i] < 1e9f)];
+        var lot = new Random(7);
+        var stuck = new List<string>();
+        for (int i = 0; i < trips; i++)
+        {
+            var (from, to) = (places[lot.Next(places.Length)], places[lot.Next(places.Length)]);
+            if (Run(ground, from, to) is { } place)
+                stuck.Add($"{place:0.0}");
+        }
+        Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
+    }
+
+    private static Vector3? Run(Walker ground, int from, int to)
+    {
+        var before = new int[ground.Nodes.Count];
+        Array.Fill(before, -1);
+        ground.From([from], back: before);
+        var way = new Stack<Vector3>();
+        for (int at = to; at >= 0; at = before[at])
+            way.Push(ground.Nodes[at]);
+        if (way.Count == 1)
+            return ground.Nodes[to]; // there is no way back from where it began
+
+        var runner = new SceneObject("Runner") { Layer = Physics.Layer("Player") };
+        runner.Transform.Position = way.Pop() + new Vector3(0, 0.01f, 0);
+        var body = runner.AddComponent<CharacterCapsule>();
+        body.Radius = Walker.Radius - 0.05f;
+        var frame = Time.Delta;
+        for (var idle = 0f; way.TryPeek(out var next); )
+        {
+            var place = runner.Transform.Position;
+            var ahead = (next - place) with { Y = 0 };
+            if (ahead.Length() < 0.2f)
+            {
+                way.Pop();
+                continue;
+            }
+            var step = Maths.Normalize(ahead) * MathF.Min(Walker.Speed * frame, ahead.Length());
+            body.Move(step with { Y = (MathF.Min(0, body.Velocity.Y) - 16 * frame) * frame });
+            idle = Vector3.Distance(place, runner.Transform.Position) < step.Length() * 0.3f ? idle + frame : 0;
+            if (idle > 0.4f)
+                return runner.Transform.Position;
+        }
+        EngineObject.DestroyNow(runner);
+        return null;
+    }
+
+    [Fact]
+    public void Guards_reach_a_site_of_Saltgate_in_time_to_take_a_post_and_no_earlier()
+    {
+        using var client = new Client();
+        var level = Assets.Load<Level>("Levels/Saltgate")!;
+        var ground = new Walker(level, 0.25f);
+        foreach (var site in level.All<Site>())
+        {
+            var lead = Seconds(Side.Raiders, site) - Seconds(Side.Guards, site);
+            Assert.InRange(lead, 3, 5);
+        }
+
+        float Seconds(Side side, Site site)
+        {
+            var spawn = level.All<Spawn>().First(s => s.Side == side).Area.Centre;
+            var ways = ground.From([ground.Nearest(new(spawn.X, level.Plan.FloorAt(spawn.X, spawn.Y), spawn.Y))]);
+            return ground.Inside(site.Area).Min(i => ways[i]) / Walker.Speed;
+        }
+    }
+
+    [Fact]
+    public void Each_guide_belongs_to_its_level_as_it_is_now()
+    {
+        using var client = new Client();
+        foreach (var level in Assets.LoadAll<Level>("Levels"))
+        {
+            if (Assets.Load<Guide>($"Levels/{level.Name}_Guide") is not { } guide)
+                continue;
+            var ground = new Walker(level, 0.25f);
+            var astray = guide.Points.Concat(guide.FreeSpawns).Where(p => Vector3.Distance(ground.Nodes[ground.Nearest(p)], p) > 0.3f);
+            Assert.True(
+                !astray.Any(),
+                $"{level.Name} has changed: run the tool level guide {level.Name}. No floor at {string.Join(' ', astray)}"
+            );
+            Assert.All(guide.Links, l => Assert.InRange(Math.Max(l.From, l.To), 0, guide.Points.Length - 1));
+        }
+    }
+
+    [Fact]
+    public void A_wrong_level_text_says_where()
+    {
+        var folder = Directory.CreateTempSubdirectory("levels").FullName;
+        File.WriteAllText(
+            Path.Combine(folder, "Bad.xml"),
+            """
+            <Level>
+              <Part Name="Stack" Size="1"><Crate Size="{Siez}"/></Part>
+              <Street Box="0 0 5 20"/>
+              <Crat At="1 1"/>
+              <Stack At="2"/>
+              <Door Box="1 2 3 x"/>
+            </Level>
+            """
+        );
+        using var client = new Client(new AppOptions { ContentFolder = folder });
+        var failure = Assert.Throws<ContentException>(() => Assets.Load<Level>("Bad"));
+        var lines = failure.Message.Split('\n');
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:2:") && l.Contains("did you mean \"Size\""));
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:4:") && l.Contains("did you mean \"Crate\""));
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:5:") && l.Contains("x z"));
+        Assert.Contains(lines, l => l.StartsWith("Bad.xml:6:") && l.Contains("Door.Box"));
+        Directory.Delete(folder, true);
+    }
+}

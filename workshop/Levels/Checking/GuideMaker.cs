@@ -1,0 +1,226 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels.Checking;
+
+/// <summary>
+/// What computer players and free-for-all need, worked out from the level instead of placed by hand: way points with
+/// their links, posts to hold, and places to appear.
+/// </summary>
+public sealed class GuideMaker
+{
+    public readonly List<Vector3> Points = [];
+    public readonly List<(int a, int b)> Links = [];
+    public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
+    public readonly List<Vector3> FreeSpawns = [];
+    public float Detour; // mean way along the points, compared with the shortest way
+
+    public GuideMaker(Level l, Report r)
+    {
+        var w = r.Fine;
+        var start = w.From(l.All<Spawn>().SelectMany(s => w.Inside(s.Area)));
+        var open = Enumerable.Range(0, w.Nodes.Count).Where(i => start[i] < 1e9f).ToArray();
+        bool Roomy(int i, float m) => w.Fits(w.Nodes[i], m);
+
+        // ---- doors first, then always the place farthest from all points so far
+        foreach (var d in l.All<Door>())
+            Points.Add(w.Nodes[w.Nearest(new(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))]);
+        var near = w.From(Points.Select(w.Nearest));
+        int[] roomy = [.. open.Where(i => Roomy(i, .55f))];
+        while (roomy.MaxBy(i => near[i]) is var far && near[far] > 4.5f && Points.Count < 400)
+        {
+            // not in the corner itself, but where there is most room beside it
+            var p = w.Nodes[far];
+            far = roomy
+                .Where(i => Vector3.Distance(w.Nodes[i], p) < 2 && (i == far || Straight(w, w.Nodes[i], p)))
+                .MaxBy(i =>
+                    (Roomy(i, .8f) ? 1 : 0) + (Roomy(i, 1.1f) ? 1 : 0) + (Roomy(i, 1.5f) ? 1 : 0) - Vector3.Distance(w.Nodes[i], p) * .2f
+                );
+            Points.Add(w.Nodes[far]);
+            var d = w.From([far]);
+            for (int i = 0; i < d.Length; i++)
+                near[i] = MathF.Min(near[i], d[i]);
+        }
+        for (int a = 0; a < Points.Count; a++)
+        for (int b = a + 1; b < Points.Count; b++)
+            if (Vector3.Distance(Points[a], Points[b]) < 9 && Straight(w, Points[a], Points[b]) && Straight(w, Points[b], Points[a]))
+                Links.Add((a, b));
+        Bridge(w);
+        Detour = Compare(w);
+
+        // ---- posts: near a site, by a wall, few angles, an entrance in view
+        foreach (var site in l.All<Site>())
+        {
+            var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
+            var ways = l.All<Door>()
+                .Where(d => d.Touches(yard))
+                .Select(d => new Vector3(d.Box.Centre.X, d.Floor, d.Box.Centre.Y))
+                .Where(c => r.Raiders[w.Nearest(c)] < r.Guards[w.Nearest(c)] + 25)
+                .ToArray();
+            var best = new List<(float score, int i, Vector3 door)>();
+            for (int i = 0; i < r.Places.Length; i++)
+            {
+                var p = r.Wide.Nodes[r.Places[i]];
+                if (!site.Area.Holds(p.X, p.Z, 8) || r.Wide.Fits(p, .85f))
+                    continue;
+                foreach (var door in ways)
+                {
+                    float d = Vector3.Distance(door, p);
+                    if (d is < 7 or > 26 || !r.Seen[i].Any(k => Vector3.Distance(r.Wide.Nodes[r.Places[k]], door) < .8f))
+                        continue;
+                    best.Add((r.Angles[i] * 4 + MathF.Abs(d - 14) * .3f + r.Seen[i].Length * .004f, i, door));
+                }
+            }
+            foreach (var (_, i, door) in best.OrderBy(b => b.score))
+            {
+                var p = r.Wide.Nodes[r.Places[i]];
+                if (Posts.Count(q => q.site == site.Kind) >= 5 || Posts.Any(q => Vector3.Distance(q.at, p) < 5))
+                    continue;
+                Posts.Add((p, MathF.Atan2(door.X - p.X, door.Z - p.Z) / Maths.DegToRad, site.Kind, r.Angles[i]));
+            }
+        }
+
+        // ---- places to appear: out of sight as far as possible, spread over the whole level
+        foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
+        {
+            var p = r.Wide.Nodes[r.Places[i]];
+            if (
+                FreeSpawns.Count < 30
+                && r.Wide.Fits(p, .7f)
+                && l.Plan.SpaceAt(p.X, p.Z) is Street or Room
+                && !FreeSpawns.Any(q => Vector3.Distance(p, q) < 6.5f)
+            )
+                FreeSpawns.Add(p);
+        }
+    }
+
+    /// <summary>The guide as the content keeps it.</summary>
+    public XElement Write()
+    {
+        var guide = new XElement("Guide");
+        guide.Add(new XElement("Points", string.Join("; ", Points.Select(p => Text(p.X, p.Y, p.Z)))));
+        guide.Add(new XElement("Links", string.Join("; ", Links.Select(l => $"{l.a} {l.b}"))));
+        guide.Add(new XElement("FreeSpawns", string.Join("; ", FreeSpawns.Select(p => Text(p.X, p.Y, p.Z)))));
+        foreach (var post in Posts)
+            guide.Add(
+                new XElement(
+                    "Post",
+                    new XAttribute("Site", post.site),
+                    new XAttribute("At", Text(post.at.X, post.at.Y, post.at.Z)),
+                    new XAttribute("Yaw", Text(MathF.Round(post.yaw)))
+                )
+            );
+        return guide;
+    }
+
+    private static string Text(params float[] numbers) =>
+        string.Join(' ', numbers.Select(n => n.ToString("0.##", CultureInfo.InvariantCulture)));
+
+    /// <summary>Where straight links lead round about, the shortest way gets points of its own.</summary>
+    private void Bridge(Walker w)
+    {
+        var back = new int[w.Nodes.Count];
+        for (int s = 0; s < Points.Count; s++)
+        {
+            Array.Fill(back, -1);
+            var real = w.From([w.Nearest(Points[s])], back: back);
+            int[] at = [.. Points.Select(w.Nearest)];
+            for (int round = 0; round < 8; round++)
+            {
+                var d = Along(s);
+                int far = Enumerable
+                    .Range(0, at.Length)
+                    .Where(i => real[at[i]] is > 5 and < 14)
+                    .DefaultIfEmpty(-1)
+                    .MaxBy(i => i < 0 ? 0 : d[i] / real[at[i]]);
+                if (far < 0 || d[far] < real[at[far]] * 1.5f)
+                    break;
+                var path = new List<int>();
+                for (int n = at[far]; n >= 0; n = back[n])
+                    path.Add(n);
+                for (int here = far, i = 0; here != s; )
+                {
+                    int k = path.Count - 1;
+                    while (k > i + 1 && !Straight(w, w.Nodes[path[i]], w.Nodes[path[k]]))
+                        k--;
+                    int next = s;
+                    if (k < path.Count - 1)
+                    {
+                        next = Points.FindIndex(q =>
+                            Vector3.Distance(q, w.Nodes[path[k]]) < 1.4f
+                            && q != Points[here]
+                            && Straight(w, Points[here], q)
+                            && Straight(w, q, w.Nodes[path[k]])
+                        );
+                        if (next < 0)
+                        {
+                            next = Points.Count;
+                            Points.Add(w.Nodes[path[k]]);
+                        }
+                    }
+                    if (!Links.Contains((here, next)) && !Links.Contains((next, here)))
+                        Links.Add((here, next));
+                    here = next;
+                    i = k;
+                }
+            }
+        }
+    }
+
+    private float[] Along(int start)
+    {
+        var next = Links.Concat(Links.Select(l => (a: l.b, b: l.a))).ToLookup(l => l.a, l => l.b);
+        var d = new float[Points.Count];
+        Array.Fill(d, float.PositiveInfinity);
+        d[start] = 0;
+        var q = new PriorityQueue<int, float>();
+        q.Enqueue(start, 0);
+        while (q.TryDequeue(out int n, out float at))
+            foreach (int m in next[n])
+                if (at + Vector2.Distance(new(Points[n].X, Points[n].Z), new(Points[m].X, Points[m].Z)) is var c && c < d[m])
+                {
+                    d[m] = c;
+                    q.Enqueue(m, c);
+                }
+        return d;
+    }
+
+    /// <summary>Whether somebody can walk from one point to another without turning.</summary>
+    public static bool Straight(Walker w, Vector3 a, Vector3 b)
+    {
+        float l = Vector2.Distance(new(a.X, a.Z), new(b.X, b.Z)),
+            y = a.Y;
+        int n = (int)(l / .15f) + 1;
+        for (int i = 1; i <= n; i++)
+        {
+            var p = Vector3.Lerp(a, b, i / (float)n);
+            float best = float.NaN;
+            foreach (float f in w.Floors(p.X, p.Z))
+                if (MathF.Abs(f - y) < .32f)
+                    best = f;
+            if (float.IsNaN(best) || !w.Fits(new(p.X, best, p.Z), Walker.Radius - .06f))
+                return false;
+            y = best;
+        }
+        return MathF.Abs(y - b.Y) < .3f;
+    }
+
+    private float Compare(Walker w)
+    {
+        double sum = 0;
+        int count = 0;
+        for (int s = 0; s < Points.Count; s += 7)
+        {
+            var d = Along(s);
+            var real = w.From([w.Nearest(Points[s])]);
+            for (int i = 0; i < Points.Count; i++)
+                if (real[w.Nearest(Points[i])] is > 10 and < 1e8f and var r)
+                {
+                    sum += d[i] / r;
+                    count++;
+                }
+        }
+        return (float)(sum / Math.Max(1, count));
+    }
+}

@@ -1,0 +1,223 @@
+namespace Korvanth.Workshop.Levels.Checking;
+
+/// <summary>
+/// Everywhere a player can stand, found from the collision shapes alone: a grid with as many floors above each other as
+/// there are. Gives walking times, and finds what nobody can reach.
+/// </summary>
+public sealed class Walker
+{
+    public const float Radius = .35f;
+    public const float Tall = 1.84f;
+    public const float Step = .3f;
+    public const float Leap = 1.1f; // jump speed 6.2 under gravity 16 lifts by 1.2 m
+    public const float Speed = 5;
+
+    public readonly float Cell;
+    public readonly List<Vector3> Nodes = [];
+    public readonly List<(int to, float metres)[]> Ways = [];
+    private readonly Dictionary<(int, int), List<int>> _byCell = [];
+    private readonly Dictionary<(int, int), List<Shape>> _near = [];
+    private readonly Box2 _field;
+    private readonly Plan _plan;
+
+    public Walker(Level level, float cell)
+    {
+        Cell = cell;
+        _plan = level.Plan;
+        _field = _plan.Field;
+        foreach (var s in level.Shapes.Where(s => (s.Stops & Stops.People) != 0))
+        {
+            float w = MathF.Abs(s.At.M11) * s.Size.X / 2 + MathF.Abs(s.At.M31) * s.Size.Z / 2 + 1.6f,
+                d = MathF.Abs(s.At.M13) * s.Size.X / 2 + MathF.Abs(s.At.M33) * s.Size.Z / 2 + 1.6f;
+            for (int i = (int)MathF.Floor((s.At.M41 - w) / 2); i <= (int)MathF.Floor((s.At.M41 + w) / 2); i++)
+            for (int j = (int)MathF.Floor((s.At.M43 - d) / 2); j <= (int)MathF.Floor((s.At.M43 + d) / 2); j++)
+                (_near.TryGetValue((i, j), out var l) ? l : _near[(i, j)] = []).Add(s);
+        }
+        for (int i = 0; i < _field.Width / cell; i++)
+        for (int j = 0; j < _field.Depth / cell; j++)
+        {
+            float x = _field.X0 + (i + .5f) * cell,
+                z = _field.Z0 + (j + .5f) * cell;
+            foreach (float y in Floors(x, z))
+                if (Fits(new(x, y, z), Radius))
+                {
+                    (_byCell.TryGetValue((i, j), out var l) ? l : _byCell[(i, j)] = []).Add(Nodes.Count);
+                    Nodes.Add(new(x, y, z));
+                }
+        }
+        (int, int)[] jumps =
+            cell < .4f ? [(2, 0), (3, 0), (-2, 0), (-3, 0), (0, 2), (0, 3), (0, -2), (0, -3)] : [(2, 0), (-2, 0), (0, 2), (0, -2)];
+        (int, int)[] ring =
+        [
+            (1, 0),
+            (1, 1),
+            (0, 1),
+            (-1, 1),
+            (-1, 0),
+            (-1, -1),
+            (0, -1),
+            (1, -1),
+            (2, 1),
+            (1, 2),
+            (-1, 2),
+            (-2, 1),
+            (-2, -1),
+            (-1, -2),
+            (1, -2),
+            (2, -1),
+        ];
+        for (int n = 0; n < Nodes.Count; n++)
+        {
+            var p = Nodes[n];
+            int i = (int)((p.X - _field.X0) / cell),
+                j = (int)((p.Z - _field.Z0) / cell);
+            var to = new List<(int, float)>();
+            foreach (var (a, b) in ring)
+            foreach (int m in _byCell.GetValueOrDefault((i + a, j + b)) ?? [])
+            {
+                float up = Nodes[m].Y - p.Y,
+                    flat = MathF.Sqrt(a * a + b * b) * cell;
+                if (MathF.Abs(a) + MathF.Abs(b) == 3 && (up > Step || !Fits((p + Nodes[m]) / 2 + new Vector3(0, .05f, 0), Radius - .05f)))
+                    continue;
+                if (up <= Step - .02f && up > -4 && (up > -Step || Falls(p.Y, Nodes[m])))
+                    to.Add((m, flat));
+            }
+            foreach (var (a, b) in jumps) // below zero: only with a jump
+            foreach (int m in _byCell.GetValueOrDefault((i + a, j + b)) ?? [])
+                if (Nodes[m].Y - p.Y is > Step and < Leap && Fits(p with { Y = Nodes[m].Y }, Radius - .05f))
+                    to.Add((m, -(MathF.Abs(a) + MathF.Abs(b)) * cell));
+            Ways.Add([.. to]);
+        }
+    }
+
+    /// <summary>Whether one can step off an edge here: room at the upper height, and nothing in between.</summary>
+    private bool Falls(float from, Vector3 to) =>
+        Fits(to with { Y = from }, Radius - .05f) && !Floors(to.X, to.Z).Any(y => y > to.Y + .1f && y < from + Step);
+
+    private IEnumerable<Shape> Near(float x, float z) => _near.GetValueOrDefault(((int)MathF.Floor(x / 2), (int)MathF.Floor(z / 2))) ?? [];
+
+    /// <summary>Heights one can stand on at a place, with head room above.</summary>
+    public IEnumerable<float> Floors(float x, float z)
+    {
+        var solid = Near(x, z).Select(s => (lo: s.Bottom, hi: s.TopAt(x, z))).Where(s => !float.IsNaN(s.hi)).OrderBy(s => s.lo).ToArray();
+        float top = float.NaN;
+        foreach (var (lo, hi) in solid)
+        {
+            if (!float.IsNaN(top) && lo > top + Tall)
+                yield return top;
+            top = float.IsNaN(top) ? hi : MathF.Max(top, hi);
+        }
+        if (!float.IsNaN(top) && top < 5.5f)
+            yield return top;
+    }
+
+    /// <summary>Whether a standing body has room here; what is lower than a step does not count.</summary>
+    public bool Fits(Vector3 p, float radius, float step = Step + .03f)
+    {
+        foreach (var s in Near(p.X, p.Z))
+        {
+            if (s.Bottom > p.Y + Tall || s.At.M42 + s.Size.Y + MathF.Max(0, s.Rise) < p.Y + step)
+                continue;
+            var o = s.Push(new(p.X, p.Z), radius);
+            if (o == default)
+                continue;
+            if (s.Rise == 0)
+                return false;
+            var q = new Vector2(p.X, p.Z) - o / MathF.Max(.001f, o.Length()) * MathF.Max(0, radius - o.Length());
+            float t = s.TopAt(q.X, q.Y, .05f);
+            if (float.IsNaN(t) || t > p.Y + step)
+                return false;
+        }
+        return true;
+    }
+
+    public int Nearest(Vector3 p)
+    {
+        int best = 0;
+        for (int i = 1; i < Nodes.Count; i++)
+            if ((Nodes[i] - p).LengthSquared() < (Nodes[best] - p).LengthSquared())
+                best = i;
+        return best;
+    }
+
+    /// <summary>Places on the floor of a rectangle, not on top of what stands there.</summary>
+    public IEnumerable<int> Inside(Box2 b) =>
+        Enumerable
+            .Range(0, Nodes.Count)
+            .Where(i => b.Holds(Nodes[i].X, Nodes[i].Z) && Nodes[i].Y < _plan.FloorAt(Nodes[i].X, Nodes[i].Z) + .2f);
+
+    /// <summary>Metres from the nearest of some places to every node; infinite when there is no way.</summary>
+    public float[] From(IEnumerable<int> start, bool jumps = false, int[]? back = null, Func<int, bool>? shut = null)
+    {
+        var d = new float[Nodes.Count];
+        Array.Fill(d, float.PositiveInfinity);
+        var q = new PriorityQueue<int, float>();
+        foreach (int s in start)
+        {
+            d[s] = 0;
+            q.Enqueue(s, 0);
+        }
+        while (q.TryDequeue(out int n, out float at))
+        {
+            if (at > d[n])
+                continue;
+            foreach (var (m, l) in Ways[n])
+            {
+                if (l < 0 && !jumps || shut != null && shut(m))
+                    continue;
+                float c = at + (l < 0 ? -l + 2 : l); // a jump costs two metres
+                if (c >= d[m])
+                    continue;
+                d[m] = c;
+                if (back != null)
+                    back[m] = n;
+                q.Enqueue(m, c);
+            }
+        }
+        return d;
+    }
+
+    /// <summary>
+    /// A body that runs like the real one: it slides along what it touches and climbs steps. Returns where it got stuck on
+    /// its way along a path, or null.
+    /// </summary>
+    public Vector3? Run(List<int> path)
+    {
+        var p = Nodes[path[0]];
+        int aim = 1;
+        float idle = 0;
+        for (int t = 0; t < 4000 && aim < path.Count; t++)
+        {
+            var goal = Nodes[path[Math.Min(path.Count - 1, aim)]];
+            var d = new Vector2(goal.X - p.X, goal.Z - p.Z);
+            if (d.Length() < .2f)
+            {
+                aim++;
+                continue;
+            }
+            var was = p;
+            var q = new Vector2(p.X, p.Z) + Vector2.Normalize(d) * (Speed * .02f);
+            for (int k = 0; k < 3; k++)
+                foreach (var s in Near(q.X, q.Y))
+                {
+                    if (s.Bottom > p.Y + Tall - .05f)
+                        continue;
+                    var o = s.Push(q, Radius - .05f);
+                    if (o == default)
+                        continue;
+                    float top = s.TopAt(q.X, q.Y, Radius);
+                    if (!float.IsNaN(top) && top > p.Y + Step + (s.Rise > 0 ? .2f : .02f))
+                        q += o;
+                }
+            float ground = float.NegativeInfinity;
+            foreach (var s in Near(q.X, q.Y))
+                if (s.TopAt(q.X, q.Y, .1f) is var y && !float.IsNaN(y) && y <= p.Y + Step + .1f)
+                    ground = MathF.Max(ground, y);
+            p = new(q.X, MathF.Max(ground, p.Y - .16f), q.Y);
+            idle = (p - was).Length() < Speed * .02f * .3f ? idle + .02f : 0;
+            if (idle > .4f)
+                return p;
+        }
+        return aim < path.Count ? p : null;
+    }
+}

@@ -1,0 +1,68 @@
+using Korvanth.Workshop.Buildings;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>Walls of rooms, walls over roofs, vaults and windows; walls of streets are a class of their own, StreetWall.</summary>
+public static class Facades
+{
+    /// <summary>A room's wall: a painted dado, a rail, and trims round the ways out.</summary>
+    public static void Inside(Solid s, Run r)
+    {
+        s.Push(r.Frame);
+        bool way = r.Before is Door;
+        s.Paint(Mat.Plaster, way ? "#D9C09A" : TownPaint.Hex(r.Before!.Paint));
+        Masonry.Wall(s, r.Length, r.Height, .2f, r.Openings.ToArray());
+        if (!way)
+        {
+            float x = 0;
+            foreach (var o in r.Openings.Where(o => o.Y < 1).OrderBy(o => o.X).Append(new(r.Length, 0, 0, 0)))
+            {
+                if (o.X - x > .2f)
+                {
+                    float y = MathF.Max(r.Floor(x + .02f), r.Floor(o.X - .02f));
+                    s.Paint(Mat.Plain, r.House.Trim == "Blue" ? "#5E8FA6" : "#4F9A95", .1f);
+                    s.Box((x + o.X) / 2, (y + 1.05f) / 2, .0f, o.X - x, y + 1.05f, .03f, 0, "FB");
+                    s.Paint(Mat.Wood, "#8A5A38");
+                    s.Box((x + o.X) / 2, y + 1.08f, -.01f, o.X - x, .08f, .07f, .01f, "F");
+                }
+                x = o.X + o.W;
+            }
+        }
+        s.Pop();
+    }
+
+    /// <summary>Walls over lower roofs: far away, cheap.</summary>
+    public static void Above(Solid s, Run r)
+    {
+        s.Push(r.Frame);
+        s.Density = .3f;
+        s.Paint(Mat.Plaster, TownPaint.Hex(r.House.Paint));
+        Masonry.Wall(s, r.Length, r.Height, .2f, []);
+        s.Paint(Mat.Plain, TownPaint.Trim);
+        s.Box(r.Length / 2, r.Height + .02f, 0, r.Length, .16f, .3f, 0, "B");
+        s.Density = 1;
+        s.Pop();
+    }
+
+    /// <summary>The round top of an arched way.</summary>
+    public static void Vault(Solid s, Door d)
+    {
+        bool ns = d.NorthSouth;
+        float r = d.Span / 2,
+            l = ns ? d.Box.Depth : d.Box.Width,
+            y = d.Ceiling - r;
+        s.Push(Place.At(d.Box.Centre.X, d.Floor + y, d.Box.Centre.Y, ns ? 0 : 90));
+        s.Paint(Mat.Plaster, "#D9C09A");
+        const int N = 12;
+        for (int i = 0; i < N; i++)
+        {
+            float a = i * MathF.PI / N,
+                b = (i + 1) * MathF.PI / N;
+            Vector3 P(float t, float z) => new(-MathF.Cos(t) * r, MathF.Sin(t) * r, z);
+            Vector3 I(float t) => new(MathF.Cos(t), -MathF.Sin(t), 0);
+            s.Facet(I(a) + I(b), [P(a, -l / 2), P(b, -l / 2), P(b, l / 2), P(a, l / 2)], [I(a), I(b), I(b), I(a)]);
+        }
+        s.Pop();
+    }
+}

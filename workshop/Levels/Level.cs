@@ -1,0 +1,133 @@
+using System.Xml.Linq;
+using Korvanth.Engine.Lighting;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>A level as read from its text, and everything that follows from it. It is a scene as well: the game loads it by its name.</summary>
+public sealed class Level : DataAsset, IReadsElement, IWritesScene
+{
+    private Sky? _sky;
+
+    public List<Piece> Pieces { get; private set; } = [];
+
+    /// <summary>Lamps on the streets' walls: they burn at night.</summary>
+    public readonly List<Vector3> Lanterns = [];
+
+    private Plan? _plan;
+    private Shape[]? _shapes;
+
+    public Plan Plan => _plan ??= new Plan(Pieces.OfType<PlanPiece>());
+
+    public IEnumerable<T> All<T>() => Pieces.OfType<T>();
+
+    /// <summary>Where a piece stands: its own place on the floor below it.</summary>
+    public Matrix4x4 Ground(Piece p)
+    {
+        var m = p.Spot;
+        m.M42 += Plan.FloorAt(m.M41, m.M43);
+        return m;
+    }
+
+    public Shape[] Shapes =>
+        _shapes ??= [
+            .. Plan.Shapes(),
+            .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
+        ];
+
+    public void Read(XElement element, ContentReader reader)
+    {
+        foreach (var attribute in element.Attributes())
+            if (attribute.Name.LocalName == "Sky")
+                _sky = (Sky?)reader.Value(attribute, typeof(Sky), attribute.Value, "Level.Sky");
+            else if (attribute.Name.LocalName != "Name")
+                reader.Wrong(attribute, $"a level has no \"{attribute.Name}\", only Name and Sky");
+        Pieces = LevelText.Read(element, reader);
+    }
+
+    public Surroundings Surroundings => _sky == null ? new() : _sky.Light;
+
+    public XElement WriteScene() => new LevelScene(this).Write();
+
+    /// <summary>Sun, sky and lamps. Call it after <see cref="Build"/>, which finds the lanterns.</summary>
+    public Light Light()
+    {
+        var light = new Light(Surroundings);
+        foreach (var c in All<CeilingLamp>())
+            light.Lamps.Add(new(Ground(c).Translation - new Vector3(0, .1f, 0), new Vector3(1, .80f, .56f) * (c.Power * 5)));
+        if (_sky != null && _sky.HasLanterns)
+            foreach (var at in Lanterns)
+                light.Lamps.Add(new(at, new Vector3(1, .62f, .28f) * 4.2f));
+        return light;
+    }
+
+    public Solid Build()
+    {
+        var s = new Solid { UseCharts = true };
+        Lanterns.Clear();
+        Plan.Ground(s);
+        foreach (var r in Plan.Walls)
+        {
+            Matrix4x4.Invert(r.Frame, out var inside);
+            r.Kept.Clear();
+            foreach (var h in Pieces.Where(p => p is Sign { OnGround: false } or ChapelFront))
+                if (
+                    h.Spot.Translation with { Y = Ground(h).M42 } is var at
+                    && at.Point(inside) is { Z: > -.4f and < .4f } q
+                    && q.X > -1
+                    && q.X < r.Length + 1
+                )
+                {
+                    var size = h is Sign g ? g.Size : new(8, 16);
+                    r.Kept.Add(new(q.X - size.X / 2, q.Y - size.Y / 2, size.X, size.Y));
+                }
+            new StreetWall(s, r).Draw(Lanterns);
+        }
+        foreach (var r in Plan.Inner)
+            Facades.Inside(s, r);
+        foreach (var r in Plan.Upper)
+            Facades.Above(s, r);
+        foreach (var d in All<Door>().Where(d => d.Arch))
+            Facades.Vault(s, d);
+        foreach (var p in Pieces.Where(p => p is not PlanPiece))
+        {
+            s.Push(Ground(p));
+            p.Draw(s, this);
+            s.Pop();
+        }
+        Roofs(s);
+        return s;
+    }
+
+    /// <summary>Something stands on every other roof, so that the line against the sky is never straight.</summary>
+    private void Roofs(Solid s)
+    {
+        int n = 0;
+        foreach (var h in Plan.Houses)
+            for (int i = 0; i < 6; i++)
+            {
+                float x = float.Lerp(h.Box.X0 + 1.4f, h.Box.X1 - 1.4f, Noise.Rnd(i, h.Seed, 21)),
+                    z = float.Lerp(h.Box.Z0 + 1.4f, h.Box.Z1 - 1.4f, Noise.Rnd(i, h.Seed, 22));
+                if (!Plan.Field.Holds(x, z, 5))
+                    continue;
+                bool solid = true;
+                foreach (var (a, b) in new[] { (-1.3f, -1.3f), (1.3f, -1.3f), (1.3f, 1.3f), (-1.3f, 1.3f) })
+                    solid &= Plan.SpaceAt(x + a, z + b) is not { Ceiling: 0 } && Plan.HouseAt(x + a, z + b) == h;
+                if (!solid)
+                    continue;
+                s.Push(Place.At(x, h.Height, z, n % 2 * 90));
+                new Rooftop { Kind = n++ }.Draw(s, this);
+                s.Pop();
+                break;
+            }
+    }
+
+    /// <summary>Only what stops looks (or shots, or people), as triangles for rays.</summary>
+    public Rays RaysOf(Stops what)
+    {
+        var s = new Solid();
+        foreach (var h in Shapes.Where(h => (h.Stops & what) != 0))
+            h.Into(s);
+        return new Rays(s.Vertices, s.Indices);
+    }
+}

@@ -1,0 +1,26 @@
+using Korvanth.Workshop.Buildings;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>Shows a level's houses and things in baked light. Clients that draw nothing do not even build them.</summary>
+[Needs(typeof(BakedSolid))]
+public sealed class LevelPicture : Component
+{
+    public Level Level = null!;
+
+    /// <summary>Done when the level can be seen.</summary>
+    public Operation Arrival { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        var picture = GetComponent<BakedSolid>()!;
+        var field = Level.Plan.Field.Centre;
+        picture.Center = new(field.X, 2, field.Y);
+        Arrival = picture.Show(() =>
+        {
+            picture.Signs = SignSheet.Make();
+            var solid = Level.Build();
+            return (solid, Level.Light());
+        });
+    }
+}

@@ -1,0 +1,200 @@
+using System.Globalization;
+using System.Xml.Linq;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>
+/// A level's scene in the content's own format: what physics, rules, sound and computer players find there. Which class stands
+/// for which piece is said here and nowhere else.
+/// </summary>
+internal sealed class LevelScene(Level level)
+{
+    private readonly XElement _scene = new("Scene");
+    private readonly string _path = "Levels/" + level.Name;
+
+    public XElement Write()
+    {
+        Add(Object("Town"), Part("LevelPicture", ("Level", _path)));
+        var solid = Add(Object("Solid"));
+        foreach (var shape in level.Shapes)
+            Collision(solid, shape);
+        Occluders();
+        Zones();
+        Sounds();
+        foreach (var flag in level.All<Flag>())
+            Add(Object("Flag", level.Ground(flag)), Part("FlagSpawnPoint", ("_team", Team(flag.Side))));
+        foreach (var view in level.All<Spectator>())
+        {
+            var at = Object("Spectator", level.Ground(view));
+            at.SetAttributeValue("Tag", "CameraDefaultPosition");
+            at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
+            Add(at);
+        }
+        Guide();
+        return _scene;
+    }
+
+    /// <summary>Shapes stand in a layer for feet and grenades and in one for shots.</summary>
+    private static void Collision(XElement solid, Shape shape)
+    {
+        foreach (var (stops, layer) in ((Stops, string)[])[(Stops.People, "Default"), (Stops.Shots, "BulletLayer")])
+            if ((shape.Stops & stops) != 0)
+            {
+                var o = shape.Rise > 0 ? Ramp(shape) : Upright(shape);
+                o.SetAttributeValue("Layer", layer);
+                o.SetAttributeValue("Tag", "SurfaceType/" + shape.Substance);
+                solid.Add(o);
+            }
+    }
+
+    private static XElement Upright(Shape shape)
+    {
+        var o = Object("", shape.At);
+        if (shape.Round)
+        {
+            o.SetAttributeValue("Scale", Text(shape.Size));
+            o.Add(Part("MeshCollider", ("Mesh", "Levels/Drum"), ("Convex", "true")));
+        }
+        else
+            o.Add(Part("BoxCollider", ("Center", Text(0, shape.Size.Y / 2, 0)), ("Size", Text(shape.Size))));
+        return o;
+    }
+
+    /// <summary>Steps are a slope for feet: a slab whose upper side it is.</summary>
+    private static XElement Ramp(Shape shape)
+    {
+        const float thick = 0.5f;
+        var slope = MathF.Atan2(shape.Rise, shape.Size.Z);
+        var turn = Maths.Euler(-slope * Maths.RadToDeg, Yaw(shape.At), 0);
+        var top = shape.At.Translation + new Vector3(0, shape.Size.Y + shape.Rise / 2, 0);
+        var o = new XElement("Object");
+        o.SetAttributeValue("Position", Text(top - Vector3.Transform(Vector3.UnitY, turn) * thick / 2));
+        o.SetAttributeValue("Euler", Text(-slope * Maths.RadToDeg, Yaw(shape.At), 0));
+        o.Add(Part("BoxCollider", ("Size", Text(shape.Size.X, thick, shape.Size.Z / MathF.Cos(slope)))));
+        return o;
+    }
+
+    private void Occluders()
+    {
+        var all = Add(Object("Occluders"));
+        foreach (var box in level.Plan.Masses())
+        {
+            var o = new XElement("Object", new XAttribute("Layer", "DynamicOcclusion"));
+            o.SetAttributeValue("Position", Text(box.Centre.X, 2.5f, box.Centre.Y));
+            o.Add(Part("BoxCollider", ("Size", Text(box.Width, 5, box.Depth)), ("IsTrigger", "true")), Part("Occluder"));
+            all.Add(o);
+        }
+    }
+
+    private void Zones()
+    {
+        foreach (var zone in level.All<Zone>())
+        {
+            XElement? rule = zone switch
+            {
+                Spawn spawn => Part("TeamSpawnZone", ("_team", Team(spawn.Side))),
+                Shop shop => Part("WeaponBuyZone", ("_team", Team(shop.Side))),
+                Site site => Part("BombSite", ("_type", site.Kind)),
+                SiteSpawn spawn => Part("BombSiteSpawnZone", ("_team", Team(spawn.Side)), ("_type", spawn.Kind)),
+                _ => null,
+            };
+            if (rule == null && zone is not Hill)
+                continue;
+            var o = Object(zone);
+            o.Add(rule);
+            if (zone is Hill)
+                o.SetAttributeValue("Tag", "CaptureZone");
+            if (zone.Modes == "" || !Assets.Knows("GameModeZones"))
+                Add(o);
+            else
+                Add(Object(zone.Modes), new XElement("GameModeZones", Part("_gameModes", ("Values", zone.Modes))), o);
+        }
+    }
+
+    private void Sounds()
+    {
+        var bed = Add(Object("AmbientSound"));
+        bed.SetAttributeValue("Tag", "AmbientType/LevelDefault");
+        foreach (var sound in level.All<Sound>())
+        {
+            var o = Object(sound);
+            o.SetAttributeValue("Tag", "AmbientType/" + sound.Kind);
+            o.Add(Part("BoxCollider", ("IsTrigger", "true")));
+            o.SetAttributeValue("Layer", "AmbientSoundZoneLayer");
+            bed.Add(o);
+        }
+        foreach (var sound in level.All<Sound>().Where(s => s.Echo > 0))
+        {
+            var o = Object(sound);
+            o.SetAttributeValue("Layer", "ReverberationZone");
+            Add(o, Part("BoxCollider", ("IsTrigger", "true")), Part("Echo", ("Amount", Text(sound.Echo))));
+        }
+    }
+
+    private void Guide()
+    {
+        var guide = Assets.Load<Guide>(_path + "_Guide");
+        if (guide == null)
+            return;
+        Add(Object("Ways"), Part("WayPoints", ("Guide", _path + "_Guide")));
+        var free = Add(Object("FreeSpawns"));
+        foreach (var at in guide.FreeSpawns)
+        {
+            var o = Object("", Matrix4x4.CreateTranslation(at + new Vector3(0, 1, 0)));
+            o.SetAttributeValue("Scale", "1 2 1");
+            o.Add(Part("RandomSpawnZone"));
+            free.Add(o);
+        }
+    }
+
+    private XElement Add(XElement o, params ReadOnlySpan<XElement?> inside)
+    {
+        foreach (var part in inside)
+            o.Add(part);
+        _scene.Add(o);
+        return o;
+    }
+
+    private static XElement Object(string name, in Matrix4x4? at = null)
+    {
+        var o = new XElement("Object");
+        if (name != "")
+            o.SetAttributeValue("Name", name);
+        if (at is not { } place)
+            return o;
+        o.SetAttributeValue("Position", Text(place.Translation));
+        if (Yaw(place) != 0)
+            o.SetAttributeValue("Euler", Text(0, Yaw(place), 0));
+        return o;
+    }
+
+    /// <summary>A zone is a box: its object's place is the middle and its scale the size.</summary>
+    private XElement Object(Zone zone)
+    {
+        var (area, floor) = (zone.Area, level.Plan.FloorAt(zone.Area.Centre.X, zone.Area.Centre.Y));
+        var o = Object(zone.GetType().Name, Matrix4x4.CreateTranslation(area.Centre.X, floor + zone.High / 2, area.Centre.Y));
+        o.SetAttributeValue("Scale", Text(area.Width, zone.High, area.Depth));
+        return o;
+    }
+
+    /// <summary>A component. Tools and tests run without the game, and then its rules stay out.</summary>
+    private static XElement? Part(string name, params ReadOnlySpan<(string, string)> fields)
+    {
+        if (name[0] != '_' && !Assets.Knows(name))
+            return null;
+        var part = new XElement(name);
+        foreach (var (field, value) in fields)
+            part.SetAttributeValue(field, value);
+        return part;
+    }
+
+    private static string Team(Side side) => side == Side.Guards ? "Ct" : "Tr";
+
+    private static float Yaw(in Matrix4x4 m) => MathF.Round(MathF.Atan2(m.M31, m.M33) * Maths.RadToDeg, 3);
+
+    private static string Text(Vector3 v) => Text(v.X, v.Y, v.Z);
+
+    private static string Text(params float[] numbers) =>
+        string.Join(' ', numbers.Select(n => n.ToString("0.####", CultureInfo.InvariantCulture)));
+}

@@ -1,0 +1,9 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+/// <summary>Stops people only, and is not seen.</summary>
+public sealed class Clip : Piece
+{
+    public Vector3 Size = Vector3.One;
+
+    public override IEnumerable<Shape> Shapes() => [new(Matrix4x4.Identity, Size, Substance.Concrete, Stops.People)];
+}

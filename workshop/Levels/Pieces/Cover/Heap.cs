@@ -1,0 +1,28 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+/// <summary>A heap of salt or sand: hard cover without an edge.</summary>
+public sealed class Heap : Piece
+{
+    public float Radius = 2;
+    public float High = 1.7f;
+
+    public override void Draw(Solid s, Level level)
+    {
+        s.Paint(Mat.Plaster, "#CFC4B2");
+        s.Lathe(
+            18,
+            false,
+            new(Radius, 0),
+            new(Radius * .82f, High * .28f),
+            new(Radius * .55f, High * .66f),
+            new(Radius * .28f, High * .93f),
+            new(.02f, High)
+        );
+    }
+
+    public override IEnumerable<Shape> Shapes() =>
+        [
+            new(Matrix4x4.Identity, new(Radius * 1.7f, High * .45f, Radius * 1.7f), Substance.Ground, Round: true),
+            new(Place.At(0, High * .45f, 0), new(Radius * .95f, High * .45f, Radius * .95f), Substance.Ground, Round: true),
+        ];
+}

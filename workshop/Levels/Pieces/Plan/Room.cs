@@ -1,0 +1,6 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+public sealed class Room : Space
+{
+    public Room() => (Ceiling, Paving) = (3.4f, "Tiles");
+}

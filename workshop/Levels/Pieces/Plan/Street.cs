@@ -1,0 +1,3 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+public sealed class Street : Space;

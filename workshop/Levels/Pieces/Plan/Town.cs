@@ -1,0 +1,43 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+/// <summary>Many houses at once: lots of about Lot metres with colours and heights of their own.</summary>
+public sealed class Town : PlanPiece
+{
+    public float Lot = 10;
+    public float Low = 6;
+    public float High = 8.6f;
+    public int Seed = 1;
+
+    public IEnumerable<House> Houses()
+    {
+        string[] paints = ["White", "Sand", "Ochre", "Rose", "Cream", "Sand"],
+            trims = ["Teal", "Blue", "Teal", "Coral"];
+        int rows = Math.Max(1, (int)(Box.Depth / Lot)),
+            columns = Math.Max(1, (int)(Box.Width / Lot)),
+            last = -1;
+        for (int j = 0; j < rows; j++)
+        for (int i = 0; i < columns; i++)
+        {
+            float X(int k) =>
+                k == 0 ? Box.X0
+                : k == columns ? Box.X1
+                : MathF.Round((Box.X0 + (k + .5f * (Noise.Rnd(k, j, Seed) - .5f)) * Lot) * 2) / 2;
+            float Z(int k) =>
+                k == 0 ? Box.Z0
+                : k == rows ? Box.Z1
+                : MathF.Round((Box.Z0 + (k + .4f * (Noise.Rnd(k, Seed, 3) - .5f)) * Lot) * 2) / 2;
+            int c = (int)(Noise.Rnd(i, j, Seed + 7) * paints.Length);
+            if (c == last)
+                c = (c + 1) % paints.Length;
+            last = c;
+            yield return new()
+            {
+                Box = new(X(i), Z(j), X(i + 1), Z(j + 1)),
+                Paint = paints[c],
+                Trim = trims[(int)(Noise.Rnd(i, j, Seed + 9) * trims.Length)],
+                Height = MathF.Round((Low + (High - Low) * Noise.Rnd(i, j, Seed + 8)) * 5) / 5,
+                Seed = i * 31 + j * 17 + Seed,
+            };
+        }
+    }
+}

@@ -1,0 +1,7 @@
+namespace Korvanth.Workshop.Levels.Pieces;
+
+/// <summary>Where a side begins a round. Points lie a metre apart, so ten players need 5 x 3 m.</summary>
+public sealed class Spawn : Zone
+{
+    public Side Side;
+}

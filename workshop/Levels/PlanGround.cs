@@ -1,0 +1,230 @@
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>The plan's floors, ceilings, steps and roofs, and its share of the collision.</summary>
+public sealed partial class Plan
+{
+    public void Ground(Solid s)
+    {
+        int nx = _cells.GetLength(0),
+            nz = _cells.GetLength(1);
+        foreach (var g in _cells.Cast<Cell>().Where(c => c.Space != null).GroupBy(c => c.Space!))
+        {
+            var a = g.Key;
+            Paving(s, a.Paving);
+            if (a is Stairs st)
+                Steps(s, st);
+            else
+            {
+                s.Density = a.Ceiling > 0 ? 1 : 1.15f;
+                s.BeginFace(new(0, a.Floor, 0), Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY);
+                foreach (var r in Strips(g))
+                    s.Poly(
+                        Vector3.UnitY,
+                        new(r.X0, a.Floor, r.Z0),
+                        new(r.X1, a.Floor, r.Z0),
+                        new(r.X1, a.Floor, r.Z1),
+                        new(r.X0, a.Floor, r.Z1)
+                    );
+                s.EndFace();
+                s.Density = 1;
+            }
+            if (a.Ceiling > 0 && a is not Door { Arch: true })
+            {
+                s.Paint(Mat.Plaster, "#EBDCC0");
+                s.Density = .6f;
+                foreach (var r in Strips(g))
+                {
+                    float y00 = a.FloorAt(r.X0, r.Z0) + a.Ceiling,
+                        y10 = a.FloorAt(r.X1, r.Z0) + a.Ceiling,
+                        y01 = a.FloorAt(r.X0, r.Z1) + a.Ceiling,
+                        y11 = a.FloorAt(r.X1, r.Z1) + a.Ceiling;
+                    s.Poly(-Vector3.UnitY, new(r.X0, y00, r.Z0), new(r.X1, y10, r.Z0), new(r.X1, y11, r.Z1), new(r.X0, y01, r.Z1));
+                }
+                s.Density = 1;
+            }
+        }
+        // roofs, seen from above only
+        s.Density = .12f;
+        s.Paint(Mat.Roof, "#C9906A");
+        foreach (var g in _cells.Cast<Cell>().Where(c => !c.Outdoors && c.House != _nothing).GroupBy(c => c.House))
+        foreach (var r in Strips(g))
+            s.Poly(
+                Vector3.UnitY,
+                new(r.X0, g.Key.Height, r.Z0),
+                new(r.X1, g.Key.Height, r.Z0),
+                new(r.X1, g.Key.Height, r.Z1),
+                new(r.X0, g.Key.Height, r.Z1)
+            );
+        s.Density = 1;
+        // where a floor meets a higher one
+        s.Paint(Mat.Stone, "#D2B88F");
+        for (int i = 0; i < nx; i++)
+        for (int j = 0; j < nz; j++)
+        {
+            Riser(i, j, 1, 0);
+            Riser(i, j, -1, 0);
+            Riser(i, j, 0, 1);
+            Riser(i, j, 0, -1);
+        }
+        void Riser(int i, int j, int di, int dj)
+        {
+            int k = i + di,
+                l = j + dj;
+            if (k < 0 || l < 0 || k >= nx || l >= nz || _cells[i, j].Space is not { } p || _cells[k, l].Space is not { } q || p == q)
+                return;
+            float x0 = di == 0 ? _xs[i]
+                : di > 0 ? _xs[i + 1]
+                : _xs[i],
+                x1 = di == 0 ? _xs[i + 1] : x0,
+                z0 = dj == 0 ? _zs[j]
+                : dj > 0 ? _zs[j + 1]
+                : _zs[j],
+                z1 = dj == 0 ? _zs[j + 1] : z0;
+            float p0 = p.FloorAt(x0, z0),
+                p1 = p.FloorAt(x1, z1),
+                q0 = q.FloorAt(x0, z0),
+                q1 = q.FloorAt(x1, z1);
+            if (q0 < p0 + .01f && q1 < p1 + .01f)
+                return;
+            s.Poly(
+                new(-di, 0, -dj),
+                new(x0, Math.Min(p0, q0), z0),
+                new(x1, Math.Min(p1, q1), z1),
+                new(x1, Math.Max(q1, Math.Min(p1, q1) + .001f), z1),
+                new(x0, Math.Max(q0, Math.Min(p0, q0) + .001f), z0)
+            );
+        }
+    }
+
+    private static void Paving(Solid s, string name)
+    {
+        var (m, c, g) = name switch
+        {
+            "Paving" => (Mat.Paving, "#DDC29B", 0f),
+            "Stone" => (Mat.Stone, "#DCC8A6", 0f),
+            "Tiles" => (Mat.Paving, "#D9A583", .1f),
+            "Wood" => (Mat.Wood, "#B08A5E", 0f),
+            "Water" => (Mat.Plain, "#3E93A6", .9f),
+            "Grass" => (Mat.Plain, "#93A362", 0f),
+            "Sand" => (Mat.Plaster, "#E0C08E", 0f),
+            "Salt" => (Mat.Plaster, "#C2B6A2", .1f),
+            _ => throw new Exception($"no paving \"{name}\""),
+        };
+        s.Paint(m, c, g);
+    }
+
+    private static Substance Feel(string paving) =>
+        paving switch
+        {
+            "Wood" => Substance.Wood,
+            "Tiles" => Substance.Tile,
+            "Grass" or "Water" or "Sand" or "Salt" => Substance.Ground,
+            _ => Substance.Concrete,
+        };
+
+    private void Steps(Solid s, Stairs st)
+    {
+        int n = Math.Max(1, (int)MathF.Round(st.Rise / .17f));
+        float yaw = st.Climb switch
+        {
+            'N' => 0,
+            'E' => 90,
+            'S' => 180,
+            _ => -90,
+        };
+        bool ns = st.Climb is 'N' or 'S';
+        float w = ns ? st.Box.Width : st.Box.Depth,
+            l = ns ? st.Box.Depth : st.Box.Width,
+            tread = l / n;
+        s.Push(Place.At(st.Box.Centre.X, st.Floor, st.Box.Centre.Y, yaw));
+        for (int i = 0; i < n; i++)
+        {
+            float z = -l / 2 + (i + .5f) * tread,
+                y = st.Rise * (i + 1) / n;
+            s.Box(0, y / 2 - .1f, z, w, y + .2f, tread, .018f, "BFRL");
+        }
+        s.Pop();
+    }
+
+    /// <summary>Cells joined into few rectangles: first along x, then equal strips along z.</summary>
+    private IEnumerable<Box2> Strips(IEnumerable<Cell> some)
+    {
+        var left = some.Select(c => (c.I, c.J)).ToHashSet();
+        foreach (var (i, j) in left.OrderBy(c => c.J).ThenBy(c => c.I).ToArray())
+        {
+            if (!left.Contains((i, j)))
+                continue;
+            int i1 = i,
+                j1 = j;
+            while (left.Contains((i1 + 1, j)))
+                i1++;
+            while (Enumerable.Range(i, i1 - i + 1).All(k => left.Contains((k, j1 + 1))))
+                j1++;
+            for (int a = i; a <= i1; a++)
+            for (int b = j; b <= j1; b++)
+                left.Remove((a, b));
+            yield return new(_xs[i], _zs[j], _xs[i1 + 1], _zs[j1 + 1]);
+        }
+    }
+
+    public IEnumerable<Shape> Shapes()
+    {
+        static Shape Block(Box2 b, float lo, float hi, Substance f, Stops stops = Stops.All) =>
+            new(Place.At(b.Centre.X, lo, b.Centre.Y), new(b.Width, hi - lo, b.Depth), f, stops);
+        var all = _cells.Cast<Cell>().ToArray();
+        foreach (var b in Strips(all.Where(c => c.Space == null && c.House != _nothing)))
+            yield return Block(b, Deep, 7, Substance.Plaster);
+        foreach (var g in all.Where(c => c.Space != null).GroupBy(c => c.Space!))
+        {
+            var a = g.Key;
+            if (a is Stairs st)
+            {
+                float yaw = st.Climb switch
+                {
+                    'N' => 0,
+                    'E' => 90,
+                    'S' => 180,
+                    _ => -90,
+                };
+                bool ns = st.Climb is 'N' or 'S';
+                yield return new(
+                    Place.At(st.Box.Centre.X, Deep, st.Box.Centre.Y, yaw),
+                    new(ns ? st.Box.Width : st.Box.Depth, st.Floor - Deep, ns ? st.Box.Depth : st.Box.Width),
+                    Substance.Concrete,
+                    Rise: st.Rise
+                );
+            }
+            else
+                foreach (var b in Strips(g))
+                    yield return Block(b, Deep, a.Floor, Feel(a.Paving));
+            // the wall beside an arch's curve, in eight steps
+            if (a is Door { Arch: true } d)
+                for (int i = 0; i < 8; i++)
+                {
+                    float r = d.Span / 2,
+                        w = r / 4,
+                        x = -r + (i + .5f) * w,
+                        y = d.Floor + d.Ceiling - r + MathF.Sqrt(r * r - x * x);
+                    yield return new(
+                        Place.At(x, 0, 0) * Place.At(d.Box.Centre.X, y, d.Box.Centre.Y, d.NorthSouth ? 0 : 90),
+                        new(w, d.Floor + d.Ceiling - y + .01f, d.NorthSouth ? d.Box.Depth : d.Box.Width),
+                        Substance.Plaster,
+                        Stops.Shots | Stops.Looks
+                    );
+                }
+            if (a.Ceiling > 0)
+                foreach (var b in Strips(g))
+                {
+                    float y = Math.Max(a.FloorAt(b.X0, b.Z0), a.FloorAt(b.X1, b.Z1)) + a.Ceiling;
+                    if (y < 7)
+                        yield return Block(b, y, 7, Substance.Plaster);
+                }
+        }
+    }
+
+    /// <summary>The solid mass as few large boxes: what hides things from the renderer and from computer players.</summary>
+    public IEnumerable<Box2> Masses() =>
+        Strips(_cells.Cast<Cell>().Where(c => c.Space == null && c.House != _nothing)).Where(b => Math.Min(b.Width, b.Depth) > .8f);
+}

@@ -1,0 +1,207 @@
+using Korvanth.Workshop.Buildings;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>
+/// The face of a house towards a street. The plan gives its size and the ways through it; windows, doors, trims and wear
+/// are drawn by lot, the same ones for the same place.
+/// </summary>
+public sealed class StreetWall
+{
+    private enum Kind
+    {
+        Way,
+        Window,
+        Door,
+        Upper,
+    }
+
+    private const float Storey = 3.6f;
+    private const float Bay = 3.7f;
+
+    private readonly Solid _s;
+    private readonly Run _run;
+    private readonly House _house;
+    private readonly int _seed;
+    private readonly float _length;
+    private readonly float _height;
+    private readonly bool _plain;
+    private readonly List<(Hole hole, Kind kind)> _holes = [];
+
+    public StreetWall(Solid s, Run run)
+    {
+        _s = s;
+        _run = run;
+        _house = run.House;
+        _seed = _house.Seed + (int)(run.Frame.M41 * 7 + run.Frame.M43 * 13);
+        _length = run.Length;
+        _height = run.Height;
+        _plain = _house.Plain || _height < 3.4f || _length < 1.6f;
+        _holes.AddRange(run.Openings.Select(o => (o, Kind.Way)));
+    }
+
+    /// <summary>Lanterns found on the way are added to the list: at night they burn.</summary>
+    public void Draw(List<Vector3> lanterns)
+    {
+        _s.Push(_run.Frame);
+        if (!_plain)
+            Choose();
+        _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
+        _s.Density = .85f;
+        Masonry.Wall(_s, _length, _height, .4f, _holes.Select(h => h.hole).ToArray());
+        _s.Density = 1;
+        Top();
+        Trims();
+        Plinth();
+        for (int i = 0; i < _holes.Count; i++)
+            Fill(_holes[i].hole, _holes[i].kind, _seed + i * 17, lanterns);
+        if (!_plain)
+            Wear();
+        _s.Pop();
+    }
+
+    private bool Free(float x, float y, float w, float h) =>
+        x > .25f
+        && x + w < _length - .25f
+        && !_holes.Any(o => Near(o.hole, x, y, w, h, .55f, .35f))
+        && !_run.Kept.Any(o => Near(o, x, y, w, h, .7f, .1f));
+
+    private static bool Near(Hole o, float x, float y, float w, float h, float beside, float above) =>
+        x < o.X + o.W + beside && x + w > o.X - beside && y < o.Y + o.H + above && y + h > o.Y - above;
+
+    /// <summary>One bay after another: a door or a window below, windows above.</summary>
+    private void Choose()
+    {
+        int n = Math.Max(1, (int)MathF.Round(_length / Bay));
+        for (int i = 0; i < n; i++)
+        {
+            float x = (i + .5f) * _length / n,
+                left = _run.Floor(x - .7f),
+                right = _run.Floor(x + .7f),
+                floor = MathF.Max(left, right),
+                lot = Noise.Rnd(i, _seed, 1);
+            if (lot < .24f && MathF.Abs(left - right) < .05f)
+                Add(new(x - .7f, floor, 1.4f, 2.45f, false, .25f), Kind.Door);
+            else if (lot < .86f)
+                Add(new(x - .7f, floor + .95f, 1.4f, 1.5f, false, .2f), Kind.Window);
+            for (float y = Storey + .65f; y + 2.1f < _height; y += 3.2f)
+                if (Noise.Rnd(i, _seed, (int)y) < .9f)
+                    Add(new(x - .6f, y, 1.2f, 1.55f, Noise.Rnd(_seed, 8) > .75f, .2f), Kind.Upper);
+        }
+        void Add(Hole h, Kind kind)
+        {
+            if (Free(h.X, h.Y, h.W, h.H))
+                _holes.Add((h, kind));
+        }
+    }
+
+    private void Top()
+    {
+        if (_height > 3.4f)
+            Masonry.Cornice(_s, 0, _length, _height - .05f);
+        else
+        {
+            _s.Paint(Mat.Plain, TownPaint.Trim);
+            _s.Box(_length / 2, _height + .03f, .1f, _length, .1f, .36f, .02f, "B");
+        }
+        if (!_house.Merlons)
+            return;
+        _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
+        for (float x = .8f; x < _length - .5f; x += 2)
+            _s.Box(x, _height + .42f, .3f, 1.1f, .72f, .5f, .05f, "B");
+    }
+
+    private void Trims()
+    {
+        _s.Paint(Mat.Plain, TownPaint.Trim);
+        if (_height > 5.6f && !_house.Plain)
+        {
+            float x = 0;
+            foreach (var o in _run.Openings.Where(o => o.Y + o.H > Storey - .3f).OrderBy(o => o.X).Append(new(_length, 0, 0, 0)))
+            {
+                if (o.X - x > .3f)
+                    _s.Box((x + o.X) / 2, Storey, -.03f, o.X - x, .15f, .12f, .02f, "F");
+                x = o.X + o.W;
+            }
+            if (_length > 7 && Noise.Rnd(_seed, 3) > .5f)
+                Masonry.Quoins(_s, 0, _height - .2f, 1);
+        }
+        // houses part at a strip, so that a change of colour has a reason
+        if (_length > 1.5f && _height > 3.4f && !_run.Openings.Any(o => o.X < .2f))
+            _s.Box(.1f, _height / 2, -.012f, .2f, _height, .06f, 0, "FTB");
+    }
+
+    /// <summary>Stones along the foot: they follow the ground, and stop where one walks through.</summary>
+    private void Plinth()
+    {
+        if (_length < 1.5f || _height < 3)
+            return;
+        _s.Paint(Mat.Stone, "#D6BC92");
+        float x = 0;
+        var ways = _holes.Where(h => h.kind is Kind.Way or Kind.Door && h.hole.Y < _run.Floor(h.hole.X) + .5f).Select(h => h.hole);
+        foreach (var way in ways.OrderBy(o => o.X).Append(new(_length, 0, 0, 0)))
+        {
+            foreach (float to in _run.Joints.Where(j => j > x + .3f && j < way.X - .3f).Append(way.X))
+            {
+                float y = MathF.Max(_run.Floor(x + .02f), _run.Floor(to - .02f)) + .62f;
+                if (to - x > .3f)
+                    _s.Box((x + to) / 2, y / 2, -.015f, to - x, y, .08f, .015f, "FB");
+                x = to;
+            }
+            x = way.X + way.W;
+        }
+    }
+
+    private void Fill(Hole h, Kind kind, int lot, List<Vector3> lanterns)
+    {
+        bool walk = kind is Kind.Way or Kind.Door;
+        _s.Paint(Mat.Plain, TownPaint.Trim);
+        if (kind != Kind.Way)
+            Masonry.Surround(_s, h, kind == Kind.Door ? .2f : .11f, .05f, !walk);
+        else if (h.W < 5 && h.Y < 3 && h.W < _length - .3f)
+            Masonry.Surround(_s, h, .28f, .08f);
+        if (kind == Kind.Door)
+        {
+            _s.Paint(Mat.Stone, "#CDB795");
+            _s.Box(h.X + h.W / 2, h.Y + .01f, .1f, h.W + .1f, .07f, .36f, .012f, "FB");
+            Openings.Door(_s, h, TownPaint.Hex(Noise.Rnd(lot, 1) > .5f ? _house.Trim : "Brown"));
+        }
+        else if (kind != Kind.Way)
+            Openings.Window(_s, h, kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim), lot);
+        if (walk && h.X > .7f && h.W < 5)
+        {
+            Masonry.Lamp(_s, h.X - .45f, h.Y + 2.9f);
+            lanterns.Add(new Vector3(h.X - .45f, h.Y + 2.86f, -.28f).Point(_s.Matrix));
+        }
+        if (kind is Kind.Window or Kind.Door && Noise.Rnd(lot, 3) > .72f && h.X > .5f && h.X + h.W < _length - .5f && _height > 4)
+        {
+            string[] cloth = ["Coral", "Teal", "Yellow"];
+            _s.Push(Place.At(h.X - .4f, h.Y + h.H + .42f, 0));
+            Masonry.Awning(_s, h.W + .8f, 1.1f, .42f, TownPaint.Hex(cloth[Math.Max(0, lot % 3)]), "#F6EAD3");
+            _s.Pop();
+        }
+    }
+
+    /// <summary>Between the bays: bare brick, a cooler, a pipe, rain marks or a poster.</summary>
+    private void Wear()
+    {
+        for (float x = Bay / 2; x < _length - 1; x += Bay)
+        {
+            float lot = Noise.Rnd((int)(x * 10), _seed, 5),
+                y = 1.4f + 3.5f * Noise.Rnd((int)x, _seed, 6);
+            if (!Free(x - .5f, y - .5f, 1, 1))
+                continue;
+            if (lot < .5f)
+                Masonry.Bare(_s, x, y, 1.3f, 1.1f, (int)(lot * 4) % 2);
+            else if (lot < .62f && y > 2.9f)
+                Masonry.Cooler(_s, x, y);
+            else if (lot < .76f && Free(x - .1f, .1f, .2f, _height - .4f))
+                Masonry.Pipe(_s, x, _height - .25f, "#C4A27C");
+            else if (lot < .86f && _height > 6)
+                Signs.Paint(_s, Signs.Leak, x, _height - 1.3f, .7f, 1.7f);
+            else if (Free(x - .3f, _run.Floor(x) + 1.3f, .6f, .9f))
+                Signs.Paint(_s, lot > .93f ? Signs.Poster1 : Signs.Poster2, x, 1.75f + _run.Floor(x), .5f, .7f);
+        }
+    }
+}
