@@ -1,13 +1,15 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
+using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
 
 /// <summary>A player's client without the game: it makes the game's calls and remembers what it hears.</summary>
-internal sealed class Resident(Town town, string name) : IDisposable
+internal sealed class Resident(IBackendPlace town, string name, AccountKey? key = null) : IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
 
-    private readonly Encryption _cipher = new(town.Server.Settings.Key, town.Server.Settings.Iv);
+    private readonly Encryption _cipher = new(town.Settings.Key, town.Settings.Iv);
     private readonly List<(string Event, object?[] Values)> _heard = [];
     private ClientService _connection = new();
 
@@ -34,20 +36,7 @@ internal sealed class Resident(Town town, string name) : IDisposable
     {
         if (_connection.ConnectionState != ConnectionState.Connected)
             Connect();
-        Ticket = Call<ITestAuthRemoteService>()
-            .EncryptedAuth(
-                new TestAuthRequest
-                {
-                    AuthTest = new AuthTest
-                    {
-                        Token = name,
-                        GameVersion = "1.0",
-                        Locale = "en",
-                    },
-                },
-                default
-            )
-            .Ticket;
+        Ticket = GetTicket();
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
     }
 
@@ -62,10 +51,25 @@ internal sealed class Resident(Town town, string name) : IDisposable
     /// <summary>Comes back with the ticket that he has.</summary>
     public void Reconnect()
     {
+        ComeBack();
+        Load();
+    }
+
+    /// <summary>The same, but he asks for nothing yet.</summary>
+    public void ComeBack()
+    {
         Leave();
         Connect();
         Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
-        Load();
+    }
+
+    /// <summary>The same game on a new line, while the old one still hangs.</summary>
+    public Resident Return()
+    {
+        var twin = new Resident(town, name, key) { Ticket = Ticket };
+        twin.Connect();
+        twin.Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = Ticket }, default);
+        return twin;
     }
 
     /// <summary>All that the game asks for when it has signed in. Events of each kind come from then on.</summary>
@@ -104,6 +108,12 @@ internal sealed class Resident(Town town, string name) : IDisposable
     /// <summary>Waits for an event and takes it out of what he has heard.</summary>
     public T Hears<T>(string name) => (T)Hears(name)[0]!;
 
+    public string HearsAnything()
+    {
+        SpinWait.SpinUntil(() => _heard.Count > 0, _patience);
+        return _heard[0].Event;
+    }
+
     public object?[] Hears(string name)
     {
         var watch = Stopwatch.StartNew();
@@ -139,7 +149,7 @@ internal sealed class Resident(Town town, string name) : IDisposable
     public void Connect()
     {
         _connection.RequestTimeout = 20000;
-        _connection.Connect("127.0.0.1", town.Server.Port);
+        _connection.Connect("127.0.0.1", town.Port);
         Hear<IInternalRemoteEventListener>();
         Hear<IFriendsRemoteEventListener>();
         Hear<IMatchmakingRemoteEventListener>();
@@ -169,6 +179,35 @@ internal sealed class Resident(Town town, string name) : IDisposable
         }
     }
 
+    private string GetTicket()
+    {
+        if (key == null)
+            return Call<ITestAuthRemoteService>()
+                .EncryptedAuth(
+                    new()
+                    {
+                        AuthTest = new()
+                        {
+                            Token = name,
+                            GameVersion = "1.0",
+                            Locale = "en",
+                        },
+                    },
+                    default
+                )
+                .Ticket;
+        var code = key.CreateAuthCode(town.Settings.Key, town.Settings.Iv, town.Clock.GetUtcNow());
+        return Call<IGoogleAuthRemoteService>()
+            .EncryptedAuth(
+                new()
+                {
+                    AuthGoogle = new() { AuthCode = code, GameVersion = "1.0" },
+                },
+                default
+            )
+            .Ticket;
+    }
+
     private void Leave()
     {
         _connection.Disconnect();
@@ -190,4 +229,17 @@ internal sealed class Resident(Town town, string name) : IDisposable
                 }
             )!
         );
+}
+
+/// <summary>Tests cut connections on purpose; what the transport has to say about it would bury everything else.</summary>
+internal sealed class Silence : ILogStream
+{
+    [ModuleInitializer]
+    internal static void Fall() => Logger.Stream = new Silence();
+
+    public void Debug(object message) { }
+
+    public void Error(object message) { }
+
+    public void Exception(Exception exception) { }
 }

@@ -1,12 +1,20 @@
 using System.Collections.Concurrent;
 using Korvanth.Base;
+using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
 
-/// <summary>A backend of its own for one test, with a clock that can be turned, and players who sign in.</summary>
-internal sealed class Town : IDisposable
+/// <summary>Where a player's client finds its backend.</summary>
+internal interface IBackendPlace
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "town-" + Guid.NewGuid().ToString("N"));
+    int Port { get; }
+    BackendSettings Settings { get; }
+    TurnableClock Clock { get; }
+}
+
+/// <summary>A backend of its own for one test, with a clock that can be turned, and players who sign in.</summary>
+internal sealed class Town : IBackendPlace, IDisposable
+{
     private readonly Func<BackendOptions, BackendOptions> _change;
     private readonly List<Resident> _residents = [];
     private BackendServer _server;
@@ -17,19 +25,18 @@ internal sealed class Town : IDisposable
         _server = Start();
     }
 
+    public string Folder { get; } = Path.Combine(Path.GetTempPath(), "town-" + Guid.NewGuid().ToString("N"));
     public TurnableClock Clock { get; } = new();
     public ConcurrentQueue<LogLine> Log { get; } = new();
     public BackendServer Server => _server;
+    public int Port => _server.Port;
+    public BackendSettings Settings => _server.Settings;
 
     /// <summary>Signed in, and everything loaded that the game loads.</summary>
-    public Resident SignIn(string name)
-    {
-        var resident = new Resident(this, name);
-        _residents.Add(resident);
-        resident.SignIn();
-        resident.Load();
-        return resident;
-    }
+    public Resident SignIn(string name) => SignIn(new Resident(this, name));
+
+    /// <summary>With an account of his own, as people do.</summary>
+    public Resident SignIn(AccountKey key) => SignIn(new Resident(this, "", key));
 
     /// <summary>Puts an item into his hands that he could not get so quickly otherwise.</summary>
     public int Give(Resident player, int definition) => _server.Do(backend => backend.Belongings.Give(player.Id, definition).Id);
@@ -45,14 +52,22 @@ internal sealed class Town : IDisposable
         foreach (var resident in _residents)
             resident.Dispose();
         _server.Dispose();
-        Directory.Delete(_folder, true);
+        Directory.Delete(Folder, true);
         Assert.DoesNotContain(Log, line => line.Level == LogLevel.Error);
+    }
+
+    private Resident SignIn(Resident resident)
+    {
+        _residents.Add(resident);
+        resident.SignIn();
+        resident.Load();
+        return resident;
     }
 
     private BackendServer Start() =>
         BackendServer.TryStart(
             _change(
-                new BackendOptions(_folder)
+                new BackendOptions(Folder)
                 {
                     Port = 0,
                     Clock = Clock,

@@ -1,0 +1,125 @@
+using System.Text.Json;
+using Korvanth.Zenk.Accounts;
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class AccountTests
+{
+    [Fact]
+    public void A_key_file_is_a_player_and_each_of_its_codes_works_once()
+    {
+        using var town = new Town();
+        using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
+        using var again = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
+        var (secret, iv) = (town.Server.Settings.Key, town.Server.Settings.Iv);
+        using var client = new Resident(town, "");
+        client.Connect();
+        string SignIn(string code) =>
+            client
+                .Call<IGoogleAuthRemoteService>()
+                .EncryptedAuth(
+                    new()
+                    {
+                        AuthGoogle = new() { AuthCode = code, GameVersion = "1.0" },
+                    },
+                    default
+                )
+                .Ticket;
+
+        var code = key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow());
+        var ticket = SignIn(code);
+        Assert.Equal(2202, Refusal(() => SignIn(code)));
+        Assert.Equal(2201, Refusal(() => SignIn("x" + code)));
+        Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, "another backend!", town.Clock.GetUtcNow()))));
+        Assert.Equal(2104, Refusal(() => SignIn(key.CreateAuthCode(secret, iv, town.Clock.GetUtcNow().AddDays(-2)))));
+        client.Call<IHandshakeRemoteService>().Handshake(new() { Ticket = ticket }, default);
+        Assert.Equal(again.PlayerId, client.Player.GetCurrentPlayer(default).Id);
+    }
+
+    [Fact]
+    public void A_receipt_is_credited_once_and_to_its_owner_only()
+    {
+        using var town = new Town();
+        using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
+        var ada = town.SignIn(key);
+        var shop = ada.Call<IInAppPurchaseRemoteService>();
+        string Receipt(string product, string token, string player) =>
+            JsonSerializer.Serialize(
+                new
+                {
+                    productId = product,
+                    purchaseToken = token,
+                    purchaseTime = 1L,
+                    playerId = player,
+                }
+            );
+
+        var gold = Receipt("gold_pack_500", "t1", ada.Id);
+        Assert.Equal(500, shop.ConfirmGooglePurchase(gold, key.Sign(gold), default).Currencies.Single().Value);
+        Assert.Empty(shop.ConfirmGooglePurchase(gold, key.Sign(gold), default).Currencies);
+        Assert.Equal(2104, Refusal(() => shop.ConfirmGooglePurchase(gold.Replace("t1", "t2"), key.Sign(gold), default)));
+        var foreign = Receipt("gold_pack_500", "t3", "somebody");
+        Assert.Equal(2104, Refusal(() => shop.ConfirmGooglePurchase(foreign, key.Sign(foreign), default)));
+        Assert.Equal(800, ada.Gold);
+
+        var levels = Receipt("4_year_get_5_lvl", "t4", ada.Id);
+        shop.ConfirmGooglePurchase(levels, key.Sign(levels), default);
+        var change = ada.Hears<OnGamePassChangedEvent>("onGamePassChanged");
+        Assert.Equal((2500, 6), (change.Points, change.Levels["free"]));
+        Assert.Equal([401], change.Reward.Items.Select(item => item.ItemDefinitionId));
+    }
+
+    [Fact]
+    public void The_second_game_of_an_account_closes_the_first()
+    {
+        using var town = new Town();
+        var first = town.SignIn("ada");
+        var second = town.SignIn("ada");
+
+        Assert.Equal("onPlayerKicked", first.HearsAnything());
+        Assert.Equal(first.Id, second.Player.GetCurrentPlayer(default).Id);
+    }
+
+    [Fact]
+    public void Whoever_comes_back_with_his_ticket_takes_over_silently_also_after_a_restart()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        ada.Hears("onFriendAdded");
+        ada.Player.SetPlayerName("Ada", default);
+
+        town.Restart();
+        ada.Reconnect();
+        bo.Reconnect();
+        Assert.Equal("Ada", ada.Player.GetCurrentPlayer(default).Name);
+        using var twin = ada.Return();
+        twin.Load();
+        Assert.Equal(OnlineStatus.StateOnline, bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus);
+        town.Clock.Skip(TimeSpan.FromDays(31));
+        Assert.Equal(2003, Refusal(() => bo.Reconnect()));
+    }
+
+    [Fact]
+    public void Silence_ends_a_connection_and_pings_keep_it()
+    {
+        using var town = new Town(options => options with { LongestSilence = TimeSpan.FromSeconds(3) });
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Friends.AcceptFriendRequest(ada.Id, default);
+        // Bo asks all the time, Ada says nothing more.
+        OnlineStatus Ask() => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus;
+
+        Assert.Equal(OnlineStatus.StateOnline, Ask());
+        Assert.True(SpinWait.SpinUntil(() => Ask() == OnlineStatus.StateOffline, TimeSpan.FromSeconds(15)));
+    }
+
+    [Fact]
+    public void One_folder_has_one_server()
+    {
+        using var town = new Town();
+        Assert.Null(BackendServer.TryStart(new BackendOptions(town.Folder) { Port = 0 }));
+    }
+}

@@ -1,0 +1,116 @@
+using Korvanth.Zenk.Server.Data;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class ConservationTests
+{
+    private const int Players = 10;
+    private const int Operations = 10_000;
+    private const int Kills = 4;
+    private const int Case = 301;
+    private const int CasePrice = 100_00;
+
+    /// <summary>
+    /// Ten players buy, sell, order and change their minds while the server dies again and again. Afterwards every hundredth of gold and
+    /// every case is where the rules have put it.
+    /// </summary>
+    [Fact]
+    public void Nothing_is_lost_or_made_when_the_server_is_killed()
+    {
+        using var server = new DoomedServer();
+        var done = 0;
+        var isOver = false;
+        var traders = Enumerable.Range(0, Players).Select(number => new Thread(() => Trade(number))).ToArray();
+        foreach (var trader in traders)
+            trader.Start();
+        for (var kill = 1; kill <= Kills; kill++)
+        {
+            SpinWait.SpinUntil(() => Volatile.Read(ref done) > kill * Operations / (Kills + 1), TimeSpan.FromSeconds(20));
+            server.Restart();
+        }
+        SpinWait.SpinUntil(() => Volatile.Read(ref done) >= Operations, TimeSpan.FromSeconds(40));
+        isOver = true;
+        foreach (var trader in traders)
+            trader.Join();
+        server.Kill();
+
+        Assert.True(done >= Operations, $"Only {done} operations were done");
+        using var data = new Database(Path.Combine(server.Folder, "backend.db"));
+        var gold = data.Long($"SELECT SUM(cents) FROM money WHERE currency = 102");
+        var cases =
+            data.Long($"SELECT COUNT(*) FROM item WHERE definition = {Case}") + data.Long($"SELECT COUNT(*) FROM request WHERE type = 1");
+        var deals = data.All($"SELECT record FROM closed_request WHERE reason = 1", row => row.Message<ClosedRequest>(0));
+        var commission = deals.Sum(deal => (deal.Type == MarketRequestType.PurchaseRequest ? 1 : -1) * (long)Math.Round(deal.Price * 100));
+        Assert.NotEmpty(deals);
+        Assert.Equal(Players * 300_00L, gold + (cases - Players) * CasePrice + commission);
+        Assert.Equal(0, data.Long($"SELECT COUNT(*) FROM money WHERE cents < 0"));
+
+        void Trade(int number)
+        {
+            var dice = new Random(number);
+            using var player = new Resident(server, "trader" + number);
+            while (!isOver)
+                try
+                {
+                    if (player.Ticket.Length == 0)
+                        player.SignIn();
+                    else
+                        player.ComeBack();
+                    while (!isOver)
+                    {
+                        Do(player, dice);
+                        Interlocked.Increment(ref done);
+                    }
+                }
+                catch (Exception e) when (e is ConnectionFailedException or IOException or RequestTimeoutException)
+                {
+                    Thread.Sleep(20); // until there is a server again
+                }
+        }
+    }
+
+    private static void Do(Resident player, Random dice)
+    {
+        var price = dice.Next(1, 2000) / 100f;
+        Resident.Refusal(() =>
+        {
+            switch (dice.Next(1, 6))
+            {
+                case 1 when dice.Next(100) == 0: // else nobody has money left for the others
+                    player.Inventory.BuyInventoryItem(Case, 1, 102, true, default);
+                    break;
+                case 1:
+                    var mine = player
+                        .Inventory.GetPlayerInventory(default)
+                        .InventoryItems.FirstOrDefault(item => item.ItemDefinitionId == Case);
+                    if (mine != null)
+                        player.Market.CreateSaleRequest(new() { ItemId = mine.Id, Price = price }, default);
+                    break;
+                case 2:
+                    player.Market.CreatePurchaseRequest(
+                        new()
+                        {
+                            ItemDefinitionId = Case,
+                            Price = price,
+                            Quantity = dice.Next(1, 4),
+                        },
+                        default
+                    );
+                    break;
+                case 3:
+                    var sale = player.Market.GetTradeOpenSaleRequests(new() { Id = Case, Size = 1 }, default).FirstOrDefault();
+                    if (sale != null)
+                        player.Market.CreatePurchaseRequestBySale(new() { SaleId = sale.Id }, default);
+                    break;
+                case 4:
+                    var open = player.Market.GetPlayerOpenRequests(default).FirstOrDefault();
+                    if (open != null)
+                        player.Market.CancelRequest(new() { Id = open.Id }, default);
+                    break;
+                default:
+                    player.Market.GetPlayerProcessingRequests(default);
+                    break;
+            }
+        });
+    }
+}

@@ -1,0 +1,60 @@
+using System.Diagnostics;
+using System.Globalization;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+/// <summary>A backend in a process of its own, which is killed without a word and started again over the same data.</summary>
+internal sealed class DoomedServer : IBackendPlace, IDisposable
+{
+    private Process? _process;
+
+    public DoomedServer() => Start();
+
+    public string Folder { get; } = Directory.CreateTempSubdirectory("doomed-").FullName;
+    public int Port { get; private set; }
+    public BackendSettings Settings { get; private set; } = null!;
+    public TurnableClock Clock { get; } = new();
+
+    /// <summary>What the process does: serves the folder until it dies.</summary>
+    public static void Main(string[] arguments)
+    {
+        using var server = BackendServer.TryStart(
+            new BackendOptions(arguments[0])
+            {
+                Port = 0,
+                HasPracticeTraders = false,
+                Log = line => Console.Error.WriteLine(line),
+            }
+        )!;
+        Console.WriteLine(server.Port);
+        Thread.Sleep(TimeSpan.FromMinutes(2));
+    }
+
+    public void Restart()
+    {
+        Kill();
+        Start();
+    }
+
+    public void Kill()
+    {
+        _process?.Kill();
+        _process?.WaitForExit();
+        _process = null;
+    }
+
+    public void Dispose()
+    {
+        Kill();
+        Directory.Delete(Folder, true);
+    }
+
+    private void Start()
+    {
+        _process = Process.Start(
+            new ProcessStartInfo("dotnet", ["exec", typeof(DoomedServer).Assembly.Location, Folder]) { RedirectStandardOutput = true }
+        )!;
+        Port = int.Parse(_process.StandardOutput.ReadLine()!, CultureInfo.InvariantCulture);
+        Settings = BackendSettings.Load(Path.Combine(Folder, "backend.json"), () => throw new FileNotFoundException());
+    }
+}
