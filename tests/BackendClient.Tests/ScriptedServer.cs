@@ -39,6 +39,9 @@ internal sealed class ScriptedServer : IDisposable
     /// <summary>Swallows everything, pings too.</summary>
     public volatile bool IsSilent;
 
+    /// <summary>What a call gets that no answer was given for.</summary>
+    public Func<RpcRequest, object?> Otherwise { get; set; } = _ => new BinaryValue();
+
     public ScriptedServer()
     {
         // A player without a clan.
@@ -161,7 +164,7 @@ internal sealed class ScriptedServer : IDisposable
         if (Delay > TimeSpan.Zero)
             await Task.Delay(Delay);
 
-        var result = _answers.TryGetValue(call.MethodName, out var answer) ? answer(call) : new BinaryValue();
+        var result = (_answers.GetValueOrDefault(call.MethodName) ?? Otherwise)(call);
         if (result == Nothing)
             return;
         var response = new RpcResponse { Id = call.Id };

@@ -1,9 +1,12 @@
 using System.Collections.Concurrent;
 using System.Diagnostics;
+using Google.Protobuf;
 using Korvanth.RpcSupport;
+using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Protobuf;
 using static BackendClient.Tests.Eventually;
 using Exception = System.Exception;
@@ -97,8 +100,7 @@ public sealed class SignInTests : IDisposable
     {
         using var client = new GameClient(_server);
         var cuts = 1;
-        var answer =
-            stage == "encryptedAuth" ? new GoogleAuthResponse { Ticket = Ticket } : (object)new Korvanth.RpcSupport.Protobuf.BinaryValue();
+        var answer = stage == "encryptedAuth" ? new GoogleAuthResponse { Ticket = Ticket } : (object)new BinaryValue();
         _server.On(
             stage,
             _ =>
@@ -168,6 +170,45 @@ public sealed class SignInTests : IDisposable
         var watch = Stopwatch.StartNew();
         await client.SignIn();
         Assert.True(watch.Elapsed < TimeSpan.FromSeconds(3), $"It took {watch.Elapsed}");
+    }
+
+    [Fact]
+    public async Task What_happens_while_the_client_loads_is_heard_when_it_is_ready()
+    {
+        using var client = new GameClient(_server);
+        _server.On(
+            "getPlayerFriends",
+            _ =>
+            {
+                var friend = new PlayerFriend { Player = new Player { Id = "early" } };
+                _server.Push("FriendsRemoteEventListener", "onNewFriendshipRequest", friend);
+                return Array.Empty<PlayerFriend>();
+            }
+        );
+        await client.SignIn();
+        await Until(() => client.Do(() => ZenkFriendsService.Instance!.GetFriendshipRequestCount()) == 1);
+    }
+
+    [Fact]
+    public async Task Random_answers_fail_a_sign_in_but_never_hang_or_break_the_client()
+    {
+        var dice = new Random(5);
+        using var client = new GameClient(_server);
+        _server.Otherwise = _ =>
+        {
+            var bytes = new byte[dice.Next(40)];
+            dice.NextBytes(bytes);
+            var value = new BinaryValue { IsNull = dice.Next(4) == 0, One = ByteString.CopyFrom(bytes) };
+            if (dice.Next(3) == 0)
+                value.Array.Add(ByteString.CopyFrom(bytes));
+            return value;
+        };
+        for (var i = 0; i < 30; i++)
+            await Assert.ThrowsAnyAsync<Exception>(() => client.SignIn().WaitAsync(TimeSpan.FromSeconds(10)));
+
+        _server.Otherwise = _ => new BinaryValue();
+        await client.SignIn();
+        Assert.True(client.IsReady);
     }
 
     private sealed class OddCredential : ICredential

@@ -54,6 +54,9 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     /// <summary>Fails for somebody without a lobby.</summary>
     public ZenkLobby CurrentLobby => _currentLobby ?? throw new OutOfLobbyException();
 
+    /// <summary>The same, or none.</summary>
+    internal ZenkLobby? PresentLobby => _currentLobby;
+
     /// <summary>Invitations that the player can accept. Changes replace the list.</summary>
     public List<ZenkLobbyInvite> LobbyInvitesIncoming { get; set; } = [];
 

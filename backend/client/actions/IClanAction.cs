@@ -1,0 +1,59 @@
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Zenk.Actions;
+
+public enum ClanActionType
+{
+    ViewClanProfile = 0,
+    JoinToClan = 1,
+    SendJoinRequestToClan = 2,
+    OpenAnotherClanProfile = 3,
+    InviteToClan = 4,
+}
+
+/// <summary>Something that the player can do with a clan, mostly one that is not his.</summary>
+public interface IClanAction
+{
+    ClanActionType ActionType { get; }
+    string LocalizedText { get; }
+    Task Execute(ZenkClan clan);
+    bool IsAvailable(ZenkClan clan);
+}
+
+public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.JoinToClan, "Clan/Join", ZenkClanType.Opened);
+
+public sealed class SendJoinRequestToClanAction()
+    : AskToJoinClanAction(ClanActionType.SendJoinRequestToClan, "Clan/SendJoinRequest", ZenkClanType.ByRequest);
+
+/// <summary>Both are the same request; the clan's type decides whether the player is in at once.</summary>
+public abstract class AskToJoinClanAction(ClanActionType type, string term, ZenkClanType clanType) : IClanAction
+{
+    public ClanActionType ActionType => type;
+
+    public string LocalizedText => ActionScreens.Current.GetText(term);
+
+    public bool IsAvailable(ZenkClan clan) => !ZenkClanService.Instance!.IsInClan() && clan.ClanType == clanType;
+
+    public Task Execute(ZenkClan clan) =>
+        ActionScreens.Current.AwaitWithProgress(ZenkClanService.Instance!.RequestToJoinClanAsync(clan.Id));
+}
+
+public sealed class OpenAnotherClanProfileAction : IClanAction
+{
+    public ClanActionType ActionType => ClanActionType.OpenAnotherClanProfile;
+
+    public string LocalizedText => ActionScreens.Current.GetText("Clan/ClanProfileTitle");
+
+    public bool IsAvailable(ZenkClan clan) => true;
+
+    public async Task Execute(ZenkClan clan)
+    {
+        var screens = ActionScreens.Current;
+        var members = await screens.AwaitWithProgress(ZenkClanService.Instance!.GetClanMembersAsync(clan.Id));
+        var stats = await screens.AwaitWithProgress(ZenkClanStatsService.Instance!.GetClanStatsByIdAsync(clan.Id));
+        // Whatever could not be had, the player has been told of.
+        if (members != null && stats != null)
+            screens.ShowClanProfile(clan, members, stats);
+    }
+}

@@ -1,0 +1,163 @@
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Zenk.Actions;
+
+// What the player can do with another one in a party: bring him in, join him, and as its owner move him or send him away.
+
+public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.InviteFriendToLobby, "FriendActions/InviteToLobby")
+{
+    public override bool IsAvailable(ZenkFriend friend) =>
+        Party.Current is not { } lobby || lobby.Joinable && !Party.IsOfClan(lobby.Name) && !lobby.IsLobbyMember(friend);
+
+    public override async Task Execute(ZenkFriend friend)
+    {
+        if (Party.Current == null)
+            await Screens.CreateFriendLobby();
+        await Screens.InviteToLobby(friend.Id);
+    }
+}
+
+public sealed class InviteClanMemberToLobbyAction() : FriendAction(FriendActionKind.InviteClanMemberToLobby, "FriendActions/InviteToLobby")
+{
+    public override bool IsAvailable(ZenkFriend friend) =>
+        (Party.Current is not { } lobby || lobby.Joinable && !lobby.IsLobbyMember(friend))
+        && ZenkClanService.Instance!.IsInMyClan(friend.Id);
+
+    public override async Task Execute(ZenkFriend friend)
+    {
+        if (Party.Current == null)
+            await Screens.CreateClanLobby();
+        await Screens.InviteToLobby(friend.Id);
+    }
+}
+
+public sealed class InviteAsSpectatorToLobbyAction() : FriendAction(FriendActionKind.InviteAsSpectatorToLobby, "Lobby/InviteAsSpectator")
+{
+    public override bool IsAvailable(ZenkFriend friend) =>
+        Party.Current is { Type: not ZenkLobby.LobbyType.Public, Joinable: true } lobby && !lobby.IsLobbyMember(friend);
+
+    public override async Task Execute(ZenkFriend friend)
+    {
+        if (Party.Current == null)
+            await Screens.CreateFriendLobby();
+        await Screens.InviteSpectatorToLobby(friend.Id);
+    }
+}
+
+public sealed class JoinGameOrLobbyAction() : FriendAction(FriendActionKind.JoinGameOrLobby, "FriendActions/JoinGameOrLobby")
+{
+    public override bool IsAvailable(ZenkFriend friend)
+    {
+        var place = friend.PlayInGame;
+        if (place?.PhotonGame is { } room)
+            return CanFollow(friend, room.RoomId);
+        if (string.IsNullOrEmpty(place?.LobbyId) || Party.Current?.Id == place.LobbyId)
+            return false;
+        return Party.IsOfClan(place.LobbyName) ? ZenkClanService.Instance!.IsInMyClan(friend.Id) : IsFriend(friend);
+    }
+
+    public override Task Execute(ZenkFriend friend)
+    {
+        if (friend.PlayInGame is not { } place)
+            return Task.CompletedTask;
+        if (place.PhotonGame != null)
+            return Screens.JoinGame(place.PhotonGame, place.GameVersion);
+        if (!Party.IsOfClan(place.LobbyName) || !Screens.HasRecentClanRankedMatch)
+            return Screens.JoinLobby(place.LobbyId!);
+        Screens.ShowMessage(
+            "Common/Warning",
+            Screens.CanRejoin ? "ClanMatchmaking/YouShouldReconnectToLastMatch" : "ClanMatchmaking/YouShouldWaitForFinishLastMatch"
+        );
+        return Task.CompletedTask;
+    }
+
+    private static bool IsFriend(ZenkFriend friend) => friend.Relationship == RelationshipStatus.Friend;
+
+    // Nobody can walk into a ranked match that was found; one that friends have made among themselves is open to them.
+    private static bool CanFollow(ZenkFriend friend, string roomId)
+    {
+        if (Logger.LogDebug)
+            Logger.Debug("Join " + roomId);
+        return IsFriend(friend) && !(roomId.Contains("RankedDefuse") && roomId.Contains("Public"));
+    }
+}
+
+public sealed class KickLobbyMemberAction() : LobbyOwnerAction(FriendActionKind.KickLobbyMember, "FriendActions/KickLobbyMember")
+{
+    public override Task Execute(ZenkFriend friend) => Kick(friend);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) => lobby.IsLobbyMember(friend);
+}
+
+public sealed class KickSpectatorAction() : LobbyOwnerAction(FriendActionKind.KickSpectator, "FriendActions/KickLobbyMember")
+{
+    public override Task Execute(ZenkFriend friend) => Kick(friend);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) => lobby.IsLobbySpectator(friend);
+}
+
+public sealed class RevokeLobbyInviteAction() : LobbyOwnerAction(FriendActionKind.RevokeLobbyInvite, "FriendActions/RevokeLobbyInvite")
+{
+    public override Task Execute(ZenkFriend friend) => Revoke(friend);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) => lobby.IsMemberInvited(friend);
+}
+
+public sealed class RevokeSpectatorInviteAction() : LobbyOwnerAction(FriendActionKind.RevokeSpectatorInvite, "Lobby/RevokeSpectatorInvite")
+{
+    public override Task Execute(ZenkFriend friend) => Revoke(friend);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) => lobby.IsSpectatorInvited(friend);
+}
+
+public sealed class ChangeLobbyMemberTypeToSpectatorAction()
+    : LobbyOwnerAction(FriendActionKind.ChangeLobbyMemberTypeToSpectator, "Lobby/ChangeMemberTypeToSpectator")
+{
+    public override Task Execute(ZenkFriend friend) => Screens.ChangeLobbyPlayerType(friend.Id, LobbyPlayerType.Spectator);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) =>
+        lobby.Type != ZenkLobby.LobbyType.Public
+        && !lobby.IsLobbySpectator(friend)
+        && lobby.IsLobbyMember(friend)
+        && lobby.LobbySpectators.Length < lobby.MaxSpectators;
+}
+
+public sealed class ChangeLobbyMemberTypeToPlayerAction()
+    : LobbyOwnerAction(FriendActionKind.ChangeLobbyMemberTypeToPlayer, "Lobby/ChangeMemberTypeToPlayer")
+{
+    public override Task Execute(ZenkFriend friend) => Screens.ChangeLobbyPlayerType(friend.Id, LobbyPlayerType.Member);
+
+    protected override bool IsAvailable(ZenkLobby lobby, ZenkFriend friend) =>
+        lobby.Type != ZenkLobby.LobbyType.Public
+        && lobby.IsLobbySpectator(friend)
+        && !lobby.IsLobbyMember(friend)
+        && lobby.LobbyMembers.Length < lobby.MaxMembers;
+}
+
+/// <summary>What only the owner of a party can do, and not to himself.</summary>
+public abstract class LobbyOwnerAction(FriendActionKind kind, string term) : FriendAction(kind, term)
+{
+    public override bool IsAvailable(ZenkFriend friend) =>
+        Party.Current is { } lobby && lobby.LobbyOwner.IsLocal() && !friend.IsLocal() && IsAvailable(lobby, friend);
+
+    protected abstract bool IsAvailable(ZenkLobby lobby, ZenkFriend friend);
+
+    protected static Task Kick(ZenkFriend friend) => Screens.AwaitWithProgress(ZenkLobbyService.Instance!.KickFromLobbyAsync(friend.Id));
+
+    protected static Task Revoke(ZenkFriend friend) =>
+        Screens.AwaitWithProgress(ZenkLobbyService.Instance!.RevokeInvitationToLobby(friend.Id));
+}
+
+internal static class Party
+{
+    private const string ClanLobbyName = "ClanLobby";
+
+    /// <summary>Asked once for each question, since a party may end in between.</summary>
+    public static ZenkLobby? Current => ZenkLobbyService.Instance?.PresentLobby;
+
+    public static bool IsOfClan(string? lobbyName) => lobbyName == ClanLobbyName;
+}

@@ -1,0 +1,55 @@
+using Korvanth.Rooms;
+using Korvanth.RpcSupport;
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Zenk.Actions;
+
+public enum PlayerActionId
+{
+    Mute = 0,
+    Unmute = 1,
+    AddFriend = 2,
+    SendMessage = 3,
+    OpenProfile = 4,
+    KickPlayer = 5,
+}
+
+/// <summary>Something that the player can do with another one in his match.</summary>
+public interface IPlayerAction
+{
+    PlayerActionId Id { get; }
+    string LocalizedText { get; }
+    Task Execute(PhotonPlayer player);
+    bool IsAvailable(PhotonPlayer player);
+}
+
+public sealed class MatchAddFriendAction : IPlayerAction
+{
+    public PlayerActionId Id => PlayerActionId.AddFriend;
+
+    public string LocalizedText => ActionScreens.Current.GetText("FriendActions/AddFriend");
+
+    public bool IsAvailable(PhotonPlayer player) =>
+        ZenkPlayerApi.IsInitialized && player.UserId is { } id && ZenkFriendsService.Instance!.GetFriend(id) == null;
+
+    public Task Execute(PhotonPlayer player) =>
+        ActionScreens.Current.AwaitWithProgress(ZenkFriendsService.Instance!.SendFriendRequest(player.UserId!));
+}
+
+public sealed class MatchSendMessageAction : IPlayerAction
+{
+    public PlayerActionId Id => PlayerActionId.SendMessage;
+
+    public string LocalizedText => ActionScreens.Current.GetText("FriendActions/SendMessage");
+
+    public bool IsAvailable(PhotonPlayer player) => ActionScreens.Current.HasChat;
+
+    public async Task Execute(PhotonPlayer player)
+    {
+        var friends = ZenkFriendsService.Instance!;
+        if (player.UserId is { } id && (friends.GetFriend(id) ?? await friends.GetFriendAsync(id)) is { } friend)
+            ActionScreens.Current.OpenFriendChatInMatch(friend);
+        else
+            Logger.Error("Have no friend with id " + player.UserId);
+    }
+}
