@@ -28,7 +28,7 @@ public sealed class RoomServer : IPlayerDirectory
     }
 
     public RoomServerOptions Options { get; }
-    public int PlayerCount => _connections.Count(connection => connection.UserId != null);
+    public int PlayerCount => _connections.Count(static connection => connection.UserId != null);
     public int RoomCount => _rooms.Count;
 
     /// <summary>Seconds since the server started, the same throughout one step.</summary>
@@ -110,7 +110,7 @@ public sealed class RoomServer : IPlayerDirectory
 
     internal Task Delay(double seconds)
     {
-        var timer = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        var timer = new TaskCompletionSource();
         _timers.Enqueue(timer, Now + seconds);
         return timer.Task;
     }
@@ -191,7 +191,7 @@ public sealed class RoomServer : IPlayerDirectory
             case ToServer.Enter:
                 var request = EnterRequest.Read(ref reader, this);
                 if (!reader.Failed && from.Room == null && !from.IsAsking)
-                    Run(() => Enter(from, request));
+                    BeginEntering(from, request);
                 break;
             case ToServer.Leave:
                 var becomesInactive = reader.Bool();
@@ -297,6 +297,8 @@ public sealed class RoomServer : IPlayerDirectory
     }
 
     // ---- entering and leaving rooms ----
+
+    private void BeginEntering(Connection from, EnterRequest request) => Run(() => Enter(from, request));
 
     private async Task Enter(Connection from, EnterRequest request)
     {

@@ -1,20 +1,31 @@
+using System.Net;
+using Korvanth.Rooms.Links;
+
 namespace Korvanth.Rooms.Server;
 
-/// <summary>Drives a server in real time on a thread of its own, until it is disposed.</summary>
+/// <summary>A room service in real time on a thread of its own, for clients in this process and others, until it is disposed.</summary>
 public sealed class RoomServerThread : IDisposable
 {
-    private const int StepMs = 10;
+    // Half of what a call may be delayed.
+    private const int StepMs = 5;
 
-    private readonly RoomServer _server;
     private readonly Thread _thread;
     private readonly ManualResetEventSlim _stop = new();
 
-    public RoomServerThread(RoomServer server)
+    /// <param name="address">This machine's own address keeps strangers out; <see cref="IPAddress.Any"/> lets friends in.</param>
+    public RoomServerThread(RoomServerOptions options, IPAddress address, int port)
     {
-        _server = server;
+        Server = new RoomServer(options, TimeProvider.System);
+        var overNetwork = new UdpListener(address, port);
+        Port = overNetwork.Port;
+        Server.Listen(overNetwork);
+        Server.Listen(new LocalListener(TimeProvider.System, Port));
         _thread = new Thread(Run) { IsBackground = true, Name = "Rooms" };
         _thread.Start();
     }
+
+    public RoomServer Server { get; }
+    public int Port { get; }
 
     /// <summary>Tells all clients, then stops.</summary>
     public void Dispose()
@@ -27,7 +38,14 @@ public sealed class RoomServerThread : IDisposable
     private void Run()
     {
         while (!_stop.Wait(StepMs))
-            _server.Step();
-        _server.Close();
+            try
+            {
+                Server.Step();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, "room server");
+            }
+        Server.Close();
     }
 }

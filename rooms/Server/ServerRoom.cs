@@ -71,7 +71,13 @@ internal sealed class ServerRoom : IPlayerDirectory
     public string[] ExpectedUsers => Table[Room.ExpectedUsersKey] as string[] ?? [];
     public int KeptBytes => _keptBytes;
 
-    public Member? MemberOf(int number) => Members.Find(member => member.Number == number);
+    public Member? MemberOf(int number)
+    {
+        foreach (var member in Members)
+            if (member.Number == number)
+                return member;
+        return null;
+    }
 
     public Member? MemberOf(string userId) => Members.FirstOrDefault(member => member.UserId == userId);
 

@@ -10,6 +10,9 @@ internal sealed class Thing(ObjectCreation creation)
 {
     public ObjectCreation Creation { get; } = creation;
     public List<object?[]> Streamed { get; } = [];
+
+    /// <summary>What calls have made of it: the same for everybody, whenever he came.</summary>
+    public List<int> Marks { get; } = [];
 }
 
 /// <summary>One player of a test: a real client, and a game that only remembers what it is told.</summary>
@@ -30,8 +33,11 @@ internal sealed class Guest : IRoomHost
     public Func<int, object?[]?> Stream { get; set; } = _ => null;
 
     public Guest(RoomTestBed bed, string name)
+        : this(bed.Add, name) { }
+
+    public Guest(Func<IRoomHost, RoomClient> connect, string name)
     {
-        Client = bed.Add(this);
+        Client = connect(this);
         Client.authentication.UserId = name;
         Client.playerName = name;
         Notices.Clear();
@@ -55,7 +61,9 @@ internal sealed class Guest : IRoomHost
                 .. Client.playerList.Select(player => $"player {player} {Sorted(player.CustomProperties)}"),
                 .. Things
                     .OrderBy(thing => thing.Key)
-                    .Select(thing => $"thing {thing.Key} {thing.Value.Creation.Name} of {thing.Value.Creation.Owner?.actorID}"),
+                    .Select(thing =>
+                        $"thing {thing.Key} {thing.Value.Creation.Name} of {thing.Value.Creation.Owner?.actorID}: {string.Join(' ', thing.Value.Marks)}"
+                    ),
             ]
         );
 
@@ -92,6 +100,8 @@ internal sealed class Guest : IRoomHost
     {
         var call = new Received(viewId, methodName, arguments, info);
         Calls.Add(call);
+        if (methodName == "Mark")
+            Things[viewId].Marks.Add((int)arguments[0]!);
         Order.Add($"{methodName}({string.Join(", ", arguments)}) on {viewId} from {info.sender?.actorID} at {info.timestamp:0.000}");
         OnCall?.Invoke(call);
     }

@@ -1,0 +1,40 @@
+namespace Rooms.Tests;
+
+/// <summary>The benchmarks do the same with ten million messages.</summary>
+public sealed class AttackTests : IDisposable
+{
+    private readonly IDisposable _scope = new AppScope().Enter();
+    private readonly List<string> _failures = [];
+
+    public AttackTests()
+    {
+        EngineLog.Enabled = false;
+        EngineLog.Written += line =>
+        {
+            // A stream that ends too early is the game's to find out, and it is guarded.
+            if (line.Failure is not (null or InvalidDataException) && _failures.Count < 10)
+                _failures.Add(line.ToString());
+        };
+    }
+
+    public void Dispose() => _scope.Dispose();
+
+    [Fact]
+    public void Spoilt_messages_do_a_server_no_harm()
+    {
+        var attack = new RoomAttack(seed: 1);
+        attack.OnServer(300_000);
+        Assert.Empty(_failures);
+        Assert.Equal(0, attack.MissedByOthers);
+        Assert.InRange(attack.AllocatedPerByte, 0, 32);
+    }
+
+    [Fact]
+    public void Spoilt_messages_do_a_client_no_harm()
+    {
+        var attack = new RoomAttack(seed: 1);
+        attack.OnClient(300_000);
+        Assert.Empty(_failures);
+        Assert.InRange(attack.AllocatedPerByte, 0, 64);
+    }
+}

@@ -1,0 +1,423 @@
+using System.Text.Json;
+using Korvanth.Rooms;
+using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Server;
+using static Korvanth.Rooms.PhotonNetworkingMessage;
+
+namespace Rooms.Tests;
+
+/// <summary>What the server decides in matches. The master is played by the test: it follows where the server asks it to go.</summary>
+public sealed class MatchRuleTests : IDisposable
+{
+    private const byte Tr = 1;
+    private const byte Ct = 2;
+
+    private readonly ScriptedBackend _backend = new();
+    private readonly List<(string Name, int Count)> _practiceWanted = [];
+    private Party _party = null!;
+
+    public void Dispose() => _party.Dispose();
+
+    [Fact]
+    public void Sides_are_given_on_request_until_they_are_full()
+    {
+        Open(4, Public("Defuse"));
+        Assert.Equal([true, (byte)0, Tr, 0], Ask(0, Tr));
+        Assert.Equal(Tr, _party[1].Client.playerList[0].CustomProperties["team"]);
+        Ask(1, Tr);
+        Assert.Equal([false, (byte)0, Tr, 1], Ask(2, Tr));
+        Assert.Equal([true, (byte)0, Ct, 0], Ask(2, Ct));
+        Assert.Equal([true, (byte)1, Ct, 0], Ask(1, Ct));
+        Assert.Equal([false, (byte)0, Ct, 2], Ask(1, Ct));
+        Assert.Equal([false, (byte)0, (byte)3, 2], Ask(3, 3));
+        _party.AllAgree();
+    }
+
+    [Fact]
+    public void A_ranked_match_admits_only_those_drawn_and_knows_their_sides()
+    {
+        OpenRanked(2);
+        Assert.Equal(
+            [(Ct, (byte)0), (Tr, (byte)1)],
+            _party.Guests.Select(g => (Team(g), (byte)g.Client.player.CustomProperties["match_team"]!))
+        );
+        Assert.Equal(1, _backend.Stats["P1"]["ranked_last_match_status"]);
+        Assert.Equal("match_found1", _backend.Rooms["P1"]!.Name);
+        Assert.Equal([false, (byte)0, Tr, 2], Ask(0, Tr));
+
+        var stranger = SignIn("Stranger");
+        stranger.Client.JoinRoom("match_found1", null);
+        _party.Settle();
+        Assert.Equal((short)RefusalCode.RefusedByRules, stranger.Notices[^1].Parameters[0]);
+        Assert.Contains("\"Code\":2", (string)stranger.Notices[^1].Parameters[1]!);
+
+        // The users of a real match are proven by their tickets.
+        var thief = new Guest(_party.Bed, "P1");
+        thief.Client.Ticket = () => "Stranger";
+        _party.Bed.Connect(thief.Client);
+        _party.Settle();
+        Assert.Equal(DisconnectCause.InvalidAuthentication, thief.Notices[0].Parameters[0]);
+    }
+
+    [Fact]
+    public void A_ranked_match_starts_when_all_are_there_and_fails_when_too_few_come()
+    {
+        OpenRanked(2);
+        Enter(23);
+        Assert.Equal((byte)22, Asked());
+
+        _party.Dispose();
+        OpenRanked(2, entering: 1);
+        Enter(23);
+        Assert.Null(Asked());
+        _party.Bed.Advance(30100);
+        Assert.Equal((byte)208, Asked());
+        Assert.Equal("{\"Code\":1,\"Message\":null,\"RpcExceptionCode\":0}", Room["GameFailedErrorMsg"]);
+        Assert.Equal(0, _backend.Stats["P1"]["ranked_last_match_status"]);
+    }
+
+    [Fact]
+    public void Sides_change_at_half_time()
+    {
+        OpenRanked(2);
+        Enter(110);
+        Assert.Equal([Tr, Ct], _party.Guests.Select(Team));
+        Assert.Equal((byte)112, Asked());
+    }
+
+    [Fact]
+    public void A_kick_needs_more_than_half_of_the_side_and_closes_the_match_to_the_kicked()
+    {
+        OpenRanked(10);
+        Enter(31);
+        var (starter, target, third, fourth, enemy) = (_party[0], _party[1], _party[2], _party[3], _party[5]);
+        ToServer(starter, 100, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
+        var vote = (Hashtable)Room["Ct_VotingState"]!;
+        Assert.Equal(["P1"], (string[])vote[(byte)4]!);
+        Assert.Equal((byte)0, vote[(byte)8]);
+
+        var id = vote[(byte)0];
+        foreach (var voter in (Guest[])[target, enemy, third, third])
+            ToServer(voter, 101, new() { [(byte)0] = true, [(byte)1] = id });
+        Assert.Equal(["P1", "P3"], (string[])((Hashtable)Room["Ct_VotingState"]!)[(byte)4]!);
+        ToServer(fourth, 101, new() { [(byte)0] = true, [(byte)1] = id });
+        Assert.Equal((byte)1, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+
+        Assert.Contains(target.Events, e => e.Code == 199);
+        Assert.Contains(starter.Events, e => e.Code == 50 && (int)((Hashtable)e.Content!)[(byte)2]! == 1800);
+        Assert.Equal(2, _backend.Stats["P2"]["ranked_ban_reason"]);
+        _party.Bed.Advance(2100);
+        Assert.True(target.Saw(OnConnectionFail));
+        Assert.Equal(9, starter.Client.playerList.Length);
+        var back = SignIn("P2");
+        back.Client.JoinRoom("match_found1", null);
+        _party.Settle();
+        Assert.Contains("\"Code\":5", (string)back.Notices[^1].Parameters[1]!);
+    }
+
+    [Fact]
+    public void Votes_end_in_time_and_with_the_round()
+    {
+        OpenRanked(10);
+        Enter(31);
+        ToServer(_party[0], 100, new() { [(byte)0] = (byte)2 });
+        _party.Bed.Advance(30100);
+        Assert.Equal((byte)2, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+        ToServer(_party[0], 100, new() { [(byte)0] = (byte)2 });
+        Assert.Equal((byte)2, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+
+        ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
+        Assert.Equal((byte)0, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+        Enter(200);
+        Assert.Equal((byte)3, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
+    }
+
+    [Fact]
+    public void Giving_up_ends_the_match_for_the_other_side()
+    {
+        OpenRanked(2);
+        Enter(31);
+        ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
+        Assert.Equal((byte)201, Asked());
+        var final = (Hashtable)Room["FinalWinTeam"]!;
+        Assert.Equal((true, Ct), ((bool)final["isGiveUp"]!, (byte)final["team"]!));
+    }
+
+    [Fact]
+    public void Who_does_not_come_back_is_banned_and_his_side_loses()
+    {
+        OpenRanked(2);
+        Enter(31);
+        _party[1].Client.Disconnect();
+        _party.Bed.Advance(61000);
+        Assert.Equal(900, ((Hashtable)_party[0].Events.Single(e => e.Code == 50).Content!)[(byte)2]);
+        Assert.Equal((0, 0), (_backend.Stats["P2"]["ranked_ban_reason"], _backend.Stats["P2"]["ranked_last_match_status"]));
+        Assert.Equal((byte)201, Asked());
+
+        _party.Dispose();
+        _backend.Stats["P2"]["ranked_banned_until"] = (int)DateTimeOffset.Parse("2000-01-01T00:00:00Z").ToUnixTimeSeconds() - 3600;
+        OpenRanked(2);
+        Enter(31);
+        _party[1].Client.Disconnect();
+        _party.Settle();
+        _party[1].Client.player.SetCustomProperties(new() { ["RankedAbandon"] = true });
+        _party[1].Client.ReconnectAndRejoin();
+        _party.Settle();
+        Assert.Contains("\"Code\":4", (string)_party[1].Notices[^1].Parameters[1]!);
+        Assert.Equal(3600, ((Hashtable)_party[0].Events.Single(e => e.Code == 50).Content!)[(byte)2]);
+    }
+
+    [Fact]
+    public void The_result_of_a_ranked_match_is_rated_filed_and_told_in_one_message()
+    {
+        OpenRanked(2);
+        _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
+        Enter(31);
+        for (var round = 0; round < 3; round++)
+            Enter(
+                101,
+                new()
+                {
+                    ["WinTeam"] = new Hashtable { ["team"] = round == 0 ? Tr : Ct, ["mvpPlayer"] = round },
+                }
+            );
+        Enter(31, new() { ["CtScore"] = 2, ["TrScore"] = 1 });
+        object? routeAtResult = null;
+        _party[1].OnNotice = _ =>
+            routeAtResult ??= _party[1].Client.player.CustomProperties.ContainsKey("rank_assigment_result_prop")
+                ? _party[1].Client.room!.CustomProperties["RouteToGameStateId"]
+                : null;
+        Enter(201);
+
+        Assert.Equal((byte)0, routeAtResult);
+        Assert.Equal((byte)202, Asked());
+        Assert.Equal(Ct, ((Hashtable)Room["FinalWinTeam"]!)["team"]);
+        var result = JsonDocument.Parse((string)_party[0].Client.player.CustomProperties["rank_assigment_result_prop"]!).RootElement;
+        Assert.Equal(
+            (25, 1025, -1),
+            (result.GetProperty("DeltaMmr").GetInt32(), result.GetProperty("Mmr").GetInt32(), result.GetProperty("RankNew").GetInt32())
+        );
+        Assert.Equal(25, result.GetProperty("MmrPerRound").EnumerateArray().Sum(round => round.GetDouble()), 3);
+        Assert.Equal(3, result.GetProperty("MmrPerRound").GetArrayLength());
+        Assert.False(result.TryGetProperty("PlayerClanMmr", out _));
+        Assert.Equal((1025, 975), (_backend.Stats["P1"]["ranked_current_mmr"], _backend.Stats["P2"]["ranked_current_mmr"]));
+        var report = Assert.Single(_backend.Reports);
+        Assert.Equal((2, 1), ((int)report.Properties["ScoreCt"], (int)report.Properties["ScoreTr"]));
+        Assert.Equal(["P1", "P2"], report.Players.Select(player => player.UserId));
+    }
+
+    [Fact]
+    public void A_silent_backend_fails_the_match_instead_of_holding_it()
+    {
+        OpenRanked(2);
+        Enter(31);
+        _backend.IsSilent = true;
+        Enter(201);
+        _party.Bed.Advance(10100);
+        Assert.Equal((byte)208, Asked());
+        Assert.Contains("\"Code\":10", (string)Room["GameFailedErrorMsg"]!);
+    }
+
+    [Fact]
+    public void Clans_are_rated_as_a_whole()
+    {
+        _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
+        OpenRanked(2, "ClanRankedDefuse");
+        Enter(31, new() { ["CtScore"] = 0, ["TrScore"] = 1 });
+        Enter(201);
+        Assert.Equal(1355, _backend.Clans["red"].Values["clan_ranked_current_mmr"]);
+        Assert.Equal(1045, _backend.Clans["blue"].Values["clan_ranked_current_mmr"]);
+        Assert.Equal(100, _backend.Stats["P2"]["clan_member_ranked_xp"]);
+        var report = Assert.Single(_backend.Reports);
+        Assert.Equal((MatchKind.ClanBattle, 2), (report.Kind, report.Clans.Length));
+        Assert.Contains("EnemyClanMmr", (string)_party[0].Client.player.CustomProperties["rank_assigment_result_prop"]!);
+    }
+
+    [Fact]
+    public void Other_public_matches_are_filed_before_their_rewards_and_end_when_one_side_stays_away()
+    {
+        Open(2, Public("Defuse"));
+        Ask(0, Tr);
+        Enter(22);
+        _party.Bed.Advance(179_000);
+        Assert.Null(Asked());
+        _party.Bed.Advance(2000);
+        Assert.Equal((byte)202, Asked());
+        Enter(202);
+        Assert.Equal("P1", Assert.Single(Assert.Single(_backend.Reports).Players).UserId);
+    }
+
+    [Fact]
+    public void Who_moves_faster_than_anybody_can_is_sent_back()
+    {
+        Open(2, Public("DeathMatch"));
+        var runner = _party[0];
+        var view = runner.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, false);
+        var (epoch, sequence, time, x) = (0, 0, 0f, 0f);
+        var speed = 5f;
+        runner.Stream = _ =>
+        {
+            time += 1 / 15f;
+            x += speed / 15f;
+            var state = new byte[40];
+            BitConverter.TryWriteBytes(state.AsSpan(0), time);
+            BitConverter.TryWriteBytes(state.AsSpan(4), x);
+            return [epoch, ++sequence, time, state];
+        };
+        _party.Bed.Advance(2000);
+        Assert.DoesNotContain(runner.Events, e => e.Code == 10);
+
+        speed = 40;
+        _party.Bed.Advance(1000);
+        var order = (object?[])runner.Events.Single(e => e.Code == 10).Content!;
+        Assert.Equal((1, view, 5), ((int)order[0]!, (int)order[3]!, (int)order[4]!));
+        Assert.True((int)order[1]! > 0 && (int)order[5]! > 15);
+        Assert.Equal(40, ((byte[])order[2]!).Length);
+
+        // What still comes from before the order is dropped; then all goes on.
+        var before = _party[1].Things[view].Streamed.Count;
+        _party.Bed.Advance(500);
+        Assert.Equal(before, _party[1].Things[view].Streamed.Count);
+        (epoch, speed) = (1, 5);
+        _party.Bed.Advance(500);
+        Assert.True(_party[1].Things[view].Streamed.Count > before);
+        _party.Bed.Server.Rollback(view);
+        _party.Settle();
+        Assert.Equal(2, runner.Events.Count(e => e.Code == 10));
+    }
+
+    [Fact]
+    public void Practice_players_fill_a_room_and_give_way_to_people()
+    {
+        Open(1, Public("DeathMatch", maxPlayers: 4));
+        _party.Bed.Advance(900);
+        Assert.Empty(_practiceWanted);
+        _party.Bed.Advance(200);
+        Assert.Equal([("party", 1)], _practiceWanted);
+        var practice = Enumerable.Range(0, 3).Select(i => Join($"BOT_{i}", isPractice: true)).ToArray();
+        _party.Bed.Advance(10000);
+        Assert.Equal(4, _party[0].Client.playerList.Length);
+        Ask(0, Tr);
+        foreach (var one in practice)
+            ToServer(one, 21, new() { [(byte)0] = Tr });
+        Assert.Equal([Ct, Ct, Tr], practice.Select(Team));
+
+        var person = Join("Person");
+        Assert.Equal(4, person.Client.playerList.Length);
+        Assert.Single(practice, one => one.Events.Exists(e => e.Code == 199));
+        Assert.False(practice[^1].Client.playerList.Length > 0 && person.Client.playerList.Any(p => p.NickName == "BOT_2"));
+
+        _party[0].Client.LeaveRoom(false);
+        _party.Settle();
+        Assert.Equal("Person", practice[0].Client.masterClient!.NickName);
+        person.Client.LeaveRoom(false);
+        _party.Bed.Advance(26000);
+        Assert.All(practice, one => Assert.Contains(one.Events, e => e.Code == 199));
+        Assert.Equal(0, _party.Bed.Server.RoomCount);
+    }
+
+    private static Hashtable Public(string mode, byte maxPlayers = 10) =>
+        new()
+        {
+            ["C0"] = mode,
+            ["C1"] = "Yard",
+            ["C2"] = (byte)0,
+            ["game_type"] = 0,
+            ["TrTeamCount"] = (byte)(maxPlayers == 10 ? 2 : 5),
+            ["CtTeamCount"] = (byte)(maxPlayers == 10 ? 2 : 5),
+            ["max"] = maxPlayers,
+        };
+
+    private sealed class PracticeHost(List<(string, int)> wanted) : IPracticeHost
+    {
+        public void RoomWanted(string name, string gameVersion, int count) => wanted.Add((name, count));
+    }
+
+    private void Open(int guests, Hashtable properties, string name = Party.RoomName, string[]? plugins = null)
+    {
+        var server = new RoomServerOptions
+        {
+            AllowGuests = true,
+            Backend = _backend,
+            PracticeHost = new PracticeHost(_practiceWanted),
+            PracticeTarget = properties["max"] is byte and < 10 ? 4 : 0,
+        };
+        _party = new Party(Net.Clean, 0, server: server);
+        for (var i = 1; i <= guests; i++)
+        {
+            var guest = SignIn($"P{i}");
+            guest.Client.JoinOrCreateRoom(
+                name,
+                new RoomOptions
+                {
+                    MaxPlayers = properties["max"] as byte? ?? 10,
+                    PlayerTtl = 60000,
+                    EmptyRoomTtl = 0,
+                    Properties = properties,
+                    Plugins = plugins,
+                },
+                null,
+                null
+            );
+            _party.Settle();
+            Assert.True(guest.Client.inRoom);
+            _party.Guests.Add(guest);
+        }
+    }
+
+    /// <summary>Odd numbers of players make the first side larger.</summary>
+    private void OpenRanked(int players, string mode = "RankedDefuse", int? entering = null)
+    {
+        var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
+        _backend.Found = new FoundMatch("found1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
+        var properties = Public(mode);
+        properties["round_count"] = 30;
+        Open(entering ?? players, properties, "match_found1", [mode.StartsWith("Clan") ? "ClanRankedGamePlugin" : "RankedGamePlugin"]);
+    }
+
+    private Guest SignIn(string name)
+    {
+        var guest = new Guest(_party.Bed, name);
+        guest.Client.Ticket = () => name;
+        _party.Bed.Connect(guest.Client);
+        _party.Settle();
+        return guest;
+    }
+
+    private Guest Join(string name, bool isPractice = false)
+    {
+        var guest = new Guest(_party.Bed, name) { Client = { IsPracticePlayer = isPractice, Ticket = () => name } };
+        _party.Bed.Connect(guest.Client);
+        _party.Settle();
+        _party.Enter(guest);
+        _party.Settle();
+        return guest;
+    }
+
+    private Hashtable Room => _party[0].Client.room!.CustomProperties;
+
+    private static byte Team(Guest guest) => (byte)guest.Client.player.CustomProperties["team"]!;
+
+    /// <summary>The master publishes the match's next state.</summary>
+    private void Enter(byte state, Hashtable? more = null)
+    {
+        var table = new Hashtable(more ?? []) { ["C2"] = state, ["RouteToGameStateId"] = (byte)0 };
+        _party[0].Client.room!.SetCustomProperties(table);
+        _party.Settle();
+    }
+
+    /// <summary>The state that the server asks the master for.</summary>
+    private byte? Asked() => Room["RouteToGameStateId"] is byte and not 0 and var state ? state : null;
+
+    private void ToServer(Guest from, byte code, Hashtable content)
+    {
+        from.Client.RaiseEvent(code, content, true, new RaiseEventOptions { TargetPlayers = [] });
+        _party.Settle();
+    }
+
+    private object?[] Ask(int guest, byte team)
+    {
+        ToServer(_party[guest], 21, new() { [(byte)0] = team });
+        return (object?[])_party[guest].Events.Last(e => e.Code == 20).Content!;
+    }
+}

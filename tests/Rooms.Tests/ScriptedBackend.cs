@@ -1,0 +1,57 @@
+using Korvanth.Rooms.Match;
+
+namespace Rooms.Tests;
+
+/// <summary>The accounts' side as a test wants it. Tickets are user ids.</summary>
+internal sealed class ScriptedBackend : IMatchBackend
+{
+    public FoundMatch? Found { get; set; }
+    public Dictionary<string, Dictionary<string, int>> Stats { get; } = [];
+    public Dictionary<string, ClanStats> Clans { get; } = [];
+    public Dictionary<string, PlayerRoom?> Rooms { get; } = [];
+    public List<MatchReport> Reports { get; } = [];
+
+    /// <summary>From now on nothing is answered any more.</summary>
+    public bool IsSilent { get; set; }
+
+    public Task<RoomUser?> Authenticate(string ticket) =>
+        Answer(ticket == "unknown" ? null : new RoomUser(ticket, ticket, IsBanned: ticket == "banned"));
+
+    public Task<FoundMatch?> GetFoundMatch(string id) => Answer(Found?.Id == id ? Found : null);
+
+    public Task SetRoom(string userId, PlayerRoom? room)
+    {
+        Rooms[userId] = room;
+        return Task.CompletedTask;
+    }
+
+    public Task<PlayerStats[]> GetStats(string[] userIds, string[] names) =>
+        Answer(userIds.Select(id => new PlayerStats(id, new(Stats.GetValueOrDefault(id, [])))).ToArray());
+
+    public Task StoreStats(PlayerStats[] values)
+    {
+        foreach (var (userId, stats) in values)
+        foreach (var (name, value) in stats)
+            (Stats.TryGetValue(userId, out var known) ? known : Stats[userId] = [])[name] = value;
+        return Answer(true);
+    }
+
+    public Task<ClanStats> GetClanStats(string clanId, string[] memberIds) =>
+        Answer(
+            new ClanStats(clanId, 3, Clans.GetValueOrDefault(clanId)?.Values ?? [], [.. memberIds.Select(id => new PlayerStats(id, []))])
+        );
+
+    public Task SaveClanStats(ClanStats values)
+    {
+        Clans[values.ClanId] = values;
+        return Answer(true);
+    }
+
+    public Task<string> FinishMatch(MatchReport report)
+    {
+        Reports.Add(report);
+        return Answer(report.Id);
+    }
+
+    private Task<T> Answer<T>(T value) => IsSilent ? new TaskCompletionSource<T>().Task : Task.FromResult(value);
+}

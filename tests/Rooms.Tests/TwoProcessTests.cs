@@ -1,0 +1,91 @@
+using System.Diagnostics;
+using System.Net;
+using Korvanth.Rooms;
+using Korvanth.Rooms.Server;
+using static Korvanth.Rooms.PhotonNetworkingMessage;
+
+namespace Rooms.Tests;
+
+/// <summary>Two processes hold a room over UDP, and one of them dies without a word.</summary>
+public sealed class TwoProcessTests
+{
+    [Fact]
+    public void The_host_sees_a_killed_guest_drop_out_and_then_go_for_good()
+    {
+        using var server = new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0);
+        var (host, guest) = (Player(server.Port), new Peer("guest", server.Port.ToString()));
+        using (guest)
+        {
+            Run(host, () => host.Saw(OnPlayerConnected), 10);
+            host.Notices.Clear();
+            guest.Kill();
+            Run(host, () => host.Saw(OnPlayerDisconnected), 20);
+        }
+        Assert.Equal([OnPlayerActivityChanged, OnPlayerDisconnected], host.Codes);
+        Assert.Single(host.Client.playerList);
+        host.Client.Disconnect();
+    }
+
+    [Fact]
+    public void A_guest_sees_the_connection_fail_when_the_host_is_killed()
+    {
+        using var peer = new Peer("host");
+        var guest = Player(peer.Port);
+        Run(guest, () => guest.Client.playerList.Length == 2, 10);
+        guest.Notices.Clear();
+        peer.Kill();
+        Run(guest, () => guest.Saw(OnDisconnectedFromService), 15);
+        Assert.Equal([OnConnectionFail, OnDisconnectedFromService], guest.Codes);
+        Assert.Equal(DisconnectCause.ClientTimeout, guest.Notices[0].Parameters[0]);
+    }
+
+    private static Guest Player(int port)
+    {
+        var player = new Guest(host => new RoomClient(host, TimeProvider.System), "Tester") { Client = { disconnectTimeout = 2000 } };
+        Assert.True(player.Client.Connect("127.0.0.1", port, "1.0"));
+        Run(player, () => player.Client.connectedAndReady, 10);
+        player.Client.JoinOrCreateRoom("room", new RoomOptions { PlayerTtl = 1000, EmptyRoomTtl = 60000 }, null, null);
+        Run(player, () => player.Client.inRoom, 10);
+        return player;
+    }
+
+    private static void Run(Guest player, Func<bool> until, int seconds)
+    {
+        for (var watch = Stopwatch.StartNew(); !until(); Thread.Sleep(10))
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < seconds, $"Only saw {string.Join(", ", player.Codes)}");
+            player.Client.Service();
+            player.Client.Flush();
+        }
+    }
+
+    private sealed class Peer : IDisposable
+    {
+        private readonly Process _process;
+
+        public int Port { get; }
+
+        public Peer(params string[] arguments)
+        {
+            var start = new ProcessStartInfo(Environment.ProcessPath!) { RedirectStandardInput = true, RedirectStandardOutput = true };
+            start.ArgumentList.Add(Path.Combine(AppContext.BaseDirectory, "RoomPeer.dll"));
+            foreach (var argument in arguments)
+                start.ArgumentList.Add(argument);
+            _process = Process.Start(start)!;
+            Port = int.Parse(_process.StandardOutput.ReadLine()!);
+        }
+
+        public void Kill()
+        {
+            _process.Kill();
+            _process.WaitForExit(5000);
+        }
+
+        public void Dispose()
+        {
+            if (!_process.HasExited)
+                Kill();
+            _process.Dispose();
+        }
+    }
+}
