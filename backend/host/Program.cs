@@ -1,6 +1,5 @@
 using System.Net;
 using System.Text.Json;
-using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
 using Korvanth.Zenk.Server;
 
@@ -25,9 +24,7 @@ if (backend == null)
     return 1;
 }
 
-var rooms = new RoomServer(new RoomServerOptions { Backend = backend.MatchBackend }, TimeProvider.System);
-rooms.Listen(new UdpListener(IPAddress.Any, RoomsPort));
-using var running = new RoomServerThread(rooms);
+using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, RoomsPort);
 
 var settings = backend.Settings;
 File.WriteAllText(
