@@ -227,7 +227,7 @@ public sealed class ContentReader
 
     // A long text may be broken and indented like everything around it.
     private static string Flow(string text) =>
-        text.Contains('\n') ? string.Join('\n', text.Trim().Split('\n', StringSplitOptions.TrimEntries)) : text;
+        text.Contains('\n') ? string.Join(' ', text.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries)) : text;
 
     /// <summary>Tells the finished objects, or fails with all mistakes.</summary>
     internal void End()

@@ -44,7 +44,10 @@ internal static class ContentValue
             return static text => Numbers(text, 3) is var n ? Maths.Euler(new Vector3(n[0], n[1], n[2])) : default;
         if (type.GetMethod("Parse", BindingFlags.Static | BindingFlags.Public, [typeof(string)]) is { } parse && parse.ReturnType == type)
             return text => Named(type, text) ?? Call(parse, text);
-        return null;
+        var names = type.GetFields(BindingFlags.Static | BindingFlags.Public).Where(f => f.FieldType == type).Select(f => f.Name).ToArray();
+        return names.Length == 0 || type.IsAssignableTo(typeof(EngineObject))
+            ? null
+            : text => Named(type, text) ?? throw new FormatException($"there is no {type.Name} of that name{Names.Suggest(text, names)}");
     }
 
     public static float Number(string text) =>

@@ -14,6 +14,22 @@ public sealed class Curve
 
     public Curve(params CurveKey[] keys) => _keys = [.. keys.OrderBy(k => k.Time)];
 
+    /// <summary>Straight lines between points.</summary>
+    public static Curve Lines(params ReadOnlySpan<(double Time, double Value)> points)
+    {
+        var keys = new CurveKey[points.Length];
+        var slope = 0f;
+        for (int i = 0; i < keys.Length; i++)
+        {
+            var (time, value) = points[i];
+            var next =
+                i + 1 < keys.Length && points[i + 1].Time > time ? (float)((points[i + 1].Value - value) / (points[i + 1].Time - time)) : 0;
+            keys[i] = new((float)time, (float)value, slope, next);
+            slope = next;
+        }
+        return new(keys);
+    }
+
     public IReadOnlyList<CurveKey> Keys => _keys;
 
     public float Evaluate(float time)

@@ -12,11 +12,13 @@ internal static class Subsystems
         LocalStore.Begin(app);
         InputState.Begin(app);
         CanvasWorld.Begin(app);
+        Sounds.AudioWorld.Begin(app);
     }
 
     public static void End(App app)
     {
         Simulation.Current.End();
+        Sounds.AudioWorld.End();
         Guard.Try(LocalStore.Flush);
         Device.End();
     }

@@ -1,0 +1,24 @@
+namespace Korvanth.Engine.Sounds;
+
+/// <summary>One row of a sounds file: a class of sounds with its numbers, giving all events that lie below its path.</summary>
+public abstract class SoundRecipe
+{
+    public string Path = "";
+
+    public abstract IEnumerable<SoundEvent> Events();
+
+    protected SoundEvent Event(string name, string group, int takes, Func<Dice, Wave> make, double level = 0) =>
+        new(Path + name, group, new Layer(takes, make) { Level = level });
+
+    /// <summary>The same takes for the one who does it and, placed in the world, for those around him.</summary>
+    protected IEnumerable<SoundEvent> Pair(string name, string group, int takes, Func<Dice, Wave> make, double level = 0)
+    {
+        var own = Event(name, group, takes, make, level);
+        yield return own;
+        yield return own with
+        {
+            Path = own.Path + "Around",
+            Group = group + "Around",
+        };
+    }
+}

@@ -1,0 +1,72 @@
+using System.Globalization;
+using System.Xml.Linq;
+
+namespace Korvanth.Engine.Sounds;
+
+/// <summary>The sounds of one file, which belong to a bank.</summary>
+public sealed class SoundTable(string bank, SoundRow[] rows) : EngineObject
+{
+    public string Bank { get; } = bank;
+    public IReadOnlyList<SoundRow> Rows { get; } = rows;
+}
+
+/// <summary>One row: all events of a recipe.</summary>
+public sealed class SoundRow
+{
+    private readonly (string Path, Func<Dice, Wave> Make)[] _makers;
+
+    /// <param name="text">What the content says about it: when that changes, its takes are made again.</param>
+    public SoundRow(SoundRecipe recipe, string text)
+    {
+        (Recipe, Text) = (recipe.GetType(), text);
+        Events = [.. recipe.Events()];
+        _makers = [.. Events.SelectMany(e => e.Layers.Select(l => (e.Path, l.Make))).DistinctBy(m => m.Make)];
+    }
+
+    public Type Recipe { get; }
+    public string Text { get; }
+    public IReadOnlyList<SoundEvent> Events { get; }
+
+    /// <summary>Layers that share a maker share its takes, such as what one hears of oneself and what others hear.</summary>
+    internal TakeSet SetOf(Layer layer)
+    {
+        var number = Array.FindIndex(_makers, m => m.Make == layer.Make);
+        return TakeMaker.SetOf(TakeCache.KeyOf(this, number), _makers[number].Path, layer);
+    }
+}
+
+/// <summary><c>&lt;Sounds Bank="Weapons"&gt;</c> with rows that are named by the classes of their recipes.</summary>
+internal sealed class SoundsRecipe : Recipe<SoundTable>, IReadsElement
+{
+    private readonly List<SoundRow> _rows = [];
+    private string _bank = "";
+
+    public void Read(XElement element, ContentReader reader)
+    {
+        _bank = element.Attribute("Bank")?.Value ?? "";
+        if (_bank == "")
+            reader.Wrong(element, "sounds name the bank with which they are loaded: Bank=\"Weapons\"");
+        foreach (var row in element.Elements())
+            if (reader.Make<SoundRecipe>(row) is { } recipe)
+            {
+                var made = new SoundRow(recipe, row.ToString(SaveOptions.DisableFormatting));
+                _rows.Add(made);
+                foreach (var sound in made.Events)
+                    if (Ends(sound) is { } fault)
+                        reader.Wrong(row, $"{sound.Path} {fault}");
+            }
+    }
+
+    protected override SoundTable Make() => new(_bank, [.. _rows]);
+
+    private static string? Ends(SoundEvent sound)
+    {
+        if (sound.EndsAt == "")
+            return sound.Every != null || sound.Layers.Any(l => l.Loops)
+                ? "loops or repeats, but nothing ends it: it needs EndsAt=\"parameter:value\""
+                : null;
+        return sound.EndsAt.Split(':') is [_, var value] && float.TryParse(value, CultureInfo.InvariantCulture, out _)
+            ? null
+            : $"cannot end at \"{sound.EndsAt}\"; expected a parameter and its value, such as \"stop:1\"";
+    }
+}

@@ -1,0 +1,43 @@
+using System.Collections.Concurrent;
+
+namespace Korvanth.Engine.Sounds;
+
+/// <summary>The numbers of all parameters: a name has the same one in every event.</summary>
+internal static class Parameters
+{
+    public const int None = -1;
+
+    [PerProcess]
+    private static readonly ConcurrentDictionary<string, int> _numbers = [];
+
+    [PerProcess]
+    private static readonly ConcurrentDictionary<int, string> _names = [];
+
+    [PerProcess]
+    private static int _count;
+
+    public static readonly int Enemy = NumberOf("team_enemy"),
+        Obstruction = NumberOf("obstruction"),
+        Room = NumberOf("room"),
+        Distance = NumberOf("distance");
+
+    public static int Count => Volatile.Read(ref _count);
+
+    public static int NumberOf(string name) =>
+        name == ""
+            ? None
+            : _numbers.GetOrAdd(
+                name,
+                static n =>
+                {
+                    var number = Interlocked.Increment(ref _count) - 1;
+                    _names[number] = n;
+                    return number;
+                }
+            );
+
+    /// <summary>None if no event has ever had one of that name.</summary>
+    public static int Find(string name) => _numbers.GetValueOrDefault(name, None);
+
+    public static string NameOf(int number) => _names.GetValueOrDefault(number, "");
+}

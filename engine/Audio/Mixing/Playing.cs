@@ -1,0 +1,176 @@
+namespace Korvanth.Engine.Sounds;
+
+/// <summary>
+/// One instance of an event inside the mixer, with its own parameters. It draws takes, repeats itself at its pace, and ends the way
+/// its content says. The game reads nothing of it but <see cref="IsOver"/>.
+/// </summary>
+internal sealed class Playing(LoadedEvent what)
+{
+    // How long a single sound may be late while its takes are still being made.
+    private const double Patience = 0.25;
+
+    private readonly float[] _values = Unset();
+    private double _next,
+        _waited,
+        _struckAt;
+    private float _obstruction;
+    private bool _isFresh;
+    private volatile int _ends;
+
+    public LoadedEvent Event => what;
+
+    public Vector3 Place;
+    public bool HasPlace;
+
+    /// <summary>How it reaches the listener in this block.</summary>
+    public Heard Heard;
+
+    public float Fade { get; private set; } = 1;
+
+    /// <summary>Told to end, by its parameter or at once.</summary>
+    public bool IsEnding { get; private set; }
+
+    /// <summary>Takes that still sound.</summary>
+    public int Voices;
+
+    /// <summary>In the mixer's list.</summary>
+    public bool IsListed;
+
+    /// <summary>Number of the start that has come to its end.</summary>
+    public bool IsOver(int start) => _ends >= start;
+
+    private int _start;
+
+    private static float[] Unset()
+    {
+        var values = new float[Parameters.Count];
+        Array.Fill(values, float.NaN);
+        return values;
+    }
+
+    public float Value(int parameter) =>
+        (uint)parameter < (uint)_values.Length && !float.IsNaN(_values[parameter]) ? _values[parameter] : 0;
+
+    public bool Has(int parameter) => (uint)parameter < (uint)_values.Length && !float.IsNaN(_values[parameter]);
+
+    public void Set(int parameter, float value)
+    {
+        if ((uint)parameter >= (uint)_values.Length)
+            return;
+        _values[parameter] = value;
+        if (parameter == what.EndsBy && value == what.EndsAt)
+            IsEnding = true;
+    }
+
+    public void Begin(int start)
+    {
+        _start = start;
+        (_isFresh, Fade, _next, _waited) = (true, 1, 0, 0);
+        IsEnding = what.EndsBy >= 0 && _values[what.EndsBy] == what.EndsAt;
+    }
+
+    public void StopNow()
+    {
+        IsEnding = true;
+        Fade = 0;
+    }
+
+    /// <summary>Another one of its kind has just begun at the same place: this one is not heard.</summary>
+    public void Skip() => _ends = _start;
+
+    /// <summary>Runs before each block: starts what is due within it, to the sample.</summary>
+    public void Advance(Mixer mixer, int frames)
+    {
+        if (_isFresh && !mixer.IsSilent && !IsReady())
+        {
+            // Music begins when it is there; a click that comes late would be wrong.
+            _waited += (double)frames / Mixer.Rate;
+            if (_waited > Patience && !what.IsEndless && what.Group.Priority < 90 || IsEnding)
+                StopNow();
+            return;
+        }
+
+        if (HasPlace && _values.Length > Parameters.Distance)
+            _values[Parameters.Distance] = Vector3.Distance(Place, mixer.Listener.Place);
+
+        var first = _isFresh;
+        _isFresh = false;
+        if (first)
+            Strike(mixer, 0);
+        if (what.Every != null && !IsEnding)
+            for (_next -= frames; _next < 0; _next += Math.Max(0.02, what.Every.Evaluate(Value(what.EveryBy))) * Mixer.Rate)
+                if (!first || _next + frames > 0)
+                    Strike(mixer, Math.Max(0, (int)(_next + frames)));
+
+        if (IsEnding && what.Fade > 0)
+            Fade = Math.Max(0, Fade - frames / (what.Fade * Mixer.Rate));
+
+        _obstruction += (Value(Parameters.Obstruction) - _obstruction) * (first ? 1 : 0.06f);
+        Heard = HasPlace && what.Group.Reach > 0 ? Heard.From(Place, mixer.Listener, what.Group, _obstruction) : Heard.Flat;
+    }
+
+    /// <summary>After each block: whether anything of it is still to come.</summary>
+    public bool GoesOn(Mixer mixer)
+    {
+        var goesOn = _isFresh
+            ? Fade > 0
+            : Fade > 0 && (what.Every != null && !IsEnding || (mixer.IsSilent ? RingsAt(mixer.Time) : Voices > 0));
+        if (!goesOn)
+            _ends = _start;
+        return goesOn;
+    }
+
+    // Nothing is read where nobody listens: the lengths of its takes are enough.
+    private bool RingsAt(double time)
+    {
+        foreach (var layer in what.Layers)
+            if (IsOpen(layer))
+            {
+                if (layer.Loops)
+                    return true;
+                if (layer.Set.Ready is not { } takes)
+                    return true;
+                foreach (var take in takes)
+                    if (time < _struckAt + take.Seconds)
+                        return true;
+            }
+        return false;
+    }
+
+    private bool IsReady()
+    {
+        foreach (var layer in what.Layers)
+            if (layer.Set.Ready == null && IsOpen(layer))
+                return false;
+        return true;
+    }
+
+    // What is closed now cannot open later, unless it loops.
+    private bool IsOpen(LoadedLayer layer) => layer.Loops || layer.Gain.Evaluate(Value(layer.By)) > 0.001f;
+
+    private void Strike(Mixer mixer, int wait)
+    {
+        _struckAt = mixer.Time;
+        if (mixer.IsSilent)
+            return;
+        foreach (var layer in what.Layers)
+        {
+            if (!IsOpen(layer) || layer.Set.Ready is not { } takes)
+                continue;
+            var take = Draw(mixer, layer, takes);
+            var enemy = Value(Parameters.Enemy) == 1 ? what.Group.Enemy : 0;
+            var strength = Has(what.Follows) ? what.Group.Strength.Evaluate(Value(what.Follows)) : 1;
+            var gain = strength * Math.Pow(10, (what.Group.Loudness + layer.Level + enemy - take.Loudness) / 20);
+            mixer.Add(this, layer, take, (float)gain, mixer.Dice.Near(1, what.Group.Vary), wait);
+        }
+    }
+
+    private static Take Draw(Mixer mixer, LoadedLayer layer, Take[] takes)
+    {
+        var take = (int)(mixer.Dice.Next() * takes.Length);
+        if (takes.Length > 1 && take == layer.LastTake)
+            take = (take + 1) % takes.Length;
+        layer.LastTake = take;
+        return takes[take];
+    }
+}

@@ -1,0 +1,61 @@
+using Korvanth.Engine.Sounds;
+
+namespace Korvanth.Tests.Workshop;
+
+public class SoundTests
+{
+    private static readonly string[] _banks = ["Weapons", "World", "Interface", "Menu"];
+
+    /// <summary>Faults that one would hear at once and that numbers can find.</summary>
+    [Fact]
+    public void No_take_clicks_has_a_seam_or_is_silent()
+    {
+        using var client = new Client();
+        var faults = new List<string>();
+        var sets = Assets
+            .LoadAll<SoundTable>("")
+            .SelectMany(t => t.Rows)
+            .SelectMany(r => r.Events.SelectMany(e => e.Layers.Select(l => (Event: e, Layer: l, Set: r.SetOf(l)))));
+        Parallel.ForEach(
+            sets.Where(s => s.Event.Group != "Silence").DistinctBy(s => s.Set).ToArray(),
+            s =>
+            {
+                var takes = s.Set.Get();
+                var found = takes.SelectMany(t => FaultsOf(t, s.Layer.Loops)).Distinct().ToList();
+                if (takes.Max(t => t.Loudness) - takes.Min(t => t.Loudness) is > 9 and var apart)
+                    found.Add($"its takes differ by {apart:0} dB");
+                lock (faults)
+                    faults.AddRange(found.Select(f => $"{s.Event.Path}: {f}"));
+            }
+        );
+        Assert.True(faults.Count == 0, string.Join('\n', faults.Order()));
+    }
+
+    private static IEnumerable<string> FaultsOf(Take take, bool loops)
+    {
+        for (var channel = 0; channel < take.Channels; channel++)
+        {
+            double sum = 0,
+                steps = 0;
+            for (var i = 1; i < take.Length; i++)
+            {
+                sum += take.At(i, channel);
+                steps += Math.Abs(take.At(i, channel) - take.At(i - 1, channel));
+            }
+            if (Math.Abs(sum / take.Length) > 0.01)
+                yield return $"a constant offset of {sum / take.Length:0.000}";
+
+            var seam = Math.Abs(take.At(0, channel) - take.At(take.Length - 1, channel));
+            if (loops && seam > 0.02 + 12 * steps / take.Length)
+                yield return $"a seam of {seam:0.00}";
+            if (!loops && Math.Abs(take.At(take.Length - 1, channel)) > 0.004)
+                yield return "it ends with a click";
+            if (!loops && Math.Abs(take.At(0, channel)) > 0.5)
+                yield return "it begins with a jump";
+        }
+        if (take.Loudness < -45)
+            yield return $"nearly silent ({take.Loudness:0} LUFS at full level)";
+        if (take.Seconds < 0.02)
+            yield return "shorter than 20 ms";
+    }
+}
