@@ -88,19 +88,7 @@ public abstract class ZenkApi
         }
     }
 
-    public void Connect()
-    {
-        var port = ZenkSettings.Instance.Port;
-        try
-        {
-            ClientService.Connect(Dns, port);
-        }
-        catch (ConnectionFailedException)
-        {
-            ClientService.Connect(Ip, port);
-        }
-        Logger.Debug("Connected successfully!");
-    }
+    public void Connect() => new ZenkServerAddress(Ip, Dns).Connect(ClientService);
 
     /// <summary>Obtains a ticket, unless there is one.</summary>
     protected abstract void Auth();

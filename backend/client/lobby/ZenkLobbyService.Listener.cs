@@ -17,29 +17,11 @@ public sealed partial class ZenkLobbyService
     /// <summary>Brings the lobby up to date with what the backend tells everybody in it, and says so.</summary>
     private sealed class MatchmakingEventListener(ZenkLobbyService service) : IMatchmakingRemoteEventListener
     {
-        public void OnNewPlayerJoinedLobby(PlayerFriend newPlayer)
-        {
-            var player = FriendMapper.Instance.ToOriginal(newPlayer);
-            lock (service._lock)
-            {
-                DropOutcomingInvite(player);
-                service.CurrentLobby.AddLobbyMember(player);
-                service.CurrentLobby.RemoveLobbyMemberInvite(player);
-            }
-            service.NewPlayerJoinedEvent.Invoke(new NewPlayerJoinedEventArgs(player));
-        }
+        public void OnNewPlayerJoinedLobby(PlayerFriend newPlayer) =>
+            service.NewPlayerJoinedEvent.Invoke(new NewPlayerJoinedEventArgs(LetIn(newPlayer, LobbyPlayerType.Member)));
 
-        public void OnNewSpectatorJoinedLobby(PlayerFriend newSpectator)
-        {
-            var player = FriendMapper.Instance.ToOriginal(newSpectator);
-            lock (service._lock)
-            {
-                DropOutcomingInvite(player);
-                service.CurrentLobby.AddLobbySpectator(player);
-                service.CurrentLobby.RemoveLobbySpectatorInvite(player);
-            }
-            service.NewSpectatorJoinedEvent.Invoke(new NewSpectatorJoinedEventArgs(player));
-        }
+        public void OnNewSpectatorJoinedLobby(PlayerFriend newSpectator) =>
+            service.NewSpectatorJoinedEvent.Invoke(new NewSpectatorJoinedEventArgs(LetIn(newSpectator, LobbyPlayerType.Spectator)));
 
         public void OnLobbyPlayerTypeChanged(string playerId, Protobuf.LobbyPlayerType playerType)
         {
@@ -55,31 +37,13 @@ public sealed partial class ZenkLobbyService
 
         public void OnNewPlayerInvitedToLobby(string inviteSenderId, PlayerFriend newPlayer)
         {
-            var invited = FriendMapper.Instance.ToOriginal(newPlayer);
-            ZenkFriend sender;
-            lock (service._lock)
-            {
-                var lobby = service.CurrentLobby;
-                sender = lobby.GetLobbyMember(inviteSenderId);
-                KeepOutcomingInvite(lobby, sender, invited, LobbyPlayerType.Member);
-                lobby.RemoveLobbySpectatorInvite(invited);
-                lobby.AddLobbyMemberInvite(invited);
-            }
+            var (sender, invited) = Invite(inviteSenderId, newPlayer, LobbyPlayerType.Member);
             service.NewPlayerInvitedEvent.Invoke(new NewPlayerInvitedEventArgs(sender, invited));
         }
 
         public void OnNewSpectatorInvitedToLobby(string inviteSenderId, PlayerFriend newSpectator)
         {
-            var invited = FriendMapper.Instance.ToOriginal(newSpectator);
-            ZenkFriend sender;
-            lock (service._lock)
-            {
-                var lobby = service.CurrentLobby;
-                sender = lobby.GetLobbyMember(inviteSenderId);
-                KeepOutcomingInvite(lobby, sender, invited, LobbyPlayerType.Spectator);
-                lobby.RemoveLobbyMemberInvite(invited);
-                lobby.AddLobbySpectatorInvite(invited);
-            }
+            var (sender, invited) = Invite(inviteSenderId, newSpectator, LobbyPlayerType.Spectator);
             service.NewSpectatorInvitedEvent.Invoke(new NewSpectatorInvitedEventArgs(sender, invited));
         }
 
@@ -221,6 +185,50 @@ public sealed partial class ZenkLobbyService
             );
 
         private static bool IsLocal(string playerId) => playerId == ZenkPlayerService.Instance?.Player?.Id;
+
+        private ZenkFriend LetIn(PlayerFriend message, LobbyPlayerType type)
+        {
+            var player = FriendMapper.Instance.ToOriginal(message);
+            lock (service._lock)
+            {
+                DropOutcomingInvite(player);
+                var lobby = service.CurrentLobby;
+                if (type == LobbyPlayerType.Member)
+                {
+                    lobby.AddLobbyMember(player);
+                    lobby.RemoveLobbyMemberInvite(player);
+                }
+                else
+                {
+                    lobby.AddLobbySpectator(player);
+                    lobby.RemoveLobbySpectatorInvite(player);
+                }
+            }
+            return player;
+        }
+
+        /// <summary>A player is invited in one role; the later invitation counts.</summary>
+        private (ZenkFriend Sender, ZenkFriend Invited) Invite(string senderId, PlayerFriend message, LobbyPlayerType type)
+        {
+            var invited = FriendMapper.Instance.ToOriginal(message);
+            lock (service._lock)
+            {
+                var lobby = service.CurrentLobby;
+                var sender = lobby.GetLobbyMember(senderId);
+                KeepOutcomingInvite(lobby, sender, invited, type);
+                if (type == LobbyPlayerType.Member)
+                {
+                    lobby.RemoveLobbySpectatorInvite(invited);
+                    lobby.AddLobbyMemberInvite(invited);
+                }
+                else
+                {
+                    lobby.RemoveLobbyMemberInvite(invited);
+                    lobby.AddLobbySpectatorInvite(invited);
+                }
+                return (sender, invited);
+            }
+        }
 
         private static void ChangeType(ZenkLobby lobby, ZenkFriend player, LobbyPlayerType type)
         {

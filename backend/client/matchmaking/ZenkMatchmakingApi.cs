@@ -128,19 +128,7 @@ public sealed class ZenkMatchmakingApi
         }
     }
 
-    private void Connect()
-    {
-        var port = ZenkSettings.Instance.Port;
-        try
-        {
-            ClientService.Connect(Dns, port);
-        }
-        catch (ConnectionFailedException)
-        {
-            ClientService.Connect(Ip, port);
-        }
-        Logger.Debug("Connected successfully!");
-    }
+    private void Connect() => new ZenkServerAddress(Ip, Dns).Connect(ClientService);
 
     private void Handshake()
     {

@@ -1,4 +1,5 @@
 using Korvanth.Base;
+using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk;
 
@@ -54,4 +55,19 @@ public sealed record ZenkSettings
 public sealed record ZenkServerAddress(string Ip, string Dns)
 {
     public static readonly ZenkServerAddress Local = new("127.0.0.1", "127.0.0.1");
+
+    /// <summary>By name first. A player whose names are not resolved gets in by the number.</summary>
+    internal void Connect(ClientService client)
+    {
+        var port = ZenkSettings.Instance.Port;
+        try
+        {
+            client.Connect(Dns, port);
+        }
+        catch (ConnectionFailedException)
+        {
+            client.Connect(Ip, port);
+        }
+        Logger.Debug("Connected successfully!");
+    }
 }

@@ -74,50 +74,14 @@ public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
             if (service.Stats is not { } clan)
                 return;
             foreach (var stat in e.ClanStats?.Stats ?? [])
-                Update(clan, stat);
+                clan.Update(stat);
             foreach (var member in e.ClanMemberStats)
                 if (clan.MembersStats.Contains(member.PlayerId))
                     foreach (var stat in member.Stats)
-                        Update(clan.MembersStats.GetById(member.PlayerId), stat);
+                        clan.MembersStats.GetById(member.PlayerId).Update(stat);
                 else
                     Logger.Error($"ClanMember {member.PlayerId} not found");
             service.InvokeOnStatsUpdatedEvent();
-        }
-
-        private static void Update(ZenkClanStats clan, ClanStat stat)
-        {
-            switch (stat.Type)
-            {
-                case StatDefType.Int:
-                    clan.SetIntStatToCache(stat.StatId, stat.IntValue);
-                    break;
-                case StatDefType.Float:
-                    clan.SetFloatStatToCache(stat.StatId, stat.FloatValue);
-                    break;
-                case StatDefType.Long:
-                    clan.SetLongStatToCache(stat.StatId, stat.LongValue);
-                    break;
-                default:
-                    throw new ArgumentOutOfRangeException(nameof(stat), stat.Type, "Unknown kind of statistic");
-            }
-        }
-
-        private static void Update(ZenkClanMemberStats member, ClanMemberStat stat)
-        {
-            switch (stat.Type)
-            {
-                case StatDefType.Int:
-                    member.SetIntStatToCache(stat.StatId, stat.IntValue);
-                    break;
-                case StatDefType.Float:
-                    member.SetFloatStatToCache(stat.StatId, stat.FloatValue);
-                    break;
-                case StatDefType.Long:
-                    member.SetLongStatToCache(stat.StatId, stat.LongValue);
-                    break;
-                default:
-                    throw new ArgumentOutOfRangeException(nameof(stat), stat.Type, "Unknown kind of statistic");
-            }
         }
     }
 }

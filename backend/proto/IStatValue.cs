@@ -1,0 +1,16 @@
+namespace Korvanth.Zenk.Protobuf;
+
+/// <summary>A statistic's value, whoever it belongs to. Its type says which of the three counts.</summary>
+public interface IStatValue
+{
+    StatDefType Type { get; }
+    int IntValue { get; set; }
+    float FloatValue { get; set; }
+    long LongValue { get; set; }
+}
+
+public sealed partial class PlayerStat : IStatValue;
+
+public sealed partial class ClanStat : IStatValue;
+
+public sealed partial class ClanMemberStat : IStatValue;
