@@ -23,6 +23,7 @@ internal sealed class Backend
         World = new World(options.Clock);
         ChatPace = new ChatPace(World);
         StatNames = new StatNames(Catalogue);
+        Bans = new Bans(this);
         Accounts = new AccountService(this);
         Players = new PlayerService(this);
         Presence = new Presence(this);
@@ -58,9 +59,13 @@ internal sealed class Backend
     public Catalogue Catalogue { get; } = new();
     public StatNames StatNames { get; }
 
+    /// <summary>When this backend first ran. Seasons and events are counted from there.</summary>
+    public long FirstStart { get; private set; }
+
     /// <summary>Whose call is being answered.</summary>
     public Connection Caller { get; set; } = null!;
 
+    public Bans Bans { get; }
     public AccountService Accounts { get; }
     public PlayerService Players { get; }
     public Presence Presence { get; }
@@ -86,6 +91,17 @@ internal sealed class Backend
     public Challenges Challenges { get; }
     public MatchmakingService Matchmaking { get; }
     public RoomServerService RoomServer { get; }
+
+    /// <summary>Goes on where it stopped. Nobody can call yet.</summary>
+    public void Resume()
+    {
+        Db.Execute($"INSERT OR IGNORE INTO fact VALUES ('first start', {World.Now})");
+        FirstStart = Db.Long($"SELECT value FROM fact WHERE name = 'first start'");
+        Bans.Watch();
+        OrderBook.Resume();
+        if (Options.HasPracticeTraders)
+            new PracticeTraders(this).Start();
+    }
 
     /// <summary>Opens all calls.</summary>
     public void Connect(Switchboard switchboard)

@@ -9,6 +9,8 @@ public sealed record BackendOptions(string DataFolder)
 
     public const int UsualAnalyticsPort = 9111;
 
+    public string SettingsPath => Path.Combine(DataFolder, "backend.json");
+
     /// <summary>0 takes any free port; see <see cref="BackendServer.Port"/>.</summary>
     public int Port { get; init; } = 2222;
 

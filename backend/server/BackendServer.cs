@@ -2,7 +2,6 @@ using System.Net;
 using System.Net.Sockets;
 using Korvanth.Rooms.Match;
 using Korvanth.Zenk.Server.Analytics;
-using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.RoomServer;
 
 namespace Korvanth.Zenk.Server;
@@ -27,7 +26,7 @@ public sealed class BackendServer : IDisposable
     {
         _options = options;
         _lock = dataLock;
-        Settings = BackendSettings.Load(Path.Combine(options.DataFolder, "backend.json"), options.FirstSettings);
+        Settings = BackendSettings.Load(options.SettingsPath, options.FirstSettings);
         _db = new Database(Path.Combine(options.DataFolder, "backend.db"));
         _backend = new Backend(options, Settings, _db);
         _switchboard = new Switchboard(_backend, new Encryption(Settings.Key, Settings.Iv));
@@ -95,14 +94,7 @@ public sealed class BackendServer : IDisposable
 
     private void Start()
     {
-        // The market goes on where it stopped before anybody can call.
-        _backend.Attempt(() =>
-        {
-            _ = _backend.Seasons.Current;
-            _backend.OrderBook.Resume();
-            if (_options.HasPracticeTraders)
-                new PracticeTraders(_backend).Start();
-        });
+        _backend.Turn(_backend.Resume);
         foreach (var address in _options.Addresses)
             Listen(address);
         _backend.World.Start();

@@ -34,6 +34,9 @@ public sealed record BackendSettings
     /// <summary>Words that no clan may bear.</summary>
     public string[] RestrictedWords { get; init; } = [];
 
+    /// <summary>Who is kept out. Whoever is added while the backend runs is out a moment later.</summary>
+    public Ban[] Bans { get; init; } = [];
+
     public static BackendSettings Load(string path, Func<BackendSettings> first)
     {
         if (File.Exists(path))
@@ -47,3 +50,8 @@ public sealed record BackendSettings
     private static string RandomText(int length) =>
         RandomNumberGenerator.GetString("ABCDEFGHIJKLMNOPQRSTUVWXYZabcdefghijklmnopqrstuvwxyz0123456789", length);
 }
+
+/// <param name="Uid">The player's public id; empty for the ban of a device.</param>
+/// <param name="Device">The device's id.</param>
+/// <param name="Code">A number by which the player can ask about it.</param>
+public sealed record Ban(string Uid, DateTimeOffset Until, string Reason = "", int Code = 1, string Device = "");

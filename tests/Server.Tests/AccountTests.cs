@@ -122,4 +122,19 @@ public class AccountTests
         using var town = new Town();
         Assert.Null(BackendServer.TryStart(new BackendOptions(town.Folder) { Port = 0 }));
     }
+
+    [Fact]
+    public void Whoever_is_banned_while_he_plays_has_to_go()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var uid = ada.Player.GetCurrentPlayer(default).Uid;
+        var settings = town.Settings with { Bans = [new Ban(uid, town.Clock.GetUtcNow().AddDays(3), "Wallhack", 7)] };
+        PrivateFile.Write(Path.Combine(town.Folder, "backend.json"), JsonSerializer.Serialize(settings));
+        town.Clock.Skip(TimeSpan.FromSeconds(6));
+        Assert.Equal((7, "Wallhack"), ada.Hears<OnPlayerBanned>("onPlayerBanned") is var ban ? (ban.BanCode, ban.Message) : default);
+        Assert.Equal(9999, Refusal(() => ada.Reconnect()));
+        town.Clock.Skip(TimeSpan.FromDays(4));
+        ada.Reconnect();
+    }
 }

@@ -57,7 +57,7 @@ internal sealed class AccountService(Backend backend)
     public void Handshake(Handshake handshake, CancellationToken ct)
     {
         var ticket = Find(handshake.Ticket) ?? throw Refused.UnknownTicket;
-        RefuseBanned(ticket.PlayerId, ticket.DeviceId);
+        Backend.Bans.Refuse(ticket.PlayerId, ticket.DeviceId);
         var before = Backend.Sessions.Find(ticket.PlayerId);
         if (before == null)
             RefuseWhenFull();
@@ -81,24 +81,12 @@ internal sealed class AccountService(Backend backend)
         );
     }
 
-    public void RefuseBanned(string playerId, string deviceId = "")
-    {
-        if (deviceId.Length > 0 && Db.Any($"SELECT 1 FROM ban WHERE subject = {"device " + deviceId} AND until > {Now}"))
-            throw Refused.DeviceIsBanned;
-        var ban = Db.First(
-            $"SELECT until, reason, code, uid FROM ban JOIN player ON id = subject WHERE subject = {playerId} AND until > {Now}",
-            row => Refused.PlayerIsBanned(row.Long(0), row.Text(1), row.Int(2), row.Text(3))
-        );
-        if (ban != null)
-            throw ban;
-    }
-
     private string SignIn(string playerId, byte[] publicKey, string gameVersion, string locale, DeviceInfo? device)
     {
         if (Backend.Options.GameVersion is { } own && Release(own) != Release(gameVersion))
             throw Refused.WrongVersion;
         var deviceId = device?.DeviceId ?? "";
-        RefuseBanned(playerId, deviceId);
+        Backend.Bans.Refuse(playerId, deviceId);
         RefuseWhenFull();
         if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
             Backend.Players.Create(playerId, publicKey);

@@ -17,7 +17,6 @@ CREATE TABLE IF NOT EXISTS player (
 ) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS ticket (hash BLOB PRIMARY KEY, player TEXT, version TEXT, locale TEXT, device TEXT, expires INTEGER) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS used_proof (nonce BLOB PRIMARY KEY, expires INTEGER) WITHOUT ROWID;
-CREATE TABLE IF NOT EXISTS ban (subject TEXT PRIMARY KEY, until INTEGER, reason TEXT, code INTEGER) WITHOUT ROWID;  -- a player's id, or "device " and its id
 CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB);
 CREATE TABLE IF NOT EXISTS file (player TEXT, name TEXT, content BLOB, PRIMARY KEY (player, name)) WITHOUT ROWID;
 

@@ -83,9 +83,8 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
         Backend.Pass.Advance(player);
     }
 
-    private long FirstStart => Db.Long($"SELECT value FROM fact WHERE name = 'first start'");
-    private long Run => (Now - FirstStart) / (Days * Day);
-    private long Start => FirstStart + Run * Days * Day;
+    private long Run => (Now - Backend.FirstStart) / (Days * Day);
+    private long Start => Backend.FirstStart + Run * Days * Day;
 
     private bool IsTester => Backend.Players.Get(Me).TesterRole.Length > 0;
 }

@@ -7,6 +7,9 @@ internal sealed class FileService(Backend backend) : Service(backend), IStorageR
     private const int LongestName = 128;
     private const int LargestFile = 256 * 1024;
 
+    // All of them travel in one answer.
+    private const int MostBytes = 12 * 1024 * 1024;
+
     public Storage[] ReadAllFiles(CancellationToken ct) =>
         [
             .. Db.All(
@@ -23,7 +26,7 @@ internal sealed class FileService(Backend backend) : Service(backend), IStorageR
         if (filename.Length is 0 or > LongestName || file.Length > LargestFile)
             throw Refused.OutOfRange;
         Db.Execute($"INSERT OR REPLACE INTO file VALUES ({Me}, {filename}, {file})");
-        if (Db.Long($"SELECT COUNT(*) FROM file WHERE player = {Me}") > MostFiles)
+        if (Db.Long($"SELECT COUNT(*) > {MostFiles} OR SUM(LENGTH(content)) > {MostBytes} FROM file WHERE player = {Me}") != 0)
             throw Refused.OutOfRange;
     }
 

@@ -20,7 +20,7 @@ internal sealed class RoomServerService(Backend backend)
     public Player AuthenticatePlayer(string ticket, CancellationToken ct)
     {
         var found = Backend.Accounts.Find(ticket) ?? throw Refused.UnknownTicket;
-        Backend.Accounts.RefuseBanned(found.PlayerId, found.DeviceId);
+        Backend.Bans.Refuse(found.PlayerId, found.DeviceId);
         return Backend.Players.Get(found.PlayerId);
     }
 

@@ -12,14 +12,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
     private const int Last = 28;
     private const int FirstRating = StatNames.FirstRating;
 
-    public int Current
-    {
-        get
-        {
-            Db.Execute($"INSERT OR IGNORE INTO fact VALUES ('first start', {Now})");
-            return (int)Math.Min(Last, 1 + (Now - Db.Long($"SELECT value FROM fact WHERE name = 'first start'")) / Length);
-        }
-    }
+    public int Current => (int)Math.Min(Last, 1 + (Now - Backend.FirstStart) / Length);
 
     public static string GetId(int season) => $"SEASON_{season:00}";
 

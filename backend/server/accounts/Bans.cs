@@ -1,0 +1,74 @@
+using System.Text.Json;
+
+namespace Korvanth.Zenk.Server.Accounts;
+
+/// <summary>Keeps out whom the settings name. The file may change while the backend runs; whoever is here then has to go.</summary>
+internal sealed class Bans(Backend backend) : Service(backend)
+{
+    private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);
+
+    private Ban[] _bans = backend.Settings.Bans;
+    private DateTime _readAt = File.GetLastWriteTimeUtc(backend.Options.SettingsPath);
+
+    public void Watch() =>
+        Backend.After(
+            _interval,
+            () =>
+            {
+                Watch();
+                var changedAt = File.GetLastWriteTimeUtc(Backend.Options.SettingsPath);
+                if (changedAt != _readAt && TryRead())
+                    _readAt = changedAt;
+            }
+        );
+
+    public void Refuse(string playerId, string deviceId = "")
+    {
+        if (Find(device: deviceId) != null)
+            throw Refused.DeviceIsBanned;
+        var uid = Db.Text($"SELECT uid FROM player WHERE id = {playerId}") ?? "";
+        if (Find(uid) is { } ban)
+            throw Refused.PlayerIsBanned(ban.Until.ToUnixTimeMilliseconds(), ban.Reason, ban.Code, uid);
+    }
+
+    // Half a file is read again the next time.
+    private bool TryRead()
+    {
+        try
+        {
+            _bans = BackendSettings.Load(Backend.Options.SettingsPath, () => Backend.Settings).Bans;
+        }
+        catch (Exception e) when (e is IOException or JsonException)
+        {
+            Backend.Log(LogLevel.Warning, $"The settings can't be read: {e.Message}");
+            return false;
+        }
+        foreach (var session in Backend.Sessions.All.ToArray())
+            SendAway(session);
+        return true;
+    }
+
+    private void SendAway(Session session)
+    {
+        var tell = Backend.Pushes.To<IInternalRemoteEventListener>([session.Connection]);
+        if (Find(device: session.Ticket.DeviceId) != null)
+            tell.OnDeviceBanned(new OnDeviceBanned());
+        else if (Find(Backend.Players.Get(session.PlayerId).Uid) is { } ban)
+            tell.OnPlayerBanned(
+                new OnPlayerBanned
+                {
+                    BanCode = ban.Code,
+                    Message = ban.Reason,
+                    Until = ban.Until.ToUnixTimeMilliseconds(),
+                }
+            );
+        else
+            return;
+        Backend.Pushes.CloseAfterwards(session.Connection);
+    }
+
+    private Ban? Find(string uid = "", string device = "") =>
+        _bans.FirstOrDefault(ban =>
+            ban.Until.ToUnixTimeMilliseconds() > Now && (uid.Length > 0 && ban.Uid == uid || device.Length > 0 && ban.Device == device)
+        );
+}

@@ -1,0 +1,157 @@
+using System.Buffers.Binary;
+using System.Diagnostics;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Korvanth.RpcSupport;
+using Korvanth.RpcSupport.Protobuf;
+using Korvanth.Zenk.Protobuf;
+using Korvanth.Zenk.Server;
+using String = Korvanth.RpcSupport.Protobuf.String;
+
+namespace Benchmarks;
+
+/// <summary>Five hundred players in the menus at once: how long each waits for an answer, and how much one world thread carries.</summary>
+public sealed class BackendBenchmark : IBenchmark
+{
+    private const int Players = 500;
+    private static readonly TimeSpan _duration = TimeSpan.FromSeconds(5);
+
+    public string Name => "backend";
+
+    public void Run(Results results)
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-bench").FullName;
+        using var server = BackendServer.TryStart(
+            new BackendOptions(folder)
+            {
+                Port = 0,
+                MaxPlayers = Players,
+                MaxConnections = Players,
+                MaxConnectionsPerAddress = Players,
+            }
+        )!;
+        using var cipher = new Encryption(server.Settings.Key, server.Settings.Iv);
+        var watch = Stopwatch.StartNew();
+        var players = Enumerable.Range(0, Players).Select(number => new Player(server.Port, "player" + number)).ToArray();
+        foreach (var player in players)
+            player.SignIn(cipher);
+        results.Add("one signs in after the other, each", (double)watch.ElapsedMilliseconds / Players, "ms");
+
+        var waits = Play(players, pause: TimeSpan.FromSeconds(1));
+        results.AtMost(5, "answer to one of 500 calls a second, median", waits[waits.Count / 2], "ms");
+        results.Add("nine of ten below", waits[waits.Count * 9 / 10], "ms");
+        waits = Play(players, pause: TimeSpan.Zero);
+        results.Add("calls that one core answers", waits.Count / _duration.TotalSeconds, "a second");
+
+        foreach (var player in players)
+            player.Dispose();
+    }
+
+    private static List<double> Play(Player[] players, TimeSpan pause)
+    {
+        var end = Stopwatch.StartNew();
+        var waits = Task.WhenAll(
+            players.Select((player, number) => Task.Run(() => player.Play(new Random(number), pause, end, _duration)))
+        );
+        var all = waits.GetAwaiter().GetResult().SelectMany(own => own).ToList();
+        all.Sort();
+        return all;
+    }
+
+    private sealed class Player(int port, string name) : IDisposable
+    {
+        private readonly TcpClient _line = new("127.0.0.1", port) { NoDelay = true };
+        private string _friend = "";
+
+        // What a player does who looks around in the menus, and how often.
+        private (int Share, Func<RpcRequest> Call)[] Habits =>
+            [
+                (30, () => Call("PlayerRemoteService", "getPlayer")),
+                (15, () => Call("FriendsRemoteService", "getPlayerFriendById", new String { Value = _friend })),
+                (15, () => Call("InventoryRemoteService", "getPlayerInventory")),
+                (10, () => Call("MarketplaceRemoteService", "getTrade", new GetTradeArgs { Id = 301 })),
+                (
+                    10,
+                    () =>
+                        Call(
+                            "StorageRemoteService",
+                            "writeFile",
+                            new String { Value = "settings" },
+                            new ByteArray { Value = ByteString.CopyFrom(new byte[2000]) }
+                        )
+                ),
+                (
+                    10,
+                    () =>
+                        Call("ChatRemoteService", "sendFriendMsg", new String { Value = _friend }, new String { Value = "Shall we play?" })
+                ),
+                (5, () => Call("PlayerStatsRemoteService", "getStats")),
+                (
+                    5,
+                    () =>
+                        Call(
+                            "FriendsRemoteService",
+                            "searchPlayers",
+                            new String { Value = "player" },
+                            new Integer(),
+                            new Integer { Value = 20 }
+                        )
+                ),
+            ];
+
+        public void SignIn(Encryption cipher)
+        {
+            var request = Call("TestAuthRemoteService", "encryptedAuth", new TestAuthRequest { AuthTest = new() { Token = name } });
+            request.Params[0] = cipher.Encrypt(request.Params[0])!;
+            var ticket = TestAuthResponse.Parser.ParseFrom(cipher.Decrypt(Ask(request).Result.Return)!.One).Ticket;
+            Ask(Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = ticket })).Wait();
+            _friend = Korvanth.Zenk.Protobuf.Player.Parser.ParseFrom(Ask(Call("PlayerRemoteService", "getPlayer")).Result.Return.One).Id;
+        }
+
+        public async Task<List<double>> Play(Random dice, TimeSpan pause, Stopwatch clock, TimeSpan duration)
+        {
+            var waits = new List<double>();
+            await Task.Delay(pause * dice.NextDouble());
+            while (clock.Elapsed < duration)
+            {
+                var choice = dice.Next(100);
+                var request = Habits.First(habit => (choice -= habit.Share) < 0).Call();
+                var start = Stopwatch.GetTimestamp();
+                await Ask(request);
+                waits.Add(Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+                if (pause > TimeSpan.Zero)
+                    await Task.Delay(pause);
+            }
+            return waits;
+        }
+
+        public void Dispose() => _line.Dispose();
+
+        private async Task<RpcResponse> Ask(RpcRequest request)
+        {
+            var frame = new byte[4 + request.CalculateSize()];
+            BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);
+            request.WriteTo(frame.AsSpan(4));
+            var stream = _line.GetStream();
+            await stream.WriteAsync(frame);
+            while (true)
+            {
+                var header = new byte[4];
+                await stream.ReadExactlyAsync(header);
+                var body = new byte[BinaryPrimitives.ReadInt32BigEndian(header)];
+                await stream.ReadExactlyAsync(body);
+                if (ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer && answer.Id == request.Id)
+                    return answer;
+            }
+        }
+
+        private static RpcRequest Call(string service, string method, params IMessage[] values) =>
+            new()
+            {
+                Id = Guid.NewGuid().ToString(),
+                ServiceName = service,
+                MethodName = method,
+                Params = { values.Select(value => new BinaryValue { One = value.ToByteString() }) },
+            };
+    }
+}
