@@ -131,4 +131,5 @@ public sealed class Mesh : EngineObject
 
 /// <summary>Triangles of one material that lie together.</summary>
 /// <param name="First">A corner of the first triangle: the one that says to which block it belongs.</param>
-internal readonly record struct MeshPart(Mat Surface, int FirstIndex, int IndexCount, Box Bounds, Vector3 First);
+/// <param name="HasGloss">Any of it shines.</param>
+internal readonly record struct MeshPart(Mat Surface, int FirstIndex, int IndexCount, Box Bounds, Vector3 First, bool HasGloss);

@@ -54,6 +54,8 @@ internal sealed class GraphicsDevice
         Programs = new(this);
         var name = Gl.GetStringS(StringName.Renderer) ?? "";
         IsSoftware = new[] { "llvmpipe", "softpipe", "SwiftShader", "Software", "Basic Render" }.Any(name.Contains);
+        if (IsSoftware)
+            SoftwareMemory.Keep();
         MaxSamples = Gl.GetInteger((GetPName)0x8D57);
         HasAnisotropy = HasExtension("GL_EXT_texture_filter_anisotropic") || HasExtension("GL_ARB_texture_filter_anisotropic");
         _frameValues = Gl.GenBuffer();

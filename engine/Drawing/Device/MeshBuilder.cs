@@ -41,7 +41,7 @@ internal static class MeshBuilder
             if (i + 1 < sorted.Length && sorted[i + 1].Key == sorted[i].Key)
                 continue;
             var surface = byMaterial ? solid.TriangleMaterials[t] : Mat.Plain;
-            parts.Add(new(surface, first * 3, (i + 1 - first) * 3, default, from[indices[t * 3]].Position));
+            parts.Add(new(surface, first * 3, (i + 1 - first) * 3, default, from[indices[t * 3]].Position, false));
             first = i + 1;
         }
 
@@ -66,7 +66,12 @@ internal static class MeshBuilder
         }
         (mesh.Vertices, mesh.Normals, mesh.Uvs, mesh.Triangles) = (positions, normals, uvs, triangles);
         mesh.SourceVertices = [.. source];
-        mesh.Parts = [.. parts.Select(p => p with { Bounds = BoundsOf(positions, triangles.AsSpan(p.FirstIndex, p.IndexCount)) })];
+        for (int i = 0; i < parts.Count; i++)
+        {
+            var corners = triangles.AsSpan(parts[i].FirstIndex, parts[i].IndexCount);
+            parts[i] = parts[i] with { Bounds = BoundsOf(positions, corners), HasGloss = Shines(mesh.Tints, corners) };
+        }
+        mesh.Parts = [.. parts];
     }
 
     private static long Key(Solid solid, int triangle, bool byMaterial, float block)
@@ -76,6 +81,14 @@ internal static class MeshBuilder
             return material << 40;
         var at = solid.Vertices[solid.Indices[triangle * 3]].Position;
         return material << 40 | (long)(MathF.Floor(at.X / block) + 4096) << 20 | (long)(MathF.Floor(at.Z / block) + 4096);
+    }
+
+    private static bool Shines(uint[] tints, ReadOnlySpan<int> corners)
+    {
+        foreach (var i in corners)
+            if (tints[i] >> 24 > 0)
+                return true;
+        return false;
     }
 
     public static uint Pack(Vector4 color)

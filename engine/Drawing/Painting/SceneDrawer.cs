@@ -13,6 +13,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 {
     private const int MostLamps = 4;
 
+    private static readonly Comparison<(float Distance, int Part)> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
+
     private static readonly int _outlineId = Shader.Id("_OutlineColor"),
         _glowId = Shader.Id("_Glow");
 
@@ -25,6 +27,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly Vector4[] _rows = new Vector4[SkinnedRenderer.MaxBones * 3];
     private readonly Vector4[] _lampAt = new Vector4[MostLamps],
         _lampColor = new Vector4[MostLamps];
+    private readonly List<(float Distance, int Part)> _blocks = [];
     private GpuTarget? _masks;
     private Light _light = new();
     private Surroundings? _lightOf;
@@ -225,42 +228,51 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private unsafe void DrawTriangles(int first, int count) =>
         _gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * sizeof(int)));
 
-    /// <summary>The level's blocks that are in view; neighbours in the list go together.</summary>
+    /// <summary>The level's blocks that are in view, the nearest first, each with no more effects than it needs.</summary>
     private void DrawLevel(BakedSolid level, View view, bool signs)
     {
-        var mesh = level.Mesh!;
-        var settings = Quality.Settings;
-        var variant = Grading;
-        if (signs)
-            variant |= Variant.Decal;
-        else if (settings.HasDetail)
-            variant |= Variant.Detail;
-        if (settings.HasMovingShadows)
-            variant |= Variant.Shadow;
-        var program = device.Programs.Get(ShaderFile.Level, variant);
-        device.Use(program);
-        device.Bind(mesh);
+        device.Bind(level.Mesh!);
         device.Bind(1, level.LightMap);
         _shadows.Bind();
-        if (signs)
-            program.Set(Uniform.Place, FrameDrawer.Nowhere);
-        SetLamps(program, level.Bounds, level.SceneObject.Layer);
-        var parts = mesh.Parts;
-        for (int i = 0; i < parts.Length; )
+        var parts = level.Mesh!.Parts;
+        var eye = view.Camera.Transform.Position;
+        _blocks.Clear();
+        for (int i = 0; i < parts.Length; i++)
         {
-            var surface = parts[i].Surface;
-            if (surface == Mat.Sign != signs || !level.Sees(i) || !parts[i].Bounds.Touches(view.Planes))
-            {
-                i++;
-                continue;
-            }
-            int first = parts[i].FirstIndex,
-                count = 0;
-            for (; i < parts.Length && parts[i].Surface == surface && level.Sees(i) && parts[i].Bounds.Touches(view.Planes); i++)
-                count += parts[i].IndexCount;
-            device.Bind(0, signs ? level.Signs ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
-            DrawTriangles(first, count);
+            ref readonly var part = ref parts[i];
+            if (part.Surface == Mat.Sign == signs && level.Sees(i) && part.Bounds.Touches(view.Planes))
+                _blocks.Add((Vector3.DistanceSquared(eye, Vector3.Clamp(eye, part.Bounds.Min, part.Bounds.Max)), i));
         }
+        _blocks.Sort(_nearFirst);
+        var basis =
+            Grading
+            | (
+                signs ? Variant.Decal
+                : Quality.Settings.HasDetail ? Variant.Detail
+                : Variant.None
+            );
+        foreach (var (_, i) in _blocks)
+        {
+            ref readonly var part = ref parts[i];
+            var variant = basis;
+            if (part.HasGloss && Quality.Settings.HasDetail && !signs)
+                variant |= Variant.Polish;
+            if (_shadows.MayFallOn(part.Bounds))
+                variant |= Variant.Shadow;
+            DrawBlocks(level, part.Surface, variant, part.FirstIndex, part.IndexCount);
+        }
+    }
+
+    private void DrawBlocks(BakedSolid level, Mat surface, Variant variant, int first, int count)
+    {
+        if (count == 0)
+            return;
+        var program = device.Programs.Get(ShaderFile.Level, variant);
+        device.Use(program);
+        program.Set(Uniform.Place, FrameDrawer.Nowhere);
+        SetLamps(program, level.Bounds, level.SceneObject.Layer);
+        device.Bind(0, surface == Mat.Sign ? level.Signs ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
+        DrawTriangles(first, count);
     }
 
     /// <summary>Scorch marks and the like take the light of the air before them, since no light was baked for them.</summary>

@@ -18,6 +18,8 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     private static readonly Matrix4x4 _intoMap = Matrix4x4.CreateScale(0.5f) * Matrix4x4.CreateTranslation(0.5f, 0.5f, 0.5f);
 
     private readonly Vector4[] _rows = new Vector4[3];
+    private readonly List<(Vector2 Low, Vector2 High)> _thrown = [];
+    private Matrix4x4 _sun;
     private GpuTarget? _still,
         _moving;
     private Mesh? _stillOf;
@@ -84,6 +86,8 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
         matrix.M42 += (MathF.Round(origin.Y) - origin.Y) / (MovingSize / 2);
         MovingMatrix = matrix * _intoMap;
         Begin(_moving!, matrix);
+        _thrown.Clear();
+        _sun = matrix;
         Span<Plane> planes = stackalloc Plane[6];
         Lens.Planes(matrix, planes);
         foreach (var renderer in world.Renderers)
@@ -97,6 +101,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
                 || renderer.Material is { } m && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)
             )
                 continue;
+            _thrown.Add(SeenBySun(renderer.Bounds));
             var skinned = renderer as SkinnedRenderer;
             var hasBones = skinned?.Bones.Length > 0;
             var program = device.Programs.Get(ShaderFile.Depth, hasBones ? Variant.Skinned : Variant.None);
@@ -112,6 +117,30 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
             Draw(0, mesh.Triangles.Length);
         }
         End();
+    }
+
+    /// <summary>Whether the shadow of anything that moves may fall there.</summary>
+    public bool MayFallOn(in Box bounds)
+    {
+        if (!HasStill)
+            return false;
+        var (low, high) = SeenBySun(bounds);
+        foreach (var thrown in _thrown)
+            if (low.X < thrown.High.X && high.X > thrown.Low.X && low.Y < thrown.High.Y && high.Y > thrown.Low.Y)
+                return true;
+        return false;
+    }
+
+    private (Vector2 Low, Vector2 High) SeenBySun(in Box bounds)
+    {
+        var half = bounds.Extents;
+        var center = Vector3.Transform(bounds.Center, _sun);
+        var reach = new Vector2(
+            MathF.Abs(_sun.M11) * half.X + MathF.Abs(_sun.M21) * half.Y + MathF.Abs(_sun.M31) * half.Z,
+            MathF.Abs(_sun.M12) * half.X + MathF.Abs(_sun.M22) * half.Y + MathF.Abs(_sun.M32) * half.Z
+        );
+        var middle = new Vector2(center.X, center.Y);
+        return (middle - reach, middle + reach);
     }
 
     private static Matrix4x4 SunView(Light light, Vector3 center, float half, float depth) =>

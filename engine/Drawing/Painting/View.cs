@@ -49,7 +49,7 @@ internal sealed class View
             }
             var distance = Vector3.DistanceSquared(eye, bounds.Center);
             if (mesh.Parts.Length == 0)
-                Add(renderer, 0, new(Geometry.Mat.Leaf, 0, mesh.Triangles.Length, default, default), distance);
+                Add(renderer, 0, new(Geometry.Mat.Leaf, 0, mesh.Triangles.Length, default, default, false), distance);
             for (int i = 0; i < mesh.Parts.Length; i++)
                 Add(renderer, i, mesh.Parts[i], distance);
         }

@@ -43,20 +43,13 @@ vec3 haze(vec3 c, vec3 p) {
     return mix(c, fogColor.rgb + sunColor.rgb*(fog.z*s*s*s), f);
 }
 
-// Share of the light that gets there: four comparisons, blended like a texture.
-float shade(sampler2D map, vec3 q, float texel, float bias) {
-    if (q.x < 0.0 || q.y < 0.0 || q.x > 1.0 || q.y > 1.0 || q.z > 1.0) return 1.0;
-    vec2 t = q.xy/texel - 0.5, f = fract(t), b = (floor(t) + 0.5)*texel;
-    float z = q.z - bias;
-    vec4 s = vec4(z <= texture(map, b).r, z <= texture(map, b + vec2(texel, 0)).r,
-                  z <= texture(map, b + vec2(0, texel)).r, z <= texture(map, b + vec2(texel)).r);
-    return mix(mix(s.x, s.y, f.x), mix(s.z, s.w, f.x), f.y);
-}
+// Share of the light that gets there; the card compares four neighbours and blends them.
+float shade(sampler2DShadow map, vec3 q, float bias) { return texture(map, vec3(q.xy, q.z - bias)); }
 
-float shadeSoft(sampler2D map, vec3 q, float texel, float bias) {
-    if (q.x < 0.0 || q.y < 0.0 || q.x > 1.0 || q.y > 1.0 || q.z > 1.0) return 1.0;
-    return (shade(map, q + vec3(-texel, -texel, 0), texel, bias) + shade(map, q + vec3(texel, -texel, 0), texel, bias)
-          + shade(map, q + vec3(-texel, texel, 0), texel, bias) + shade(map, q + vec3(texel, texel, 0), texel, bias))*0.25;
+float shadeSoft(sampler2DShadow map, vec3 q, float texel, float bias) {
+    q.z -= bias;
+    return (texture(map, q + vec3(-texel, -texel, 0)) + texture(map, q + vec3(texel, -texel, 0))
+          + texture(map, q + vec3(-texel, texel, 0)) + texture(map, q + vec3(texel, texel, 0)))*0.25;
 }
 
 uniform int lampCount;

@@ -25,7 +25,8 @@ in vec3 at, facing;
 in vec2 wallUv, mapUv;
 in vec4 light, paint;
 out vec4 color;
-uniform sampler2D surface, lightMap, movingMap;
+uniform sampler2D surface, lightMap;
+uniform sampler2DShadow movingMap;
 
 void main() {
     vec4 tex = texture(surface, wallUv);
@@ -42,8 +43,8 @@ void main() {
     if (sun > 0.0) sun *= shadeSoft(movingMap, (movingShadow*vec4(at, 1)).xyz, texels.x, 0.0006);
 #endif
     vec3 c = albedo*(ambient + sunColor.rgb*sun + lamps(n, at, 0.4));
-#ifdef DETAIL
-    if (paint.w > 0.0) {
+#ifdef POLISH
+    {
         vec3 v = normalize(eye.xyz - at), r = reflect(-v, n);
         vec3 sky = mix(vec3(0.62, 0.52, 0.40), vec3(0.50, 0.68, 0.90), clamp(r.y*1.6 + 0.25, 0.0, 1.0));
         float edge = 0.05 + 0.95*pow(1.0 - max(dot(n, v), 0.0), 4.0);

@@ -40,7 +40,8 @@ in vec3 at, facing;
 in vec2 detailUv, skinUv;
 in vec4 marks, paint;
 out vec4 color;
-uniform sampler2D surface, pattern, movingMap, stillMap;
+uniform sampler2D surface, pattern;
+uniform sampler2DShadow movingMap, stillMap;
 uniform vec3 sides[6];                  // light from right, left, up, down, ahead, back
 uniform float sunShare;
 uniform vec4 tinge;                     // the material's colour
@@ -66,7 +67,7 @@ void main() {
     float sun = max(dot(n, -sunDir.xyz)*0.9 + 0.1, 0.0)*sunShare;
 #ifdef SHADOW
     if (sun > 0.0)
-        sun *= shade(stillMap, (stillShadow*vec4(at, 1)).xyz, texels.y, 0.0012)
+        sun *= shade(stillMap, (stillShadow*vec4(at, 1)).xyz, 0.0012)
              * shadeSoft(movingMap, (movingShadow*vec4(at, 1)).xyz, texels.x, 0.0016);
 #endif
     sun *= 0.45 + 0.55*open;
