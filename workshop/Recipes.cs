@@ -9,5 +9,6 @@ public static class Recipes
     public static void Open()
     {
         Assets.AddSource(new Arsenal());
+        Assets.AddSource(new People.Wardrobe());
     }
 }

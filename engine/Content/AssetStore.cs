@@ -21,7 +21,7 @@ internal sealed class AssetStore
             if (Gives(entry, type) && As(Load(entry), type) is { } found)
                 return found;
         return _computed.TryGetValue(path, out var sources)
-            ? sources.Where(s => type.IsAssignableFrom(s.Type)).Select(s => Make(path, s.Source, s.Type)).FirstOrDefault()
+            ? sources.Where(s => Gives(s.Type, type)).Select(s => As(Make(path, s.Source, s.Type), type)).FirstOrDefault(a => a != null)
             : null;
     }
 
@@ -34,8 +34,8 @@ internal sealed class AssetStore
         var computed = _computed
             .Where(c => c.Key.StartsWith(start, StringComparison.Ordinal))
             .SelectMany(c =>
-                c.Value.Where(s => type.IsAssignableFrom(s.Type))
-                    .Select(s => (c.Key, Load: (Func<object?>)(() => Make(c.Key, s.Source, s.Type))))
+                c.Value.Where(s => Gives(s.Type, type))
+                    .Select(s => (c.Key, Load: (Func<object?>)(() => As(Make(c.Key, s.Source, s.Type), type))))
             );
         return paths.Concat(computed).OrderBy(p => p.Item1, StringComparer.Ordinal).Select(p => p.Load()).OfType<object>().ToArray();
     }
@@ -192,6 +192,10 @@ internal sealed class AssetStore
             _ => Makes(entry.Root) is { } made && type.IsAssignableFrom(made),
         };
 
+    /// <summary>Whoever asks for a component gets that of the template.</summary>
+    private static bool Gives(Type made, Type wanted) =>
+        wanted.IsAssignableFrom(made) || made == typeof(SceneObject) && (wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface);
+
     private static Type? TypeOf(string root) =>
         ContentTypes.Find(root + "Recipe", typeof(IRecipe)) ?? ContentTypes.Find(root, typeof(EngineObject));
 
@@ -201,16 +205,18 @@ internal sealed class AssetStore
 
     private static Type? Makes(string root) => TypeOf(root) is { } type ? _makes[type] : null;
 
-    private static object? As(EngineObject asset, Type type) =>
-        type.IsInstanceOfType(asset) ? asset
+    private static object? As(EngineObject? asset, Type type) =>
+        asset is null || type.IsInstanceOfType(asset) ? asset
         : asset is SceneObject template ? template.Components.Find(type.IsInstanceOfType)
         : null;
 
-    private EngineObject Make(string path, IAssetSource source, Type type)
+    private EngineObject? Make(string path, IAssetSource source, Type type)
     {
         if (_made.TryGetValue((path, type), out var there) && !there.IsGone)
             return there;
         var made = source.Make(path);
+        if (made is null)
+            return null;
         made.Name = path[(path.LastIndexOf('/') + 1)..];
         return _made[(path, type)] = made;
     }

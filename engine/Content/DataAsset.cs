@@ -59,5 +59,6 @@ public interface IAssetSource
     /// <summary>All paths with the types of what lies there.</summary>
     IEnumerable<(string Path, Type Type)> Assets { get; }
 
-    EngineObject Make(string path);
+    /// <summary>None when it turns out that there is no such thing after all.</summary>
+    EngineObject? Make(string path);
 }

@@ -35,6 +35,15 @@ public sealed class SceneObject : EngineObject
         Components.Add(place);
     }
 
+    /// <summary>A template made by code, for what computes assets: it lies outside all scenes, and so does what is added to it.</summary>
+    public static SceneObject Template(string name, SceneObject? below = null)
+    {
+        var made = new SceneObject(name, new Transform());
+        if (below is not null)
+            made.Transform.SetParent(below.Transform, false);
+        return made;
+    }
+
     public override string Name
     {
         get => base.Name;

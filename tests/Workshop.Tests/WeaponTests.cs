@@ -22,6 +22,13 @@ public class WeaponTests
                 || model.Levels[1].Indices.Count < model.Levels[2].Indices.Count
             )
                 faults.Add($"{recipe.Name} is not coarser from afar");
+            var folder = $"Weapons/{recipe.Name}/{recipe.Name}_Model";
+            for (int slot = 1; slot <= recipe.Stickers.Length; slot++)
+                if (
+                    new[] { "", "_Gunlock", "_Magazine" }.Count(end => Assets.Load<SceneObject>($"{folder}/Sticker{slot}{end}") != null)
+                    != 1
+                )
+                    faults.Add($"{recipe.Name} must have one model for sticker {slot}");
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
     }

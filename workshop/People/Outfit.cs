@@ -3,6 +3,8 @@ namespace Korvanth.Workshop.People;
 /// <summary>Clothing of one skin of a character. Faces are always covered: goggles and scarf.</summary>
 public sealed class Outfit : DataAsset
 {
+    /// <summary>Whose skin it is.</summary>
+    public string Character = "";
     public string Jacket = "#4F7487";
     public string Trousers = "#3C4A57";
     public string Vest = "#2F3E4B";

@@ -1,17 +1,54 @@
-using Korvanth.Engine.Animation;
-
 namespace Korvanth.Workshop.Weapons;
 
-/// <summary>What is computed from the recipes of weapons, as assets beside them: "Weapons/AKR/AKR_Hold".</summary>
-public sealed class Arsenal : IAssetSource
+/// <summary>
+/// What is computed from the recipes of weapons, as assets beside them: how "Weapons/AKR/AKR_Hold" is held, and the meshes and fixed
+/// points of its model.
+/// </summary>
+public sealed class Arsenal : ComputedAssets
 {
-    private readonly string[] _names = [.. Engine.Assets.LoadAll<WeaponRecipe>("Weapons").Select(r => r.Name)];
+    /// <summary>One's own view has a single level, that of others two.</summary>
+    private static readonly string[] _levels = ["L0_LOD0", "L1_LOD0", "L1_LOD1"];
 
-    public IEnumerable<(string Path, Type Type)> Assets => _names.Select(n => ($"Weapons/{n}/{n}_Hold", typeof(Hold)));
+    /// <summary>What stickers and charms can be tied to, with the end of the model's name.</summary>
+    private static readonly (WeaponPart Part, string End)[] _walls =
+    [
+        (WeaponPart.Weapon, ""),
+        (WeaponPart.Gunlock1, "_Gunlock"),
+        (WeaponPart.Magazine1, "_Magazine"),
+    ];
 
-    public EngineObject Make(string path)
+    public Arsenal()
     {
-        var name = path.Split('/')[1];
-        return Holds.Make(name);
+        foreach (var recipe in Assets.LoadAll<WeaponRecipe>("Weapons"))
+        {
+            var name = recipe.Name;
+            var path = $"Weapons/{name}/{name}";
+            Add($"{path}_Hold", () => Holds.Make(name));
+            AddModel($"{path}_Parts", m => WeaponShapes.BuildWithPoints(m, Armoury.Get(name)));
+            for (int i = 0; i < _levels.Length; i++)
+            {
+                var level = i;
+                AddModel($"{path}_Model/{_levels[level]}", m => WeaponShapes.Build(m, Armoury.Get(name), level));
+                AddModel($"{path}_Model/{_levels[level]}_C", m => WeaponShapes.BuildWhole(m, Armoury.Get(name), level));
+            }
+            foreach (var (part, end) in _walls)
+            {
+                for (int i = 0; i < recipe.Stickers.Length; i++)
+                {
+                    var slot = i;
+                    AddModel(
+                        $"{path}_Model/Sticker{slot + 1}{end}",
+                        m => WeaponShapes.Show(m, Armoury.Get(name).Stickers[slot].Mesh),
+                        () => Armoury.Get(name).Stickers[slot].Part == part
+                    );
+                }
+                if (recipe.Stickers.Length > 0 && part != WeaponPart.Magazine1)
+                    AddModel(
+                        $"{path}_Model/CharmJoint{end}",
+                        m => WeaponShapes.BuildCharmJoint(m, Armoury.Get(name)),
+                        () => Armoury.Get(name).CharmPart == part
+                    );
+            }
+        }
     }
 }

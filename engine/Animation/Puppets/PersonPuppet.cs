@@ -24,6 +24,8 @@ internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
     /// <summary>The weapon with its parts, and the hands, as last posed.</summary>
     public Rig Rig => _rig;
 
+    public Transform? RightHand => _bones[(int)Bone.HandR];
+
     /// <summary>The handles as last posed.</summary>
     public ReadOnlySpan<float> Row => _row;
 

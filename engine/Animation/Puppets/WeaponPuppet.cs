@@ -1,50 +1,32 @@
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// A weapon below a right hand: its body lies in the hand as its owner holds it, and what hands move about it follows them. Without
-/// an owner it goes by its own graph.
+/// A weapon below somebody's right hand. It has no moves of its own: it lies in the hand as its owner holds it at this moment, in the
+/// middle of a transition too, and magazine and bolt are where his hands have taken them.
 /// </summary>
 internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
 {
-    private readonly Rig _alone = new();
-    private readonly int _viewType = NameHash.Of("ViewType");
     private Animator? _owner;
-    private Transform? _body;
     private Transform? _magazine;
     private Transform? _bolt;
-
-    public override void Observe(Situation situation, float seconds) { }
 
     protected override void Bind(AnimatorGraph graph)
     {
         _owner = Animator.Transform.Parent?.SceneObject.GetComponentInParents<Animator>(inactive: true);
-        _body = Find(Animator.Transform, "Body");
         _magazine = Find(Animator.Transform, "Magazine1");
         _bolt = Find(Animator.Transform, "Gunlock1");
     }
 
     protected override void Write(GraphPlayer player, float seconds)
     {
-        var rig = _alone;
-        ReadOnlySpan<float> row;
-        if (_owner is { IsGone: false, Person: { } person })
-        {
-            rig = person.Rig;
-            row = person.Row;
-        }
-        else
-        {
-            player.Situation.InFirstPerson = player.Get(_viewType) == 0;
-            row = player.Show().Row;
-            if (player.HoldNow is not { } hold)
-                return;
-            rig.Arms(row, hold, Matrix4x4.Identity, default);
-        }
-        Put(_body, rig.Weapon, rig.HandR);
-        Put(_magazine, rig.Magazine, rig.Weapon);
-        Put(_bolt, rig.Bolt, rig.Weapon);
-        var shown = row[Handle.Shown];
-        Show(_body, shown > -0.5f);
+        if (_owner is not { IsGone: false, Person: { } owner } || Animator.Transform.Parent != owner.RightHand)
+            return;
+        Put(Animator.Transform, owner.Rig.Weapon, owner.Rig.HandR);
+        Put(_magazine, owner.Rig.Magazine, owner.Rig.Weapon);
+        Put(_bolt, owner.Rig.Bolt, owner.Rig.Weapon);
+        // Switches belong to the game, so what has left the hand shrinks to nothing.
+        var shown = owner.Row[Handle.Shown];
+        Show(Animator.Transform, shown > -0.5f);
         Show(_magazine, shown > 0.5f);
     }
 
@@ -58,7 +40,8 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
 
     private static void Show(Transform? part, bool on)
     {
-        if (part is { IsGone: false })
-            part.SceneObject.SetActive(on);
+        var scale = on ? Vector3.One : Vector3.Zero;
+        if (part is { IsGone: false } && part.LocalScale != scale)
+            part.LocalScale = scale;
     }
 }

@@ -1,0 +1,148 @@
+using System.Runtime.InteropServices;
+using Korvanth.Engine.Animation;
+
+namespace Korvanth.Workshop.People;
+
+/// <summary>One's own arms: two sleeves, and two gloves whose fingers close.</summary>
+internal static class OwnArmsModel
+{
+    /// <summary>In the order in which meshes number them.</summary>
+    private static readonly Bone[] _bones =
+    [
+        Bone.ForeL,
+        Bone.HandL,
+        Bone.ThumbL,
+        Bone.FirstFingerL,
+        Bone.FirstFingerTipL,
+        Bone.FingersL,
+        Bone.FingerTipsL,
+        Bone.ForeR,
+        Bone.HandR,
+        Bone.ThumbR,
+        Bone.FirstFingerR,
+        Bone.FirstFingerTipR,
+        Bone.FingersR,
+        Bone.FingerTipsR,
+    ];
+
+    private const int PerArm = 7;
+    private const int Hand = 1;
+    private const int FirstFinger = 2;
+
+    public static IReadOnlyList<Bone> Bones => _bones;
+
+    /// <summary>From the mesh into each bone. In the mesh the wrists lie beside each other.</summary>
+    public static Matrix4x4[] BindPoses()
+    {
+        var poses = new Matrix4x4[_bones.Length];
+        for (int i = 0; i < poses.Length; i++)
+        {
+            var (left, bone) = (i < PerArm, i % PerArm);
+            var rest = bone < FirstFinger ? Vector3.Zero : OwnArms.Rest(bone - FirstFinger, left);
+            Matrix4x4.Invert(Matrix4x4.CreateTranslation(rest) * Wrist(left), out poses[i]);
+        }
+        return poses;
+    }
+
+    private static Matrix4x4 Wrist(bool left) => Matrix4x4.CreateTranslation(left ? -0.2f : 0.2f, 0, 0);
+
+    /// <param name="coarse">1 for the finest mesh, more for coarser ones</param>
+    public static Solid Sleeves(ArmsWear wear, float coarse)
+    {
+        var solid = new Solid { UvScale = 3 };
+        foreach (var left in (ReadOnlySpan<bool>)[true, false])
+        {
+            solid.Bone = (byte)(left ? 0 : PerArm);
+            solid.Push(Wrist(left));
+            Gloves.Sleeve(solid, default, new(0, 0, -0.36f), wear.Sleeve, wear.Cuff, 0.0105f * coarse, left ? 4 : 1);
+            if (left)
+                Watch(solid, wear);
+            solid.Pop();
+        }
+        Occlusion.Shade(solid, 0.09f, 40, 0.9f);
+        return solid;
+    }
+
+    private static void Watch(Solid solid, ArmsWear wear)
+    {
+        solid.Paint(Mat.Plain, "#15191C", 0.3f);
+        solid.Box(0, 0.0475f, -0.052f, 0.036f, 0.012f, 0.040f, 0.004f);
+        solid.Paint(Mat.Plain, "#7FE3D2", 0.9f);
+        solid.Glow = 0.03f;
+        solid.Box(0, 0.0542f, -0.052f, 0.026f, 0.002f, 0.029f);
+        solid.Glow = 0;
+        solid.Paint(Mat.Cloth, "#1E2A33", 0.05f);
+        solid.Box(0, 0.0515f, -0.150f, 0.052f, 0.006f, 0.060f, 0.003f);
+        solid.Paint(Mat.Cloth, wear.Panel, 0.05f);
+        for (int i = 0; i < 2; i++)
+            foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            {
+                solid.Push(Place.At(side * 0.0085f, 0.055f, -0.142f - i * 0.017f, side * 32));
+                solid.Box(0, 0, 0, 0.021f, 0.0022f, 0.0065f);
+                solid.Pop();
+            }
+    }
+
+    public static Solid GlovePair(ArmsWear wear, float coarse)
+    {
+        var solid = new Solid { UvScale = 3 };
+        foreach (var left in (ReadOnlySpan<bool>)[true, false])
+        {
+            var from = solid.Vertices.Count;
+            Gloves.Glove(solid, left, 0.0052f * coarse, wear.Glove, wear.Panel, OwnArms.Modelled);
+            Tie(CollectionsMarshal.AsSpan(solid.Vertices)[from..], left);
+        }
+        Occlusion.Shade(solid, 0.05f, 32, 0.8f);
+        return solid;
+    }
+
+    /// <summary>Ties each point to the nearest two of palm, fingers and thumb, and puts the glove at its wrist.</summary>
+    private static void Tie(Span<Vertex> vertices, bool left)
+    {
+        var segments = Segments();
+        foreach (ref var v in vertices)
+        {
+            var p = Joints.Side(v.Position, left);
+            float nearest = 9,
+                second = 9;
+            int first = 0,
+                other = 0;
+            foreach (var (bone, a, b, radius) in segments)
+            {
+                var way = b - a;
+                var along = Math.Clamp(Vector3.Dot(p - a, way) / way.LengthSquared(), 0, 1);
+                var distance = MathF.Max((p - a - way * along).Length() - radius, -0.006f) + 0.0085f;
+                if (bone == first && nearest < 9)
+                    nearest = MathF.Min(nearest, distance);
+                else if (distance < nearest)
+                    (second, other, nearest, first) = (nearest, first, distance, bone);
+                else if (bone == other)
+                    second = MathF.Min(second, distance);
+                else if (distance < second)
+                    (second, other) = (distance, bone);
+            }
+            float w0 = 1 / (nearest * nearest * nearest),
+                w1 = 1 / (second * second * second);
+            var arm = left ? 0 : PerArm;
+            (v.Bone0, v.Bone1, v.Weight1) = ((byte)(arm + first), (byte)(arm + other), w1 / (w0 + w1));
+            v.Position += Wrist(left).Translation;
+        }
+    }
+
+    private static List<(int Bone, Vector3 From, Vector3 To, float Radius)> Segments()
+    {
+        const int thumb = FirstFinger;
+        var segments = new List<(int, Vector3, Vector3, float)>();
+        for (int finger = 0; finger < 4; finger++)
+        {
+            var across = new Vector3(0, 0.0315f - finger * 0.0212f, 0);
+            var root = thumb + (finger == 0 ? 1 : 3);
+            segments.Add((Hand, across * 0.6f, OwnArms.Knuckles[0] + across - new Vector3(0, 0, 0.004f), 0.017f));
+            segments.Add((root, OwnArms.Knuckles[0] + across, OwnArms.Knuckles[1] + across, 0.0112f));
+            segments.Add((root + 1, OwnArms.Knuckles[1] + across, OwnArms.Knuckles[2] + across, 0.0106f));
+            segments.Add((root + 1, OwnArms.Knuckles[2] + across, OwnArms.Knuckles[3] + across, 0.0100f));
+        }
+        segments.Add((thumb, new(-0.030f, 0.040f, 0.046f), new(-0.058f, 0.040f, 0.086f), 0.0125f));
+        return segments;
+    }
+}

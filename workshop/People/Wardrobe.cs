@@ -1,0 +1,65 @@
+using Korvanth.Engine.Animation;
+
+namespace Korvanth.Workshop.People;
+
+/// <summary>
+/// Meshes and materials of everybody who has an outfit, each made when it is first needed: "Characters/Guard/Harbour/LOD0_Harbour"
+/// and "Arms/Guard/Guard/LOD0_Guard_G".
+/// </summary>
+public sealed class Wardrobe : ComputedAssets
+{
+    private static readonly string[] _looks = ["_Diffuse", "_BumpedDiffuse", "_BumpedSpecular", "_PBR"];
+
+    /// <summary>Metres of a cell of the mesh. One should cover about two pixels.</summary>
+    private static readonly float[] _cells = [0.0155f, 0.024f, 0.036f, 0.050f];
+    private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
+
+    private static readonly Shared<(string, int), Solid> _bodies = new(k => Soldier.Build(Assets.Load<Outfit>(k.Item1)!, _cells[k.Item2]));
+    private static readonly Shared<(string, int), Solid> _sleeves = new(k =>
+        OwnArmsModel.Sleeves(Assets.Load<ArmsWear>(k.Item1)!, _coarse[k.Item2])
+    );
+    private static readonly Shared<(string, int), Solid> _gloves = new(k =>
+        OwnArmsModel.GlovePair(Assets.Load<ArmsWear>(k.Item1)!, _coarse[k.Item2])
+    );
+
+    public Wardrobe()
+    {
+        foreach (var outfit in Assets.LoadAll<Outfit>("Characters"))
+        {
+            var path = $"Characters/{outfit.Character}/{outfit.Name}";
+            AddLooks(path);
+            for (int level = 0; level < _cells.Length; level++)
+                Add($"{path}/LOD{level}_{outfit.Name}", path, level, _bodies, Body);
+        }
+        foreach (var wear in Assets.LoadAll<ArmsWear>("Arms"))
+        {
+            var path = $"Arms/{wear.Name}";
+            AddLooks($"{path}/{wear.Name}");
+            for (int level = 0; level < _cells.Length; level++)
+            {
+                Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_A", path, level, _sleeves, OwnArmsModel.BindPoses);
+                Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_G", path, level, _gloves, OwnArmsModel.BindPoses);
+            }
+        }
+    }
+
+    private void AddLooks(string path)
+    {
+        foreach (var look in _looks)
+            Add(path + look, () => new Material(Shader.Find(look == "_PBR" ? "Pbr" : look[1..])!));
+    }
+
+    private void Add(string path, string wear, int level, Shared<(string, int), Solid> solids, Func<Matrix4x4[]> bind) =>
+        AddModel(
+            path,
+            model => model.AddComponent<SkinnedRenderer>().Mesh = new Mesh(solids[(wear, level)], byMaterial: false) { BindPoses = bind() }
+        );
+
+    private static Matrix4x4[] Body()
+    {
+        var poses = new Matrix4x4[(int)Bone.BodyCount];
+        for (int i = 0; i < poses.Length; i++)
+            Matrix4x4.Invert(Joints.Bind((Bone)i), out poses[i]);
+        return poses;
+    }
+}

@@ -1,0 +1,62 @@
+namespace Korvanth.Workshop.Weapons;
+
+/// <summary>Weapons as trees of objects: the body, and below it whatever moves by itself.</summary>
+internal static class WeaponShapes
+{
+    /// <summary>They appear while a weapon works: a shell in the hand, the lamp that blinks.</summary>
+    private static bool IsHiddenAtFirst(WeaponPart part) => part is WeaponPart.Cartridge1 or WeaponPart.IndicatorLighted;
+
+    private static WeaponPart PartOf(Solid solid, int triangle) => (WeaponPart)solid.Vertices[solid.Indices[triangle * 3]].Bone0;
+
+    /// <summary>All levels have the parts of the finest one, in the same order; what is too small from afar is empty there.</summary>
+    public static void Build(SceneObject root, WeaponModel model, int level)
+    {
+        var solid = model.Levels[level];
+        root.AddComponent<MeshRenderer>().Mesh = PartMesh(solid, WeaponPart.Weapon);
+        foreach (var part in model.Levels[0].Vertices.Select(v => (WeaponPart)v.Bone0).Distinct().Order())
+            if (part != WeaponPart.Weapon)
+            {
+                var child = SceneObject.Template(part.ToString(), root);
+                child.AddComponent<MeshRenderer>().Mesh = PartMesh(solid, part);
+                child.SetActive(!IsHiddenAtFirst(part));
+            }
+    }
+
+    private static Mesh PartMesh(Solid solid, WeaponPart part) =>
+        new(solid, triangle => PartOf(solid, triangle) == part, byMaterial: false);
+
+    /// <summary>The finest level with the places where flashes, counters and lamps belong.</summary>
+    public static void BuildWithPoints(SceneObject root, WeaponModel model)
+    {
+        Build(root, model, 0);
+        foreach (var (name, at) in model.Points)
+            if (name.StartsWith("MuzzlePoint", StringComparison.Ordinal))
+                SceneObject.Template(name, root).Transform.LocalPosition = at;
+        if (model.Counter != default)
+            SceneObject
+                .Template("StatTrack", root)
+                .Transform.SetLocal(model.Counter.Translation, Quaternion.CreateFromRotationMatrix(model.Counter));
+    }
+
+    /// <summary>Everything in one mesh, for weapons that lie about or are held still.</summary>
+    public static void BuildWhole(SceneObject root, WeaponModel model, int level)
+    {
+        var solid = model.Levels[level];
+        root.AddComponent<MeshRenderer>().Mesh = new Mesh(solid, triangle => !IsHiddenAtFirst(PartOf(solid, triangle)), byMaterial: false);
+    }
+
+    /// <summary>Where a charm hangs, with what it knocks against.</summary>
+    public static void BuildCharmJoint(SceneObject joint, WeaponModel model)
+    {
+        joint.Transform.LocalPosition = model.Charm;
+        var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
+        foreach (var v in model.Levels[0].Vertices)
+            if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.05f && v.Position.Y > model.Charm.Y - 0.08f)
+                (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
+        var box = joint.AddComponent<BoxCollider>();
+        box.Center = (low + high) / 2 - model.Charm;
+        box.Size = high - low;
+    }
+
+    public static void Show(SceneObject root, Solid solid) => root.AddComponent<MeshRenderer>().Mesh = new Mesh(solid, byMaterial: false);
+}
