@@ -1,0 +1,33 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Main;
+using Korvanth.Zenk;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class BackendLifelineTests
+{
+    private static readonly ZenkSettings _settings = new()
+    {
+        GameId = "vashmere",
+        Key = "0123456789abcdef",
+        Iv = "fedcba9876543210",
+    };
+
+    [Fact]
+    public void Failures_of_the_clients_threads_are_reported_one_a_frame_and_the_end_of_the_game_ends_the_client()
+    {
+        using var client = new Client();
+        BackendLifeline.Begin(ZenkEnvironment.Production, _settings);
+        Logger.Exception(new InvalidOperationException("first"));
+        Logger.Exception(new InvalidOperationException("second"));
+
+        client.Expect("first");
+        client.Step();
+        client.Expect("second");
+        client.Step();
+
+        Assert.True(ZenkPlayerApi.IsInitialized);
+        EngineObject.DestroyNow(SceneObject.Find(nameof(ZenkEngineApi)));
+        Assert.False(ZenkPlayerApi.IsInitialized);
+    }
+}
