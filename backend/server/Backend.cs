@@ -20,7 +20,7 @@ internal sealed class Backend
     public Backend(BackendOptions options, BackendSettings settings, Database db)
     {
         (Options, Settings, Db) = (options, settings, db);
-        World = new World(options.Clock);
+        World = new World(options.Clock, failure => Log(LogLevel.Error, "The world stumbled", failure));
         ChatPace = new ChatPace(World);
         StatNames = new StatNames(Catalogue);
         Bans = new Bans(this);

@@ -13,11 +13,13 @@ internal sealed class World : IDisposable
     private readonly BlockingCollection<Action> _waiting = [];
     private readonly PriorityQueue<Alarm, long> _alarms = new();
     private readonly TimeProvider _clock;
+    private readonly Action<Exception> _failed;
     private readonly Thread _thread;
 
-    public World(TimeProvider clock)
+    /// <param name="failed">Hears of what nobody has caught. The world goes on all the same.</param>
+    public World(TimeProvider clock, Action<Exception> failed)
     {
-        _clock = clock;
+        (_clock, _failed) = (clock, failed);
         _thread = new Thread(Live) { IsBackground = true, Name = "Backend World" };
     }
 
@@ -61,12 +63,24 @@ internal sealed class World : IDisposable
         while (!_waiting.IsCompleted)
         {
             if (_waiting.TryTake(out var action, _alarms.Count == 0 ? Timeout.InfiniteTimeSpan : Sleep()))
-                action();
+                Do(action);
             while (_alarms.TryPeek(out var alarm, out var due) && due <= Now)
             {
                 _alarms.Dequeue();
-                alarm.Ring();
+                Do(alarm.Ring);
             }
+        }
+    }
+
+    private void Do(Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            _failed(e);
         }
     }
 

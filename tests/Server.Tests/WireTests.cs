@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
-using System.Net.Sockets;
 using Google.Protobuf;
-using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Tests;
 
@@ -17,26 +15,14 @@ public class WireTests
                 FirstSettings = () => new BackendSettings { Key = "0123456789abcdef", Iv = "fedcba9876543210" },
             }
         );
-        using var line = new TcpClient("127.0.0.1", town.Server.Port);
-        var stream = line.GetStream();
+        using var line = new RawLine(town.Port);
 
-        stream.Write([0, 0, 0, 1, 1]);
-        Assert.Equal([0, 0, 0, 1, 1], Read(stream, 5));
+        line.Send([0, 0, 0, 1, 1]);
+        Assert.Equal([0, 0, 0, 1, 1], line.Read(5));
 
-        var request = new RpcRequest
-        {
-            Id = "1",
-            ServiceName = "TestAuthRemoteService",
-            MethodName = "encryptedAuth",
-            Params =
-            {
-                new BinaryValue
-                {
-                    One = ByteString.CopyFrom(Convert.FromHexString("372e265c9be5617db7dc68703c76cbf1f9c89276c757c04a722fe7e6424e32f8")),
-                },
-            },
-        };
-        var answer = Call(stream, request);
+        var enciphered = Convert.FromHexString("372e265c9be5617db7dc68703c76cbf1f9c89276c757c04a722fe7e6424e32f8");
+        line.Send(RawLine.Call("TestAuthRemoteService", "encryptedAuth", ByteString.CopyFrom(enciphered)));
+        var answer = line.ReadAnswer();
         Assert.Null(answer.Exception);
         Assert.Equal(0, answer.Return.One.Length % 16);
     }
@@ -51,48 +37,17 @@ public class WireTests
         {
             var noise = new byte[dice.Next(4, 400)];
             dice.NextBytes(noise);
+            using var line = new RawLine(town.Port);
             // Half of it looks like a frame, a quarter like a call.
             if (round % 2 == 0)
                 BinaryPrimitives.WriteInt32BigEndian(noise, noise.Length - 4);
-            using var line = new TcpClient("127.0.0.1", town.Server.Port);
-            line.GetStream().Write(round % 4 == 0 ? Frame(MakeCall(dice, noise)) : noise);
+            if (round % 4 == 0)
+                line.Send(RawLine.Call("FriendsRemoteService", "sendFriendRequest", ByteString.CopyFrom(noise)));
+            else
+                line.Send(noise);
         }
-        var call = MakeCall(dice, [8, 1]);
+        var call = RawLine.Call("FriendsRemoteService", "sendFriendRequest", ByteString.CopyFrom(8, 1), ByteString.Empty);
         Assert.Equal(400, bystander.Connection.SendRequest(call, default).Exception.Code);
         Assert.Equal(bystander.Id, bystander.Player.GetCurrentPlayer(default).Id);
-    }
-
-    private static RpcRequest MakeCall(Random dice, byte[] argument) =>
-        new()
-        {
-            Id = dice.Next().ToString(),
-            ServiceName = "FriendsRemoteService",
-            MethodName = "sendFriendRequest",
-            Params =
-            {
-                new BinaryValue { One = ByteString.CopyFrom(argument) },
-                new BinaryValue(),
-            },
-        };
-
-    private static byte[] Frame(IMessage body)
-    {
-        var frame = new byte[4 + body.CalculateSize()];
-        BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);
-        body.ToByteArray().CopyTo(frame, 4);
-        return frame;
-    }
-
-    private static RpcResponse Call(NetworkStream stream, IMessage request)
-    {
-        stream.Write(Frame(request));
-        return ResponseMessage.Parser.ParseFrom(Read(stream, BinaryPrimitives.ReadInt32BigEndian(Read(stream, 4)))).RpcResponse;
-    }
-
-    private static byte[] Read(NetworkStream stream, int count)
-    {
-        var bytes = new byte[count];
-        stream.ReadExactly(bytes);
-        return bytes;
     }
 }

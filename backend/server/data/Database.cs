@@ -1,4 +1,5 @@
 using Microsoft.Data.Sqlite;
+using SQLitePCL;
 
 namespace Korvanth.Zenk.Server.Data;
 
@@ -25,7 +26,12 @@ internal sealed class Database : IDisposable
 
     public void Commit() => Execute($"COMMIT");
 
-    public void Rollback() => Execute($"ROLLBACK");
+    /// <summary>After some failures, a full disk for one, the engine has done it already.</summary>
+    public void Rollback()
+    {
+        if (raw.sqlite3_get_autocommit(_connection.Handle) == 0)
+            Execute($"ROLLBACK");
+    }
 
     /// <summary>How many rows the statement changed.</summary>
     public int Execute(Sql sql) => Prepare(sql).ExecuteNonQuery();

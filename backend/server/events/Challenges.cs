@@ -25,7 +25,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     /// <param name="points">All that he has, not what is new. A task counts for one day longer than it is shown.</param>
     public CurrentChallenge Progress(string player, string id, int points, int today)
     {
-        var running = OfDay(today).Concat(today > 1 ? OfDay(today - 1) : []).Concat(OfWeeks(WeekOf(today)));
+        var running = OfDay(today).Concat(OfDay(today - 1)).Concat(OfWeeks(WeekOf(today))).Where(task => today <= task.To);
         var challenge = Describe(player, [.. running.Where(task => task.Id == id)]).FirstOrDefault() ?? throw Refused.UnknownChallenge;
         if (challenge.Completed)
             throw Refused.ChallengeIsDone;
@@ -49,6 +49,8 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     private IEnumerable<Task> OfDay(int day)
     {
         var pool = _tasks["D"].ToArray();
+        if (day < 1)
+            yield break;
         for (var i = 0; i < PerDay; i++)
             yield return new Task($"{Backend.GameEvents.Id}_D{day}_{i}", pool[((day - 1) * PerDay + i) % pool.Length], day, day + 1);
     }

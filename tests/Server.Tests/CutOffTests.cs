@@ -1,0 +1,51 @@
+using Google.Protobuf;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class CutOffTests
+{
+    [Fact]
+    public void Cuts_in_the_middle_of_loading_leave_no_trace()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Call<IChatRemoteService>().SendFriendMsg(bo.Id, "Are you there?", default);
+        bo.Friends.SendFriendRequest(ada.Id, default);
+        var before = (ada.Coins, ada.Gold, ada.Inventory.GetPlayerInventory(default).InventoryItems.Count);
+
+        for (var cut = 0; cut < 10; cut++)
+        {
+            bo.ComeBack();
+            var loading = Task.Run(bo.Load);
+            Thread.Sleep(cut * 3);
+            bo.Connection.TcpClient!.Client.Close(0);
+            Assert.ThrowsAny<Exception>(() => loading.GetAwaiter().GetResult());
+        }
+
+        bo.Reconnect();
+        Assert.Equal(1, bo.Call<IChatRemoteService>().GetUnreadChatUsersCount(default));
+        Assert.Equal([bo.Id], ada.Friends.GetPlayerFriendsIds([RelationshipStatus.RequestInitiator], default));
+        Assert.Equal(before, (bo.Coins, bo.Gold, bo.Inventory.GetPlayerInventory(default).InventoryItems.Count));
+    }
+
+    [Fact]
+    public void Whoever_stops_reading_is_cut_off_and_nobody_waits_for_him()
+    {
+        using var town = new Town();
+        var (deaf, other) = (town.SignIn("deaf"), town.SignIn("other"));
+        for (var file = 0; file < 40; file++)
+            deaf.Call<IStorageRemoteService>().WriteFile("file" + file, new byte[250 * 1024], default);
+        using var line = new RawLine(town.Port);
+        line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = deaf.Ticket }.ToByteString()));
+        for (var asked = 0; asked < 8; asked++)
+            line.Send(RawLine.Call("StorageRemoteService", "readAllFiles"));
+
+        Assert.Equal(other.Id, other.Player.GetCurrentPlayer(default).Id);
+        Assert.True(
+            SpinWait.SpinUntil(
+                () => other.Friends.GetPlayerFriend(deaf.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
+                TimeSpan.FromSeconds(20)
+            )
+        );
+    }
+}
