@@ -173,6 +173,26 @@ public class AudioTests
     }
 
     [Fact]
+    public void A_sound_card_pulls_the_mixer_on_its_own_thread()
+    {
+        using var client = NewClient();
+        Audio.LoadBank("Test");
+        _ = Audio.GetEvent("event:/T/Loop").Length;
+        var mixer = AudioWorld.Current.Mixer;
+        if (!SoundDevice.Open(mixer))
+            return; // no sound card here
+        var loop = Audio.Create("event:/T/Loop");
+        loop.Start();
+        for (int i = 0; i < 300 && mixer.VoiceCount == 0; i++)
+        {
+            client.Step();
+            Thread.Sleep(10);
+        }
+        Assert.Equal(1, mixer.VoiceCount);
+        SoundDevice.Close(mixer);
+    }
+
+    [Fact]
     public void S5_a_loop_that_nothing_ends_does_not_load()
     {
         using var client = NewClient("""<Tone Path="event:/T" EndsAt=""/>""");
