@@ -1,30 +1,25 @@
-using Korvanth.Engine.Geometry;
-using Korvanth.Engine.Lighting;
+using Korvanth.Tools;
 
-using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory().FullName });
-using var _ = app.Enter();
-var solid = new Solid { UseCharts = true };
-solid.Paint(Mat.Paving, "#DDC29B");
-solid.Box(0, -0.5f, 10, 40, 1, 40);
-solid.Paint(Mat.Plaster, "#E3B67C");
-solid.Box(0, 3, 16, 20, 6, 1, .05f);
-solid.Box(-8, 2, 8, 1, 4, 10, .05f);
-solid.Paint(Mat.Wood, "#A9774A");
-solid.Box(2, .6f, 8, 1.2f, 1.2f, 1.2f, .03f);
-var level = new SceneObject("Level").AddComponent<BakedSolid>();
-level.Show(solid, new Light());
-var thing = new Solid();
-thing.Paint(Mat.Metal, "#2E8C8A", .5f);
-thing.Ball(default, new(.5f), 24, 16);
-var ball = new SceneObject("Ball").AddComponent<MeshRenderer>();
-ball.Mesh = new(thing);
-ball.Material = new(Shader.Pbr);
-ball.Transform.Position = new(-.5f, 1, 6);
-var eye = new SceneObject("Eye") { Tag = "MainCamera" };
-eye.AddComponent<Camera>().FieldOfView = 58;
-eye.Transform.Position = new(0, 1.6f, 0);
-for (int i = 0; i < 3; i++)
-    app.Step(1 / 60.0);
-var watch = System.Diagnostics.Stopwatch.StartNew();
-Console.WriteLine(app.SavePicture("/tmp/draw1.png"));
-Console.WriteLine(watch.ElapsedMilliseconds);
+// dotnet run --project tools -- COMMAND …        pictures go into out/
+// Without a screen: xvfb-run -a -s "-screen 0 1280x720x24" dotnet run --project tools -- COMMAND …
+Command[] commands =
+[
+    new("level", "NAME [VIEW…]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
+    new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
+    new("list", "[FOLDER]", "what the content has", AssetPictures.List),
+];
+
+var quality = args.FirstOrDefault(a => a is "low" or "medium" or "high");
+string[] words = [.. args.Where(a => a != quality)];
+if (words.Length == 0 || commands.FirstOrDefault(c => c.Name == words[0]) is not { } command)
+{
+    foreach (var c in commands)
+        Console.WriteLine($"{c.Name + ' ' + c.Takes, -28}{c.Does}");
+    Console.WriteLine("The words low, medium and high (quality) may stand anywhere.");
+    return 1;
+}
+using var studio = new Studio(quality);
+return command.Run(studio, words[1..]) ? 0 : 1;
+
+/// <param name="Takes">What may follow the name.</param>
+internal sealed record Command(string Name, string Takes, string Does, Func<Studio, string[], bool> Run);

@@ -55,6 +55,13 @@ public sealed class BakedSolid : Renderer
 
     private Baker Baker => _made!.Value.Baker;
 
+    /// <summary>Waits for the finished light, a minute or more: for pictures that people look at for long.</summary>
+    public void FinishLight()
+    {
+        if (_light == null && _made != null)
+            Take(FromDisk(Finish.Good) ?? Bake(Finish.Good, Environment.ProcessorCount));
+    }
+
     /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
     internal void Prepare()
     {
@@ -70,6 +77,18 @@ public sealed class BakedSolid : Renderer
         var app = App.Current;
         Task.Run(() =>
         {
+            try
+            {
+                Work();
+            }
+            catch (OperationCanceledException)
+            {
+                // The level has gone before its light came.
+            }
+        });
+
+        void Work()
+        {
             var known = FromDisk(Finish.Good);
             var first = known ?? Draft();
             app.Post(() => Take(first));
@@ -78,7 +97,7 @@ public sealed class BakedSolid : Renderer
             // The game plays meanwhile and needs its cores.
             var finished = Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
             app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
-        });
+        }
     }
 
     private BakedLight Draft() => FromDisk(Finish.Draft) ?? Bake(Finish.Draft, Environment.ProcessorCount);

@@ -52,6 +52,10 @@ public sealed class Camera : Component
     [Field]
     public ClearMode Clear { get; set; }
 
+    /// <summary>Puts the picture out of focus once it has drawn: what later cameras draw stands out, as people do before a far town.</summary>
+    [Field]
+    public bool IsOutOfFocus { get; set; }
+
     [Field]
     public Color Background { get; set; } = Color.Black;
 

@@ -27,6 +27,10 @@ public abstract class Renderer : Component
     [Field]
     public Mesh? Mesh { get; set; }
 
+    /// <summary>A coarser one that throws the shadow in its place; nobody sees the difference there.</summary>
+    [Field]
+    public Mesh? ShadowMesh { get; set; }
+
     [Field]
     public bool CastsShadow { get; set; } = true;
 

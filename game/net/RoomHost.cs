@@ -117,7 +117,6 @@ internal sealed class RoomHost : IRoomHost, IFrameService
             return null;
         var copy = EngineObject.Clone(template);
         (copy.Transform.Position, copy.Transform.Rotation) = (creation.Position, creation.Rotation);
-        copy.SetActive(true);
         return copy;
     }
 

@@ -17,8 +17,8 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         public uint Bones;
     }
 
-    /// <summary>All of the texture, nothing in the way, no glow.</summary>
-    private const uint PlainMark = 0xFF00FFFF;
+    /// <summary>All of the texture at its own brightness, nothing in the way, no glow.</summary>
+    private const uint PlainMark = 0x8000FFFF;
 
     private uint _array,
         _corners,

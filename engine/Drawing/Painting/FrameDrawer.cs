@@ -64,8 +64,18 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         var target = Fit(ref _world, width, height, true, Math.Min(settings.Samples, device.MaxSamples));
         // Where no effect needs the whole picture, colours are finished at once: that saves a pass over it.
         var isGraded = !settings.HasBloom;
-        _scene.Draw(System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen), width, height, target, isGraded);
-        target.Resolve();
+        var cameras = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen);
+        for (int first = 0, i = 0; i < cameras.Length; i++)
+        {
+            var isSoft = cameras[i].IsOutOfFocus;
+            if (!isSoft && i + 1 < cameras.Length)
+                continue;
+            _scene.Draw(cameras[first..(i + 1)], width, height, target, isGraded);
+            first = i + 1;
+            target.Resolve();
+            if (isSoft)
+                _effects.Soften(target);
+        }
         if (isGraded)
             _effects.Stretch(target, screen);
         else

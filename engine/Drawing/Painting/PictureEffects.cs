@@ -32,6 +32,14 @@ internal sealed class PictureEffects(GraphicsDevice device)
         return _small!.Color;
     }
 
+    /// <summary>Blurs a picture in its place.</summary>
+    public void Soften(GpuTarget target)
+    {
+        var soft = Frost(target, 1);
+        Pass(Variant.None, soft, target, default);
+        target.Resolve();
+    }
+
     private void Blur(Vector2 step)
     {
         Pass(Variant.Blur, _small!.Color, _smaller!, new(step.X, 0, 0, 0));

@@ -50,7 +50,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
         if (_stillOf != world.Level?.Mesh)
             DrawLevel(light);
         var camera = view.Camera;
-        if (camera.Clear == ClearMode.Sky)
+        if (camera.Clear != ClearMode.Depth)
             DrawMoving(camera, light);
     }
 
@@ -96,7 +96,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
                 !renderer.CastsShadow
                 || renderer is BakedSolid
                 || (camera.Mask >> renderer.SceneObject.Layer & 1) == 0
-                || renderer.Mesh is not { Triangles.Length: > 0 } mesh
+                || (renderer.ShadowMesh ?? renderer.Mesh) is not { Triangles.Length: > 0 } mesh
                 || !renderer.Bounds.Touches(planes)
                 || renderer.Material is { } m && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)
             )

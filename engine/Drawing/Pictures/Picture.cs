@@ -18,7 +18,7 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
     {
         try
         {
-            var reader = new jpeg_decompress_struct(new Strict());
+            var reader = new jpeg_decompress_struct(new Silent());
             reader.jpeg_stdio_src(new MemoryStream(file));
             reader.jpeg_read_header(true);
             int width = reader.Image_width,
@@ -80,8 +80,8 @@ internal sealed record Picture(int Width, int Height, byte[] Rgba)
         return this with { Rgba = turned };
     }
 
-    /// <summary>Silent, and never satisfied with half a picture.</summary>
-    private sealed class Strict : jpeg_error_mgr
+    /// <summary>Does not write to the console what it thinks of a file.</summary>
+    private sealed class Silent : jpeg_error_mgr
     {
         public override void output_message() { }
 

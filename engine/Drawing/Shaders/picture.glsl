@@ -3,7 +3,7 @@
 out vec2 uv;
 
 void main() {
-    vec2 p = vec2(gl_VertexID & 1, gl_VertexID >> 1)*2.0;                // one large triangle
+    vec2 p = vec2(gl_VertexID >> 1, gl_VertexID & 1)*2.0;                // one large triangle
     uv = p;
     gl_Position = vec4(p*2.0 - 1.0, 0, 1);
 }

@@ -5,7 +5,7 @@ out vec3 dir;
 out vec2 unrolled;
 
 void main() {
-    vec2 p = vec2(gl_VertexID & 1, gl_VertexID >> 1)*4.0 - 1.0;          // one large triangle
+    vec2 p = vec2(gl_VertexID >> 1, gl_VertexID & 1)*4.0 - 1.0;          // one large triangle
     dir = skyAhead + skyRight*p.x + skyUp*p.y;
     unrolled = p*0.5 + 0.5;
     gl_Position = vec4(p, 0.99999, 1);

@@ -1,0 +1,282 @@
+namespace Korvanth.Tests.Engine;
+
+public class DrawingTests
+{
+    private const int Size = 64;
+
+    private static Camera Eye(int depth = 0, ClearMode clear = ClearMode.Color)
+    {
+        var eye = new SceneObject($"Eye{depth}") { Tag = depth == 0 ? "MainCamera" : "" }.AddComponent<Camera>();
+        (eye.Clear, eye.FieldOfView, eye.Depth) = (clear, 90, depth);
+        return eye;
+    }
+
+    /// <summary>A square that looks towards -z, where a camera at the origin is.</summary>
+    private static MeshRenderer Square(Vector3 at, float size, Material material)
+    {
+        var square = new SceneObject("Square").AddComponent<MeshRenderer>();
+        square.Mesh = new()
+        {
+            Vertices = [new(-0.5f, -0.5f, 0), new(-0.5f, 0.5f, 0), new(0.5f, 0.5f, 0), new(0.5f, -0.5f, 0)],
+            Triangles = [0, 1, 2, 0, 2, 3],
+            Uvs = [new(0, 0), new(0, 1), new(1, 1), new(1, 0)],
+        };
+        (square.Material, square.Transform.Position, square.Transform.LocalScale) = (material, at, new(size));
+        return square;
+    }
+
+    private static Material Plain(string color) => new(Shader.Unlit) { Color = Color.Parse(color) };
+
+    /// <summary>The colour in the middle of what the client shows, or of what one camera sees; none without a graphics device.</summary>
+    private static string? Middle(Client client, Camera? camera = null, float x = 0.5f, float y = 0.5f)
+    {
+        var file = Path.Combine(client.App.DataFolder, "picture.png");
+        client.Step();
+        if (!(camera == null ? client.SavePicture(file) : client.SavePicture(file, camera, Size, Size)))
+            return null;
+        var picture = new Texture(1, 1);
+        Assert.True(picture.Decode(File.ReadAllBytes(file)));
+        var color = picture.GetPixels()[(int)(y * picture.Height) * picture.Width + (int)(x * picture.Width)];
+        return (color.R > 0.5f ? "red " : "") + (color.G > 0.5f ? "green " : "") + (color.B > 0.5f ? "blue" : "");
+    }
+
+    private static void Sees(string? expected, string? seen)
+    {
+        if (seen != null)
+            Assert.Equal(expected, seen.Trim());
+    }
+
+    [Fact]
+    public void G1_the_weapon_in_hand_never_enters_a_wall()
+    {
+        using var client = new Client();
+        var (eye, hands) = (Eye(), Eye(1, ClearMode.Depth));
+        (eye.Mask, hands.Mask) = (~(1 << 8), 1 << 8);
+        Square(new(0, 0, 0.3f), 2, Plain("#FF0000"));
+        var weapon = Square(new(0, 0, 0.8f), 0.5f, Plain("#00FF00"));
+        weapon.SceneObject.Layer = 8;
+        Sees("green", Middle(client));
+        Sees("red", Middle(client, x: 0.02f));
+    }
+
+    [Fact]
+    public void G1_an_inspected_item_lies_between_two_canvases()
+    {
+        using var client = new Client();
+        var item = Eye(5, ClearMode.Depth);
+        item.AfterCanvases = 10;
+        Square(new(0, 0, 1), 1, Plain("#00FF00"));
+        var (low, high) = (Cover("#FF0000", 10), Cover("#0000FF", 11));
+        high.SetActive(false);
+        Sees("green", Middle(client));
+        Sees("red", Middle(client, x: 0.01f));
+        high.SetActive(true);
+        Sees("blue", Middle(client));
+
+        static SceneObject Cover(string color, int order)
+        {
+            var canvas = new SceneObject("Canvas", typeof(Canvas));
+            canvas.GetComponent<Canvas>()!.Order = order;
+            var panel = new SceneObject("Panel", typeof(Panel));
+            panel.Transform.SetParent(canvas.Transform, false);
+            var rect = panel.GetComponent<CanvasRect>()!;
+            (rect.AnchorMin, rect.AnchorMax, rect.SizeDelta) = (Vector2.Zero, Vector2.One, Vector2.Zero);
+            panel.GetComponent<Panel>()!.Color = Color.Parse(color);
+            return canvas;
+        }
+    }
+
+    [Fact]
+    public void G2_what_lies_behind_the_camera_comes_out_mirrored()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        eye.Aspect = 1;
+        eye.Transform.EulerAngles = new(0, 90, 0);
+        var ahead = eye.WorldToViewport(new(2, 1, -1));
+        Assert.Equal((0.75f, 0.75f, 2f), (Round(ahead.X), Round(ahead.Y), Round(ahead.Z)));
+        var behind = eye.WorldToViewport(new(-2, 1, -1));
+        Assert.Equal((0.25f, 0.25f, -2f), (Round(behind.X), Round(behind.Y), Round(behind.Z)));
+        Assert.True(Vector3.Distance(new(2, 1, -1), eye.ViewportToWorld(ahead)) < 1e-4f);
+        var (_, direction) = eye.ViewportToRay(new(0.75f, 0.75f));
+        Assert.True(Maths.Angle(direction, new(2, 1, -1)) < 0.01f);
+        Assert.True(new Box(new(5, 0, 0), Vector3.One).Touches(eye.Planes));
+        Assert.False(new Box(new(-5, 0, 0), Vector3.One).Touches(eye.Planes));
+
+        static float Round(float v) => MathF.Round(v, 4);
+    }
+
+    [Fact]
+    public void G3_materials_are_shared_and_overrides_are_not()
+    {
+        using var client = new Client();
+        var (eye, material) = (Eye(), Plain("#FF0000"));
+        var left = Square(new(-1, 0, 2), 1.5f, material);
+        Square(new(1, 0, 2), 1.5f, material);
+        left.SetOverride("_Color", Color.Parse("#0000FF"));
+        material.Color = Color.Parse("#00FF00");
+        Sees("blue", Middle(client, eye, 0.25f));
+        Sees("green", Middle(client, eye, 0.75f));
+        left.ClearOverrides();
+        Sees("green", Middle(client, eye, 0.25f));
+        var copy = new Material(material) { Color = Color.White };
+        Assert.Equal((Shader.Unlit, Color.Parse("#00FF00")), (copy.Shader, material.Color));
+    }
+
+    [Fact]
+    public void G6_front_faces_run_clockwise_and_changes_by_code_show()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        var square = Square(new(0, 0, 1), 1, Plain("#FF0000"));
+        Sees("red", Middle(client, eye));
+        square.Mesh!.Triangles = [0, 2, 1, 0, 3, 2];
+        Sees("", Middle(client, eye));
+        square.Mesh.Bounds = new(Vector3.Zero, new(8));
+        square.Mesh.Vertices = [.. square.Mesh.Vertices.Select(v => v * 2)];
+        Assert.Equal(new Vector3(8), square.Mesh.Bounds.Size);
+        Assert.Equal(new(0, 0, 1), square.Bounds.Center);
+    }
+
+    [Fact]
+    public void G7_pictures_of_strangers_are_read_with_care()
+    {
+        using var client = new Client();
+        var picture = new Texture(3, 2);
+        picture.SetPixels([Color.Black, Color.White, Color.Black, new(1, 0, 0), new(0, 1, 0), new(0, 0, 1, 0.2f)]);
+        var png = picture.EncodePng();
+        var read = new Texture(1, 1);
+        Assert.True(read.Decode(png, 3));
+        Assert.Equal(picture.GetPixels(), read.GetPixels());
+
+        var wide = new Texture(40, 16);
+        wide.SetPixels([.. Enumerable.Range(0, 640).Select(i => i < 320 ? new Color(1, 0, 0) : new Color(0, 0, 1))]);
+        var jpeg = wide.EncodeJpeg(95);
+        Assert.True(read.Decode(jpeg, 40));
+        Assert.Equal((40, 16), (read.Width, read.Height));
+        Assert.True(read.GetPixels()[0] is { R: > 0.9f, B: < 0.1f }, "the bottom row comes first");
+
+        Assert.False(read.Decode(png, 2), "longer than allowed");
+        Assert.False(read.Decode(jpeg, 39), "longer than allowed");
+        Assert.False(read.Decode("GIF89a"u8.ToArray()));
+        Assert.False(read.Decode([]));
+        Assert.Equal((40, 16), (read.Width, read.Height));
+        for (int length = 0; length < png.Length - 14; length++)
+            Assert.False(read.Decode(png[..length]), $"cut off after {length} of {png.Length} bytes");
+        // Of a JPEG file what is there may be shown; nothing may fail.
+        for (int i = 0; i < jpeg.Length; i += 5)
+        {
+            read.Decode(jpeg[..i]);
+            var spoilt = (byte[])jpeg.Clone();
+            spoilt[i] ^= 0x55;
+            read.Decode(spoilt, 100);
+        }
+    }
+
+    [Fact]
+    public void G8_a_camera_draws_into_a_picture_that_others_show()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        var mirror = Eye(-1);
+        (mirror.Mask, eye.Mask) = (1 << 9, 1);
+        mirror.Target = RenderTarget.Get(32, 32, true);
+        var halves = Square(
+            new(0, 0, 1),
+            2,
+            new(Shader.Unlit)
+            {
+                MainTexture = new Texture(1, 2, [0, 0, 255, 255, 0, 255, 0, 255]) { HasMipmaps = false, Repeats = false },
+            }
+        );
+        halves.SceneObject.Layer = 9;
+        Square(new(0, 0, 1), 2, new(Shader.Unlit) { MainTexture = mirror.Target });
+        Sees("green", Middle(client, y: 0.9f));
+        Sees("blue", Middle(client, y: 0.1f));
+
+        var (small, read) = (RenderTarget.Get(8, 8, false), new Texture(8, 8));
+        eye.BeforeRender += () =>
+        {
+            Graphics.Draw(mirror.Target, small);
+            small.ReadPixels(read);
+        };
+        if (Middle(client) != null)
+            Assert.True(read.GetPixels()[0].B > 0.9f && read.GetPixels()[^1].G > 0.9f);
+    }
+
+    [Fact]
+    public void G9_an_effect_plays_until_its_last_particle()
+    {
+        using var client = new Client();
+        var fire = new SceneObject("Fire").AddComponent<ParticleEffect>();
+        var smoke = new SceneObject("Smoke").AddComponent<ParticleEffect>();
+        smoke.Transform.SetParent(fire.Transform, false);
+        foreach (var effect in new[] { fire, smoke })
+            (effect.Loops, effect.Burst, effect.Rate, effect.Life) = (true, 0, 60, new(0.5f));
+        Assert.False(fire.IsPlaying);
+        fire.Play();
+        client.Step(30);
+        Assert.True(fire.IsPlaying && smoke.IsPlaying);
+        fire.Stop();
+        client.Step(20);
+        Assert.True(fire.IsPlaying && smoke.IsPlaying, "what flies finishes");
+        client.Step(20);
+        Assert.False(fire.IsPlaying || smoke.IsPlaying);
+    }
+
+    [Fact]
+    public void G9_given_particles_lie_as_they_are_turned()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        var spots = new SceneObject("Spots").AddComponent<ParticleEffect>();
+        spots.Material = new(Shader.Particle) { MainTexture = new Texture(1, 1, [255, 255, 255, 255]) { HasMipmaps = false } };
+        spots.SetParticles([
+            new(new(0, 0, 1), Vector3.Zero, 1, Color.Parse("#FF0000")),
+            new(new(0, 0, 0.9f), Vector3.Zero, 0, Color.White),
+        ]);
+        Sees("red", Middle(client, eye));
+        spots.SetParticles([new(new(0, 0, 1), new(0, 90, 0), 1, Color.Parse("#FF0000"))]);
+        Sees("", Middle(client, eye, 0.6f));
+    }
+
+    [Fact]
+    public void G10_outlines_show_through_walls()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        Square(new(0, 0, 1), 2, Plain("#FF0000"));
+        var hidden = Square(new(0, 0, 2), 2, Plain("#FFFFFF"));
+        var outline = eye.AddComponent<OutlineEffect>();
+        outline.Thickness = 40;
+        outline.Renderers.Add(hidden);
+        hidden.SetOverride("_OutlineColor", Color.Parse("#0000FF"));
+        Sees("red", Middle(client, eye));
+        Sees("blue", Middle(client, eye, 0.235f));
+    }
+
+    [Fact]
+    public void G12_the_virtual_screen_shrinks()
+    {
+        using var client = new Client();
+        Assert.Equal((1280, 720), (Screen.Width, Screen.Height));
+        var changes = 0;
+        Screen.Resized += () => changes++;
+        Screen.Scale = 0.5f;
+        Screen.Scale = 0.5f;
+        Assert.Equal((640, 360, 1), (Screen.Width, Screen.Height, changes));
+    }
+
+    [Fact]
+    public void G13_clients_without_a_window_draw_nothing_and_do_not_fail()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        eye.Target = RenderTarget.Get(4, 4, true);
+        eye.Render();
+        var picture = new Texture(4, 4);
+        eye.Target.ReadPixels(picture);
+        Assert.All(picture.GetPixels(), p => Assert.Equal(0, p.R));
+        Assert.Equal((1280, 720), (Screen.Capture().Width, Screen.Capture().Height));
+    }
+}

@@ -1,0 +1,50 @@
+using Korvanth.Workshop;
+
+namespace Korvanth.Tools;
+
+/// <summary>A client without a window, with all computed content and a camera to take pictures with.</summary>
+internal sealed class Studio : IDisposable
+{
+    private const string Folder = "out";
+
+    private readonly string _data = Directory.CreateTempSubdirectory("vashmere-tools").FullName;
+    private readonly App _app;
+    private readonly IDisposable _entered;
+
+    public Camera Camera { get; }
+
+    public Studio(string? quality)
+    {
+        _app = new App(new AppOptions { DataFolder = _data, Seed = 1 });
+        _entered = _app.Enter();
+        Recipes.Open();
+        Quality.Level = Enum.Parse<QualityLevel>(quality ?? "High", ignoreCase: true);
+        Camera = new SceneObject("Eye") { Tag = "MainCamera" }.AddComponent<Camera>();
+        Camera.SceneObject.KeepAcrossScenes();
+        Camera.FieldOfView = 58;
+        Directory.CreateDirectory(Folder);
+    }
+
+    public void Step(int frames = 3)
+    {
+        for (int i = 0; i < frames; i++)
+            _app.Step(1 / 60.0);
+    }
+
+    /// <summary>Writes what the camera and the canvases show.</summary>
+    public bool Save(string name)
+    {
+        Step();
+        var file = Path.Combine(Folder, name.Replace('/', '-') + ".png");
+        var isSaved = _app.SavePicture(file);
+        Console.WriteLine(isSaved ? file : "Nothing can be drawn here: there is no screen, or no OpenGL 3.3.");
+        return isSaved;
+    }
+
+    public void Dispose()
+    {
+        _app.Dispose();
+        _entered.Dispose();
+        Directory.Delete(_data, true);
+    }
+}
