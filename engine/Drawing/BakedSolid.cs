@@ -75,6 +75,8 @@ public sealed class BakedSolid : Renderer
             return;
         _isWanted = true;
         var app = App.Current;
+        // Needed for the first picture, and there are cores to spare.
+        Task.Run(SurfaceTextures.MakeAll);
         Task.Run(() =>
         {
             try

@@ -179,15 +179,15 @@ public sealed class App : IDisposable
     /// <summary>Frames in real time until somebody quits or closes the window.</summary>
     public void Run()
     {
-        const double shortest = 1.0 / 240;
         var watch = Stopwatch.StartNew();
-        var last = watch.Elapsed.TotalSeconds - shortest;
+        var last = watch.Elapsed.TotalSeconds - 1.0 / 240;
         using var _ = Enter();
         while (!IsQuitting)
         {
             var now = watch.Elapsed.TotalSeconds;
             Step(Math.Max(now - last, 1e-5));
             last = now;
+            var shortest = 1.0 / (Quality.TargetFps is > 0 and < 240 and var wanted ? wanted : 240);
             var rest = shortest - (watch.Elapsed.TotalSeconds - now);
             if (rest > 0)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));

@@ -60,6 +60,28 @@ public sealed class Client : IDisposable
         }
     }
 
+    /// <summary>Loads all content; what is wrong with it, by file and line.</summary>
+    public IEnumerable<string> WrongContent
+    {
+        get
+        {
+            foreach (var entry in Assets.Store.Entries)
+            {
+                string? mistakes = null;
+                try
+                {
+                    Assets.Store.Load(entry);
+                }
+                catch (ContentException failure)
+                {
+                    mistakes = failure.Message;
+                }
+                if (mistakes != null)
+                    yield return mistakes;
+            }
+        }
+    }
+
     /// <summary>Announces one error line that has this text in it.</summary>
     public void Expect(string text)
     {

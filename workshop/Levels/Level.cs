@@ -64,6 +64,8 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     public Solid Build()
     {
         var s = new Solid { UseCharts = true };
+        s.Vertices.EnsureCapacity(700_000);
+        s.Indices.EnsureCapacity(900_000);
         Lanterns.Clear();
         Plan.Ground(s);
         foreach (var r in Plan.Walls)

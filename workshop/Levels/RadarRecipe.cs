@@ -6,13 +6,16 @@ public sealed class RadarRecipe : Recipe<Texture>
     public Level Level = null!;
     public int Size = 512;
 
-    protected override Texture Make()
+    protected override Texture Make() => Draw(Level, Size);
+
+    /// <summary>Any thread.</summary>
+    public static Texture Draw(Level level, int size)
     {
-        var fromTop = Overview.Radar(Level, Overview.Frame(Level), Size);
-        var row = Size * 4;
+        var fromTop = Overview.Radar(level, Overview.Frame(level), size);
+        var row = size * 4;
         var pixels = new byte[fromTop.Length];
-        for (int y = 0; y < Size; y++)
-            fromTop.AsSpan(y * row, row).CopyTo(pixels.AsSpan((Size - 1 - y) * row));
-        return new Texture(Size, Size, pixels) { Repeats = false };
+        for (int y = 0; y < size; y++)
+            fromTop.AsSpan(y * row, row).CopyTo(pixels.AsSpan((size - 1 - y) * row));
+        return new Texture(size, size, pixels) { Repeats = false };
     }
 }

@@ -32,6 +32,12 @@ internal static class SurfaceTextures
 
     public static Texture Of(Mat mat) => _made[mat];
 
+    public static void MakeAll()
+    {
+        foreach (var mat in Enum.GetValues<Mat>())
+            Of(mat);
+    }
+
     /// <summary>Noise that tiles, for the sky.</summary>
     public static Texture Clouds => _clouds[512];
 

@@ -1,0 +1,42 @@
+using Korvanth.Workshop.Levels;
+using Korvanth.Workshop.Levels.Pieces;
+
+namespace Korvanth.Vashmere.Start;
+
+/// <summary>A walk through a level without a match: loads it, shows how far its light has come, and lets one go.</summary>
+public sealed class Stroll : Component
+{
+    private LevelPicture _picture = null!;
+    private LoadingScreen _loading = null!;
+
+    public static void Begin(string level)
+    {
+        var stroll = new SceneObject("Stroll");
+        stroll.KeepAcrossScenes();
+        stroll.AddComponent<Stroll>().StartRoutine(stroll.GetComponent<Stroll>()!.Go(level));
+    }
+
+    private IEnumerator Go(string name)
+    {
+        _loading = LoadingScreen.Show(name);
+        // Without a graphics card, more pictures of this page would take the cores from the level.
+        var fps = Quality.TargetFps;
+        Quality.TargetFps = 10;
+        // The first picture comes before the work.
+        yield return Wait.FrameEnd;
+        yield return Scenes.LoadAsync(name, additive: false);
+        _picture = Scenes.FindFirst<LevelPicture>()!;
+        _loading.StartRoutine(_loading.ShowPlan(_picture.Level));
+        while (!_picture.Arrival.IsDone)
+        {
+            _loading.Tell("Letting the sun in", _picture.Arrival.Progress);
+            yield return null;
+        }
+        Quality.TargetFps = fps;
+        Walker.Enter(StartOf(_picture.Level));
+        Destroy(_loading.SceneObject);
+    }
+
+    /// <summary>The place from which the level looks best.</summary>
+    private static Matrix4x4 StartOf(Level level) => level.Ground(level.All<View>().First());
+}

@@ -1,0 +1,18 @@
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Tests.Game;
+
+public class LevelSceneTests
+{
+    [Fact]
+    public void Each_level_loads_with_the_rules_that_its_text_names()
+    {
+        using var client = new Client();
+        foreach (var level in Assets.LoadAll<Level>("Levels"))
+        {
+            Scenes.Load(level.Name, additive: false);
+            client.Step(2);
+            Assert.Equal(level.Name, Scenes.Active.Name);
+        }
+    }
+}
