@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk.Server.RoomServer;
 using static Korvanth.Zenk.Server.Tests.Resident;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -123,6 +124,91 @@ public class RoomServerTests
         Assert.Equal(0, ada.Find(5005).Flags);
     }
 
+    [Fact]
+    public async Task A_room_server_in_another_process_shows_its_key_and_takes_its_rooms_with_it()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var line = new ClientService();
+        line.Connect("127.0.0.1", town.Port);
+        void Enter(string key) =>
+            Remote.Service<IGameServerRemoteService>(line).ServerHandshake(new ServerHandshake { ApiKey = key }, default);
+        Assert.Equal(2007, Refusal(() => Enter("guessed")));
+        Assert.Equal(401, Refusal(() => Remote.Service<IGSMatchesRemoteService>(line).FinishMatch(new(), default)));
+        Assert.Equal(404, Refusal(() => ada.Call<IGSMatchesRemoteService>().FinishMatch(new(), default)));
+        Enter(town.Settings.ApiKey);
+
+        var rooms = new MatchBackend(
+            Remote.Service<IGameServerPlayerRemoteService>(line),
+            Remote.Service<IGameServerStatsRemoteService>(line),
+            Remote.Service<IGSClanStatsRemoteService>(line),
+            Remote.Service<IGSMatchesRemoteService>(line),
+            call => Task.Run(call)
+        );
+        await rooms.SetRoom((await rooms.Authenticate(ada.Ticket))!.Id, new PlayerRoom("local", "Defuse_1", "1.0"));
+        Assert.Equal("m1", await rooms.FinishMatch(Report("m1", minutes: 3, ada)));
+        PlayInGame? GetGame() => ada.Player.GetCurrentPlayer(default).PlayerStatus.PlayInGame;
+        Assert.Equal("Defuse_1", GetGame()!.PhotonGame.RoomId);
+        line.Disconnect();
+        Assert.True(SpinWait.SpinUntil(() => GetGame() == null, TimeSpan.FromSeconds(5)));
+    }
+
+    [Fact]
+    public async Task Clan_statistics_are_not_overwritten_by_older_ones()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.Opened, default).Id;
+        var rooms = town.Server.MatchBackend;
+        var read = await rooms.GetClanStats(clan, [ada.Id]);
+        Assert.Equal((1000, 0), (read.Values["clan_ranked_current_mmr"], read.Members.Single().Values["clan_member_ranked_xp"]));
+
+        read.Values["clan_ranked_current_mmr"] = 1025;
+        await rooms.SaveClanStats(read);
+        Assert.Equal(
+            1025,
+            ada.Hears<OnClanStatsUpdatedEvent>("onClanStatsUpdated")
+                .ClanStats.Stats.Single(stat => stat.StatId == "clan_ranked_current_mmr")
+                .IntValue
+        );
+        Assert.Equal(7002, (await Assert.ThrowsAsync<RpcException>(() => rooms.SaveClanStats(read))).Code);
+    }
+
+    [Fact]
+    public async Task A_battle_of_clans_is_in_the_history_of_both()
+    {
+        using var town = new Town();
+        Resident[] leaders = [town.SignIn("ada"), town.SignIn("bo")];
+        string[] clans = [.. leaders.Select((leader, i) => leader.Clan.CreateClan("ABC" + i, "Clan " + i, ClanType.Opened, default).Id)];
+        var battle = Report("b1", minutes: 20, leaders) with
+        {
+            Kind = MatchKind.ClanBattle,
+            Clans = [.. clans.Select((clan, i) => new ReportedClan(clan, "", "", new() { ["Team"] = i + 1, ["DeltaMmr"] = 25 }))],
+        };
+
+        await town.Server.MatchBackend.FinishMatch(battle);
+
+        foreach (var (leader, clan) in leaders.Zip(clans))
+        {
+            var found = leader
+                .Call<IMatchesRemoteService>()
+                .GetClanMatches(
+                    new()
+                    {
+                        ClanId = clan,
+                        Offset = new() { Length = 5 },
+                    },
+                    default
+                )
+                .Matches.Single();
+            Assert.Equal(
+                [("Clan 0", leaders[0].Id), ("Clan 1", leaders[1].Id)],
+                found.Clans.Select(side => (side.ClanName, side.Players.Single().PlayerId))
+            );
+            leader.Hears("OnMatchFinished");
+        }
+    }
+
     private static MatchReport Report(string id, int minutes, params Resident[] players) =>
         new(
             id,
@@ -135,7 +221,13 @@ public class RoomServerTests
                 ["GameMode"] = "Defuse",
                 ["WinTeam"] = 1,
             },
-            [.. players.Select(player => new ReportedPlayer(player.Id, "", new() { ["Team"] = 1, ["Kills"] = 7 }))],
+            [
+                .. players.Select(player => new ReportedPlayer(
+                    player.Id,
+                    "",
+                    new() { ["Team"] = 1 + Array.IndexOf(players, player) % 2, ["Kills"] = 7 }
+                )),
+            ],
             []
         );
 }
