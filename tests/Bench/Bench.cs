@@ -1,5 +1,6 @@
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
+using Korvanth.Zenk.Server;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
@@ -11,6 +12,7 @@ public sealed class Bench : IDisposable
     private readonly Client[] _clients;
     private readonly List<Action> _servers = [];
     private (RoomServer Server, LocalListener Listener)? _rooms;
+    private (BackendServer Server, string Folder)? _backend;
 
     /// <param name="options">What sets one client apart from the others, by its number.</param>
     public Bench(int clients = 1, Func<int, AppOptions>? options = null)
@@ -31,6 +33,9 @@ public sealed class Bench : IDisposable
 
     /// <summary>Seconds of a frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
+
+    /// <summary>The backend of this bench, with an empty town. Ask for it before the rooms, and they know its players.</summary>
+    public BackendServer Backend => (_backend ??= StartBackend()).Server;
 
     /// <summary>
     /// The room service of this bench. Clients reach it at this machine's own address and <see cref="RoomPort"/>; guests may enter.
@@ -78,10 +83,23 @@ public sealed class Bench : IDisposable
     private (RoomServer, LocalListener) StartRooms()
     {
         var listener = new LocalListener(_clock);
-        var server = new RoomServer(new RoomServerOptions { AllowGuests = true }, _clock);
+        var server = new RoomServer(new RoomServerOptions { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
         server.Listen(listener);
         AddServer(server.Step);
         return (server, listener);
+    }
+
+    private (BackendServer, string) StartBackend()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-backend").FullName;
+        var options = new BackendOptions(folder)
+        {
+            Port = 0,
+            Clock = _clock,
+            Dice = new Random(1),
+            HasPracticeTraders = false,
+        };
+        return (BackendServer.TryStart(options)!, folder);
     }
 
     public void Dispose()
@@ -96,6 +114,11 @@ public sealed class Bench : IDisposable
             {
                 failures.Add(failure);
             }
+        if (_backend is var (backend, folder))
+        {
+            backend.Dispose();
+            Directory.Delete(folder, true);
+        }
         if (failures.Count > 0)
             throw new AggregateException(failures);
     }

@@ -56,6 +56,15 @@ public class BenchTests
     }
 
     [Fact]
+    public async Task B1_a_backend_and_rooms_that_know_its_players_belong_to_it()
+    {
+        using var bench = new Bench();
+        Assert.Null(await bench.Backend.MatchBackend.Authenticate("forged"));
+        Assert.True(bench.Backend.Port > 0 && bench.RoomPort > 0);
+        bench.Run(0.5);
+    }
+
+    [Fact]
     public void B3_an_error_that_was_not_announced_fails_the_test()
     {
         var client = new Client();
