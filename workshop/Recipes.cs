@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items;
+using Korvanth.Workshop.People;
 using Korvanth.Workshop.Weapons;
 
 namespace Korvanth.Workshop;
@@ -9,6 +11,7 @@ public static class Recipes
     public static void Open()
     {
         Assets.AddSource(new Arsenal());
-        Assets.AddSource(new People.Wardrobe());
+        Assets.AddSource(new Wardrobe());
+        Assets.AddSource(new Collection());
     }
 }

@@ -40,4 +40,19 @@ public sealed class Bitmap(int width, int height)
         }
         return r;
     }
+
+    /// <summary>As textures want it: the bottom row first.</summary>
+    public byte[] Upright()
+    {
+        var bytes = Bytes();
+        var row = Width * 4;
+        for (int y = 0; y < Height / 2; y++)
+        {
+            int top = y * row,
+                low = (Height - 1 - y) * row;
+            for (int i = 0; i < row; i++)
+                (bytes[top + i], bytes[low + i]) = (bytes[low + i], bytes[top + i]);
+        }
+        return bytes;
+    }
 }

@@ -32,8 +32,7 @@ public sealed class Skin
         Gloss = art.Number("gloss", .45f);
         Wear = art.Number("wear", 0);
         (_turnSin, _turnCos) = MathF.SinCos(art.Number("turn", 0) * Maths.DegToRad);
-        static float Vivid(Vector3 v) => MathF.Max(v.X, MathF.Max(v.Y, v.Z)) - MathF.Min(v.X, MathF.Min(v.Y, v.Z)) + v.Y * .2f;
-        Accent = art.Text("accent") is { Length: > 0 } b ? Flat.Rgb(b) : _c.MaxBy(Vivid);
+        Accent = AccentOf(art);
         _pattern = new(art, _c, _seed);
         _paint = _pattern.Paint;
         // fig=name@2*1.2:15/#colour/#colour  a figure in the weapon's second largest free place, larger than usual, turned
@@ -60,6 +59,16 @@ public sealed class Skin
             var (name, _, size, _, colors) = Place(m, .6f, _c);
             _scatter = (Flat.Draw(Figure.Get(name), colors, 96, "gold", art.Text("finish"), 0, 52, 2.6f), size);
         }
+    }
+
+    /// <summary>For fittings: what the recipe says, or its most vivid colour.</summary>
+    public static Vector3 AccentOf(Art art)
+    {
+        if (art.Text("accent") is { Length: > 0 } given)
+            return Flat.Rgb(given);
+        return art.Colors.Length > 0 ? art.Colors.MaxBy(Vivid) : new(.5f);
+
+        static float Vivid(Vector3 v) => MathF.Max(v.X, MathF.Max(v.Y, v.Z)) - MathF.Min(v.X, MathF.Min(v.Y, v.Z)) + v.Y * .2f;
     }
 
     private static (string Name, int Spot, float Size, float Turn, Vector3[] Colors) Place(string text, float size, Vector3[] colors)

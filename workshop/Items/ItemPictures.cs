@@ -1,7 +1,7 @@
 namespace Korvanth.Workshop.Items;
 
 /// <summary>The flat picture of any item, cut out, with a rim of light in its rarity's colour.</summary>
-public static class Pictures
+public static class ItemPictures
 {
     public static Bitmap Make(Item item, int size = 256)
     {

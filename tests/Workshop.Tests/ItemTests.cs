@@ -1,0 +1,46 @@
+using Korvanth.Workshop.Items;
+
+namespace Korvanth.Tests.Workshop;
+
+public class ItemTests
+{
+    [Fact]
+    public void Every_kind_of_item_has_a_picture_and_what_it_is_worn_with()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        var faults = new List<string>();
+        foreach (var kind in Item.All.Where(i => i.Kind != "StatTrackSkin").GroupBy(i => i.Kind))
+        {
+            var item = kind.First();
+            if (ItemPictures.Make(item, 32).Pixels.Count(p => p.W > 0.5f) < 50)
+                faults.Add($"{item.Name} ({kind.Key}) has an empty picture");
+        }
+        string[] paths =
+        [
+            .. Item.All.Where(i => i.Kind is "Skin" or "Gloves" or "Sticker" or "Charm").DistinctBy(i => i.Kind).Select(Path),
+        ];
+        foreach (var path in paths)
+            if (Assets.Load<Material>($"{path}_PBR") == null)
+                faults.Add($"{path} has no material");
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static string Path(Item i) => $"Inventory/{i.Kind}{(i.Kind == "Gloves" ? "" : "s")}/{i.Name}/{i.Name}";
+    }
+
+    [Fact]
+    public void A_texture_is_there_at_once_and_painted_a_little_later()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        var medal = Item.All.First(i => i.Kind == "Badge");
+        var texture = Assets.Load<Texture>($"Inventory/Badges/{medal.Name}/{medal.Name}_Preview")!;
+        Assert.Equal(256, texture.Width);
+        for (int i = 0; i < 400 && texture.GetPixels().All(p => p.A == 0); i++)
+        {
+            Thread.Sleep(25);
+            client.Step();
+        }
+        Assert.Contains(texture.GetPixels(), p => p.A == 1);
+    }
+}

@@ -1,0 +1,152 @@
+using Korvanth.Workshop.People;
+using Korvanth.Workshop.Weapons;
+
+namespace Korvanth.Workshop.Items;
+
+/// <summary>
+/// Pictures, materials and models of everything that one can own, at the paths where items look for them:
+/// "Inventory/Skins/AKRTiger/AKRTiger_Preview", "…_PBR".
+/// </summary>
+public sealed class Collection : ComputedAssets
+{
+    private static readonly string[] _looks = ["PBR", "BumpedSpecular", "BumpedDiffuse", "Diffuse"];
+    private static readonly string[] _rings = ["Default", "Black", "Bronze", "Silver", "Gold", "Platinum"];
+    private const int SkinWidth = 1024;
+    private const int GloveLevels = 4;
+
+    private readonly LatePictures _pictures = new();
+
+    public Collection()
+    {
+        foreach (var item in Item.All)
+        {
+            if (FolderOf(item.Kind) is not { } folder)
+                continue;
+            var path = $"Inventory/{folder}/{item.Name}/{item.Name}";
+            Add($"{path}_Preview", () => Picture(item, 256));
+            Add($"{path}_PreviewHD", () => Picture(item, 512));
+            switch (item.Kind)
+            {
+                case "Skin":
+                    AddLooks(path, SkinOf(item));
+                    break;
+                case "Gloves":
+                    AddLooks(path, SkinOf(item));
+                    for (int level = 0; level < GloveLevels; level++)
+                        AddGloves($"{path}_LOD/{item.Name}_LOD{level}", level);
+                    break;
+                case "Sticker":
+                    AddSticker(path, item);
+                    break;
+                case "Charm":
+                    AddModel($"{path}_Model", m => m.AddComponent<MeshRenderer>().Mesh = new Mesh(CharmOf(item), byMaterial: false));
+                    AddLooks(path, _ => { });
+                    break;
+            }
+        }
+        foreach (var ring in _rings)
+            AddLooks($"Inventory/Charm/Ring{ring}_", m => m.Color = RingColor(ring), "");
+    }
+
+    /// <summary>Stat-track skins look like the skin they count for, and share its paths.</summary>
+    private static string? FolderOf(string kind) =>
+        kind switch
+        {
+            "Skin" => "Skins",
+            "Case" => "Cases",
+            "Badge" => "Badges",
+            "Gift" => "Gifts",
+            "XpItem" => "XpItems",
+            "Sticker" => "Stickers",
+            "StickerPack" => "StickerPack",
+            "Gloves" => "Gloves",
+            "Charm" => "Charms",
+            "CharmsPack" => "CharmsPack",
+            "GoldPass" => "GoldPass",
+            _ => null,
+        };
+
+    private Texture Picture(Item item, int size) => _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());
+
+    private void AddLooks(string path, Action<Material> paint, string joint = "_")
+    {
+        foreach (var look in _looks)
+            Add(
+                path + joint + look,
+                () =>
+                {
+                    var material = new Material(Shader.Find(look == "PBR" ? "Pbr" : look)!);
+                    paint(material);
+                    return material;
+                }
+            );
+    }
+
+    /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>
+    private Action<Material> SkinOf(Item item)
+    {
+        var texture = new Lazy<Texture>(() => PaintLater(item));
+        return material =>
+        {
+            var art = ArtOf(item);
+            material.MainTexture = texture.Value;
+            material.Gloss = art.Number("gloss", 0.45f);
+            material.Metal = art.Number("metal", 0);
+            var accent = Skin.AccentOf(art);
+            material.Accent = new(accent.X, accent.Y, accent.Z);
+        };
+    }
+
+    private static Art ArtOf(Item item) => new(item.Kind == "Gloves" ? item.Art["gloves ".Length..] : item.Art);
+
+    private Texture PaintLater(Item item)
+    {
+        var height = (int)(SkinWidth * SkinFrame.Aspect) / 16 * 16;
+        return _pictures.Make(
+            SkinWidth,
+            height,
+            isPicture: false,
+            () =>
+            {
+                var isGloves = item.Kind == "Gloves";
+                var skin = new Skin(ArtOf(item), isGloves ? [] : Rack.Spots(item.Weapon));
+                return skin.Texture(SkinFrame.Of(isGloves ? Gloves.Pair() : Armoury.Get(item.Weapon).Levels[0]), SkinWidth, height);
+            }
+        );
+    }
+
+    private void AddSticker(string path, Item item)
+    {
+        var texture = new Lazy<Texture>(() => Picture(item, 256));
+        AddLooks(path, m => (m.Shader, m.MainTexture) = (Shader.Decal, texture.Value));
+    }
+
+    private void AddGloves(string path, int level) =>
+        AddModel(
+            path,
+            m =>
+                m.AddComponent<SkinnedRenderer>().Mesh = new Mesh(OwnArmsModel.GlovesForSkins(level), byMaterial: false)
+                {
+                    BindPoses = OwnArmsModel.BindPoses(),
+                }
+        );
+
+    private static Solid CharmOf(Item item)
+    {
+        var words = item.Art.Split(' ');
+        return Model.Make(words[1], words[2..], 1.3f);
+    }
+
+    private static Color RingColor(string name) =>
+        Color.Parse(
+            name switch
+            {
+                "Black" => "#3A3F44",
+                "Bronze" => "#B8703A",
+                "Silver" => "#C9D3DA",
+                "Gold" => "#F0B93A",
+                "Platinum" => "#E6F1F5",
+                _ => "#9AA4AB",
+            }
+        );
+}
