@@ -26,4 +26,19 @@ public abstract class ComputedAssets : IAssetSource
                 return model;
             }
         );
+
+    /// <summary>The four finenesses of one material: "…_PBR", "…_BumpedSpecular", "…_BumpedDiffuse" and "…_Diffuse".</summary>
+    protected void AddLooks(string path, Action<Material> paint)
+    {
+        foreach (var look in (ReadOnlySpan<string>)["PBR", "BumpedSpecular", "BumpedDiffuse", "Diffuse"])
+            Add(
+                $"{path}_{look}",
+                () =>
+                {
+                    var material = new Material(Shader.Find(look == "PBR" ? "Pbr" : look)!);
+                    paint(material);
+                    return material;
+                }
+            );
+    }
 }

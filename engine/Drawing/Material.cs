@@ -22,7 +22,7 @@ public sealed class Material : EngineObject
         Name = other.Name;
         Shader = other.Shader;
         MainTexture = other.MainTexture;
-        (Color, Gloss, Metal, Accent) = (other.Color, other.Gloss, other.Metal, other.Accent);
+        (Color, Gloss, Metal, Accent, IsCutOut) = (other.Color, other.Gloss, other.Metal, other.Accent, other.IsCutOut);
         _properties = new(other._properties);
     }
 
@@ -35,6 +35,10 @@ public sealed class Material : EngineObject
 
     [Field]
     public Color Color { get; set; } = Color.White;
+
+    /// <summary>Where the texture is clear there is nothing at all: stickers.</summary>
+    [Field]
+    public bool IsCutOut { get; set; }
 
     /// <summary>Polish of what the texture covers: 0 matt to 1 polished.</summary>
     [Field]

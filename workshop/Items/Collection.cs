@@ -9,7 +9,6 @@ namespace Korvanth.Workshop.Items;
 /// </summary>
 public sealed class Collection : ComputedAssets
 {
-    private static readonly string[] _looks = ["PBR", "BumpedSpecular", "BumpedDiffuse", "Diffuse"];
     private static readonly string[] _rings = ["Default", "Black", "Bronze", "Silver", "Gold", "Platinum"];
     private const int SkinWidth = 1024;
     private const int GloveLevels = 4;
@@ -45,7 +44,7 @@ public sealed class Collection : ComputedAssets
             }
         }
         foreach (var ring in _rings)
-            AddLooks($"Inventory/Charm/Ring{ring}_", m => m.Color = RingColor(ring), "");
+            AddLooks($"Inventory/Charm/Ring{ring}", m => m.Color = RingColor(ring));
     }
 
     /// <summary>Stat-track skins look like the skin they count for, and share its paths.</summary>
@@ -67,20 +66,6 @@ public sealed class Collection : ComputedAssets
         };
 
     private Texture Picture(Item item, int size) => _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());
-
-    private void AddLooks(string path, Action<Material> paint, string joint = "_")
-    {
-        foreach (var look in _looks)
-            Add(
-                path + joint + look,
-                () =>
-                {
-                    var material = new Material(Shader.Find(look == "PBR" ? "Pbr" : look)!);
-                    paint(material);
-                    return material;
-                }
-            );
-    }
 
     /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>
     private Action<Material> SkinOf(Item item)
@@ -118,7 +103,7 @@ public sealed class Collection : ComputedAssets
     private void AddSticker(string path, Item item)
     {
         var texture = new Lazy<Texture>(() => Picture(item, 256));
-        AddLooks(path, m => (m.Shader, m.MainTexture) = (Shader.Decal, texture.Value));
+        AddLooks(path, m => (m.MainTexture, m.IsCutOut, m.Gloss) = (texture.Value, true, 0.35f));
     }
 
     private void AddGloves(string path, int level) =>

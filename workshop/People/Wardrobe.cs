@@ -8,8 +8,6 @@ namespace Korvanth.Workshop.People;
 /// </summary>
 public sealed class Wardrobe : ComputedAssets
 {
-    private static readonly string[] _looks = ["_Diffuse", "_BumpedDiffuse", "_BumpedSpecular", "_PBR"];
-
     /// <summary>Metres of a cell of the mesh. One should cover about two pixels.</summary>
     private static readonly float[] _cells = [0.0155f, 0.024f, 0.036f, 0.050f];
     private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
@@ -27,26 +25,20 @@ public sealed class Wardrobe : ComputedAssets
         foreach (var outfit in Assets.LoadAll<Outfit>("Characters"))
         {
             var path = $"Characters/{outfit.Character}/{outfit.Name}";
-            AddLooks(path);
+            AddLooks(path, _ => { });
             for (int level = 0; level < _cells.Length; level++)
                 Add($"{path}/LOD{level}_{outfit.Name}", path, level, _bodies, Body);
         }
         foreach (var wear in Assets.LoadAll<ArmsWear>("Arms"))
         {
             var path = $"Arms/{wear.Name}";
-            AddLooks($"{path}/{wear.Name}");
+            AddLooks($"{path}/{wear.Name}", _ => { });
             for (int level = 0; level < _cells.Length; level++)
             {
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_A", path, level, _sleeves, OwnArmsModel.BindPoses);
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_G", path, level, _gloves, OwnArmsModel.BindPoses);
             }
         }
-    }
-
-    private void AddLooks(string path)
-    {
-        foreach (var look in _looks)
-            Add(path + look, () => new Material(Shader.Find(look == "_PBR" ? "Pbr" : look[1..])!));
     }
 
     private void Add(string path, string wear, int level, Shared<(string, int), Solid> solids, Func<Matrix4x4[]> bind) =>

@@ -1,8 +1,10 @@
+using Korvanth.Workshop.Items;
+
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// What is computed from the recipes of weapons, as assets beside them: how "Weapons/AKR/AKR_Hold" is held, and the meshes and fixed
-/// points of its model.
+/// What is computed from the recipes of weapons, as assets beside them: how "Weapons/AKR/AKR_Hold" is held, the meshes and fixed
+/// points of its model, its bare materials, its picture; and "Icons/Weapons/AKR", its outline in white.
 /// </summary>
 public sealed class Arsenal : ComputedAssets
 {
@@ -16,6 +18,11 @@ public sealed class Arsenal : ComputedAssets
         (WeaponPart.Gunlock1, "_Gunlock"),
         (WeaponPart.Magazine1, "_Magazine"),
     ];
+
+    private const int IconWidth = 288;
+    private const int IconHeight = 96;
+
+    private readonly LatePictures _pictures = new();
 
     public Arsenal()
     {
@@ -31,6 +38,9 @@ public sealed class Arsenal : ComputedAssets
                 AddModel($"{path}_Model/{_levels[level]}", m => WeaponShapes.Build(m, Armoury.Get(name), level));
                 AddModel($"{path}_Model/{_levels[level]}_C", m => WeaponShapes.BuildWhole(m, Armoury.Get(name), level));
             }
+            AddLooks(path, _ => { });
+            Add($"{path}_Preview", () => _pictures.Make(256, 256, isPicture: true, () => ItemPictures.Weapon(name).Upright()));
+            Add($"Icons/Weapons/{name}", () => new Sprite(IconOf(name)));
             foreach (var (part, end) in _walls)
             {
                 for (int i = 0; i < recipe.Stickers.Length; i++)
@@ -51,4 +61,7 @@ public sealed class Arsenal : ComputedAssets
             }
         }
     }
+
+    private Texture IconOf(string name) =>
+        _pictures.Make(IconWidth, IconHeight, isPicture: true, () => WeaponIcon.Make(name, IconHeight, IconWidth).Upright());
 }

@@ -50,7 +50,7 @@ internal sealed class Wall(Solid weapon)
         }
         if (found.Max(f => f.X) - found.Min(f => f.X) > 0.0045f || found.Any(f => f.Part != found[4].Part))
             return null;
-        var solid = new Solid();
+        var solid = new Solid { Mask = 1 };
         float x = found.Min(f => f.X) - 0.0006f,
             half = place.Z * 0.0005f;
         Vector3 Corner(float u, float v) => new(x, place.Y * 0.001f + v * half, place.X * 0.001f + u * half);
@@ -60,6 +60,8 @@ internal sealed class Wall(Solid weapon)
             default,
             [new(1, 1), new(0, 1), new(0, 0), new(1, 0)]
         );
+        foreach (ref var v in System.Runtime.InteropServices.CollectionsMarshal.AsSpan(solid.Vertices))
+            (v.LightUv, v.Light.W) = (new(v.Uv.X, 1 - v.Uv.Y), 0.5f);
         return (found[4].Part, solid);
     }
 }

@@ -32,6 +32,7 @@ internal enum Variant
     Blur = 1024,
     Grade = 2048,
     Bloom = 4096,
+    CutOut = 8192,
 }
 
 /// <summary>Compiles a shader's variant when it is first drawn with.</summary>

@@ -51,6 +51,10 @@ uniform vec3 accent;
 void main() {
     vec3 n = normalize(facing), detail = texture(surface, detailUv).rgb;
     vec4 tex = texture(pattern, skinUv);
+#ifdef CUTOUT
+    if (tex.a < 0.5)
+        discard;
+#endif
     vec3 albedo = paint.rgb*mix(vec3(1), detail*detail*1.18, 0.85);
     // alpha: 0 no skin, below a half it glows, above it shines
     float painted = marks.y*step(0.02, tex.a), shine = tex.a*2.0 - 1.0;
