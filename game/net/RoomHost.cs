@@ -117,6 +117,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
             return null;
         var copy = EngineObject.Clone(template);
         (copy.Transform.Position, copy.Transform.Rotation) = (creation.Position, creation.Rotation);
+        copy.SetActive(true);
         return copy;
     }
 

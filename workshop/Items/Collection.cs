@@ -65,7 +65,8 @@ public sealed class Collection : ComputedAssets
             _ => null,
         };
 
-    private Texture Picture(Item item, int size) => _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());
+    private Texture Picture(Item item, int size) =>
+        _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());
 
     /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>
     private Action<Material> SkinOf(Item item)

@@ -1,4 +1,5 @@
 using Korvanth.Engine.Animation;
+using Korvanth.Workshop.Balance;
 
 namespace Korvanth.Workshop.Weapons;
 
@@ -22,6 +23,8 @@ internal static class Holds
         own.Sight = points.GetValueOrDefault("Sight", own.Sight);
         own.Muzzle = points.GetValueOrDefault("MuzzlePoint", own.Muzzle);
         own.First.Weapon += recipe.Eye * 0.001f;
+        if (GunTable.Load().Find(weapon) is { } gun)
+            (own.DrawTime, own.ReloadTime) = (gun.Draw, gun.Reload);
         own.AfterLoad();
         return own;
 

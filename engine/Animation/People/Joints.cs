@@ -10,11 +10,7 @@ public static class Joints
 
     private static readonly Vector3 _palm = new Vector3(0.75f, 0.66f, 0).Unit();
     private static readonly Vector3[] _at = Make();
-    private static readonly Quaternion[] _wrists =
-    [
-        Quaternion.CreateFromRotationMatrix(Wrist(true)),
-        Quaternion.CreateFromRotationMatrix(Wrist(false)),
-    ];
+    private static readonly Quaternion[] _turns = [.. Enumerable.Range(0, (int)Bone.BodyCount).Select(i => TurnOf((Bone)i))];
 
     public static Vector3 At(Bone bone) => _at[(int)bone];
 
@@ -27,14 +23,11 @@ public static class Joints
             ? Place.Of(Side(_palm, true) * -1, Vector3.UnitZ, Side(Down, true), At(Bone.HandL))
             : Place.Of(_palm, Vector3.UnitZ, Down, At(Bone.HandR));
 
-    /// <summary>How the bone's object is turned while he stands so: hands like the wrist, all others like the body.</summary>
-    public static Quaternion Turn(Bone bone) =>
-        bone switch
-        {
-            Bone.HandL => _wrists[0],
-            Bone.HandR => _wrists[1],
-            _ => Quaternion.Identity,
-        };
+    /// <summary>
+    /// How the bone's object is turned while he stands so. Arms and legs run along their own -y and bend about x, so that capsules
+    /// fit them; hands are turned like the wrist, all others like the body.
+    /// </summary>
+    public static Quaternion Turn(Bone bone) => _turns[(int)bone];
 
     /// <summary>Where the bone's object is while he stands so: the pose in which meshes are made.</summary>
     public static Matrix4x4 Bind(Bone bone)
@@ -43,6 +36,20 @@ public static class Joints
         bind.Translation = At(bone);
         return bind;
     }
+
+    private static Quaternion TurnOf(Bone bone)
+    {
+        if (bone is Bone.HandL or Bone.HandR)
+            return Quaternion.CreateFromRotationMatrix(Wrist(bone == Bone.HandL));
+        if (!IsLimb(bone))
+            return Quaternion.Identity;
+        var up = (At(bone) - At(bone + 1)).Unit();
+        var right = Vector3.Cross(up, Vector3.UnitZ).Unit();
+        return Quaternion.CreateFromRotationMatrix(Place.Of(right, up, Vector3.Cross(right, up), default));
+    }
+
+    /// <summary>Upper and lower arms and legs.</summary>
+    internal static bool IsLimb(Bone bone) => bone is >= Bone.ArmL and <= Bone.FootR && (bone - Bone.ArmL) % 3 < 2;
 
     private static Vector3[] Make()
     {

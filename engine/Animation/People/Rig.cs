@@ -51,7 +51,7 @@ public sealed class Rig
     [
         .. Enumerable
             .Range(0, (int)Bone.BodyCount)
-            .Select(i => IsLimb((Bone)i) ? Matrix4x4.Transpose(BindFrame((Bone)i)) : Matrix4x4.Identity),
+            .Select(i => Joints.IsLimb((Bone)i) ? Matrix4x4.Transpose(BindFrame((Bone)i)) : Matrix4x4.Identity),
     ];
 
     private static readonly float _arm = (_length[(int)Bone.ArmL] + _length[(int)Bone.ForeL]) * 0.995f;
@@ -247,8 +247,6 @@ public sealed class Rig
 
     /// <summary>Where a joint is carried by the bone before it.</summary>
     private Vector3 Carry(Bone parent, Bone child) => Joints.At(child).Point(Bones[(int)parent]);
-
-    private static bool IsLimb(Bone bone) => bone is >= Bone.ArmL and <= Bone.FootR && (bone - Bone.ArmL) % 3 < 2;
 
     private static Matrix4x4 BindFrame(Bone bone) =>
         Frame(Joints.At(bone + 1) - Joints.At(bone), bone < Bone.ThighL ? -Vector3.UnitZ : Vector3.UnitZ);

@@ -165,7 +165,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         var isFlat = shader == Shader.Unlit || shader == Shader.Particle || shader == Shader.SeeThrough || shader == Shader.Outline;
         var program = isFlat
             ? device.Programs.Get(ShaderFile.Flat, skinned | Grading | (shader == Shader.SeeThrough ? Variant.Rim : Variant.None))
-            : device.Programs.Get(ShaderFile.Thing, skinned | Grading | ThingVariant(shader) | (material.IsCutOut ? Variant.CutOut : Variant.None));
+            : device.Programs.Get(
+                ShaderFile.Thing,
+                skinned | Grading | ThingVariant(shader) | (material.IsCutOut ? Variant.CutOut : Variant.None)
+            );
         device.Use(program);
         device.Bind(mesh);
         SetPlace(program, renderer);

@@ -1,0 +1,24 @@
+using Korvanth.Vashmere.Networking;
+
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>A placement: position and rotation in Euler angles. It is shared by reference; who needs his own takes a clone.</summary>
+public sealed class TransformTR : NetMessage
+{
+    public Vector3 pos;
+    public Vector3 rot;
+
+    public TransformTR Clone() => (TransformTR)MemberwiseClone();
+
+    public override void Deserialize(NetReader reader)
+    {
+        pos = reader.ReadVector3();
+        rot = reader.ReadVector3();
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write(pos);
+        writer.Write(rot);
+    }
+}

@@ -1,0 +1,20 @@
+namespace Korvanth.Vashmere.Networking;
+
+/// <summary>Grenades that have exploded, and where. Element i of one array belongs to element i of the other.</summary>
+public sealed class GrenadeDetonationData : NetMessage
+{
+    public int[]? grenadeIds;
+    public Vector3[]? positions;
+
+    public override void Deserialize(NetReader reader)
+    {
+        grenadeIds = GeneratedNetworkCode.ReadArrayInt32(reader);
+        positions = GeneratedNetworkCode.ReadArrayVector3(reader);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        GeneratedNetworkCode.WriteArrayInt32(writer, grenadeIds);
+        GeneratedNetworkCode.WriteArrayVector3(writer, positions);
+    }
+}

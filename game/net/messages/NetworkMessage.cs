@@ -1,0 +1,83 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Networking;
+
+/// <summary>The report of one hit: a weapon has struck one body, with one record for each bullet.</summary>
+public sealed class NetworkMessage : NetMessage
+{
+    /// <summary>Where the struck target stood when the shot was resolved; only guns fill it.</summary>
+    public Vector3 position;
+    public Vector3 direction;
+    public WeaponId weaponId;
+
+    /// <summary>Number of the player whose weapon it is; 0 for grenades and the bomb.</summary>
+    public int playerId;
+    public InventoryId skinId;
+
+    /// <summary>Never empty in what is sent.</summary>
+    public BulletHitData[]? hits;
+
+    public BulletHitData GetFirst() => hits![0];
+
+    public override void Deserialize(NetReader reader)
+    {
+        position = reader.ReadVector3();
+        direction = reader.ReadVector3();
+        weaponId = (WeaponId)reader.ReadInt32();
+        playerId = (int)reader.ReadPacked();
+        skinId = (InventoryId)reader.ReadInt32();
+        hits = GeneratedNetworkCode.ReadArrayBulletHitData(reader);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write(position);
+        writer.Write(direction);
+        writer.Write((int)weaponId);
+        writer.WritePacked(playerId);
+        writer.Write((int)skinId);
+        GeneratedNetworkCode.WriteArrayBulletHitData(writer, hits);
+    }
+}
+
+/// <summary>One bullet's hit on a body.</summary>
+public sealed class BulletHitData : NetMessage
+{
+    /// <summary>Where the bullet's ray started; zero for explosions.</summary>
+    public Vector3 origin;
+    public Vector3 point;
+
+    /// <summary>The push given to the body.</summary>
+    public float impulse;
+
+    /// <summary>Before armour.</summary>
+    public int damage;
+    public float armorPenetration;
+    public BipedBone bone;
+
+    /// <summary>The bullet had gone through something before.</summary>
+    public bool penetrated;
+
+    public override void Deserialize(NetReader reader)
+    {
+        origin = reader.ReadVector3();
+        point = reader.ReadVector3();
+        impulse = reader.ReadFloat();
+        damage = (int)reader.ReadPacked();
+        armorPenetration = reader.ReadFloat();
+        bone = (BipedBone)reader.ReadInt32();
+        penetrated = reader.ReadBool();
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write(origin);
+        writer.Write(point);
+        writer.Write(impulse);
+        writer.WritePacked(damage);
+        writer.Write(armorPenetration);
+        writer.Write((int)bone);
+        writer.Write(penetrated);
+    }
+}

@@ -1,0 +1,62 @@
+using Korvanth.Vashmere.Player.Aim;
+
+namespace Korvanth.Vashmere.Networking;
+
+/// <summary>A player's aim: his aiming record, and his angles either as the newest pair or as all samples since the last time.</summary>
+public sealed class StateSyncMessage : GameMessageBase
+{
+    private const int Pitch = 0;
+    private const int Yaw = 1;
+
+    public AimingData aimingData = new();
+
+    /// <summary>At the sender the aim controller's own history: writing the message empties it.</summary>
+    public SampleHistory samples = new(2);
+
+    /// <summary>Says which of the fields below a received message has filled.</summary>
+    public bool hasSamples;
+
+    public float[] sampleTimes = [];
+    public float[] pitchSamples = [];
+    public float[] yawSamples = [];
+
+    /// <summary>Degrees.</summary>
+    public float pitch;
+    public float yaw;
+
+    public override void Deserialize(NetReader reader)
+    {
+        aimingData.Deserialize(reader);
+        hasSamples = !NetSyncFlags.CompactSync || reader.ReadBool();
+        if (!hasSamples)
+        {
+            pitch = NetCompression.DecompressHundredths(reader.ReadInt16());
+            yaw = NetCompression.DecompressHundredths(reader.ReadInt16());
+            return;
+        }
+        samples.Read(reader);
+        sampleTimes = samples.Times;
+        pitchSamples = samples.Channel(Pitch);
+        yawSamples = samples.Channel(Yaw);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        aimingData.Serialize(writer);
+        if (NetSyncFlags.CompactSync)
+        {
+            hasSamples = NetSyncFlags.ForceFullSync;
+            writer.Write(hasSamples);
+        }
+        if (NetSyncFlags.CompactSync && !hasSamples)
+        {
+            pitch = samples.Get(samples.Count - 1, Pitch);
+            yaw = samples.Get(samples.Count - 1, Yaw);
+            writer.Write(NetCompression.CompressAngle(pitch));
+            writer.Write(NetCompression.CompressAngle(yaw));
+        }
+        else
+            samples.Write(writer);
+        samples.Clear();
+    }
+}

@@ -1,0 +1,121 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Tests.Net;
+
+public sealed class PlaybackTests
+{
+    private sealed class Place : GameMessageBase
+    {
+        public float X;
+    }
+
+    private sealed class Between : SnapshotInterpolator
+    {
+        public override GameMessageBase Interpolate(GameMessageBase from, GameMessageBase to, float factor) =>
+            new Place { X = float.Lerp(((Place)from).X, ((Place)to).X, factor) };
+    }
+
+    private sealed class Runner : ObjectPlayer
+    {
+        public readonly List<float> Shown = [];
+
+        protected override SnapshotInterpolator GetInterpolator() => new Between();
+
+        protected override void ApplyMessage(GameMessageBase message) => Shown.Add(((Place)message).X);
+    }
+
+    [Fact]
+    public void Shows_the_newest_when_nothing_follows_and_forgets_the_oldest()
+    {
+        using var client = new Client();
+        var runner = new SceneObject("Runner").AddComponent<Runner>();
+        client.Step(3);
+        Assert.Empty(runner.Shown);
+        for (var i = 0; i <= 100; i++)
+            runner.AddMessage(new Place { Time = i, X = i });
+        client.Step();
+        // 0.1 s behind the newest, which came a frame ago.
+        Assert.Equal(100 + 1 / 60f - 0.1f, runner.Shown[^1], 3);
+        client.Step(30);
+        Assert.Equal(100, runner.Shown[^1]);
+        runner.Clear();
+        var shown = runner.Shown.Count;
+        client.Step(5);
+        Assert.Equal(shown, runner.Shown.Count);
+    }
+
+    /// <summary>Runs at 4 m/s and sends his place over the real room service.</summary>
+    private sealed class Running : Component, IStreamed
+    {
+        public float X;
+        public float Clock;
+        public Runner? Remote;
+
+        protected override void OnFrame()
+        {
+            if (Remote != null)
+                return;
+            Clock += Time.Delta;
+            X = Clock * 4;
+        }
+
+        public void OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
+        {
+            if (stream.IsWriting)
+            {
+                stream.Write(Clock);
+                stream.Write(X);
+            }
+            else
+                Remote!.AddMessage(new Place { Time = (float)stream.Read()!, X = (float)stream.Read()! });
+        }
+    }
+
+    [Fact]
+    public void A_runner_seen_over_a_poor_connection_moves_without_jumps()
+    {
+        using var bench = new Bench(clients: 2);
+        // Of each state's way there are two halves: to the server and from it.
+        bench.RoomLinks = new LinkConditions
+        {
+            DelayMs = 40,
+            JitterMs = 5,
+            Loss = 0.025,
+            Seed = 3,
+        };
+        foreach (var client in bench.Clients)
+        {
+            client.Do(() => PhotonNetwork.TemplateCache["Runner"] = Template(remote: client == bench[1]));
+            client.Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", bench.RoomPort, "", "1.0"));
+            bench.Until(() => client.Do(() => PhotonNetwork.connectedAndReady));
+            client.Do(() => PhotonNetwork.JoinOrCreateRoom("room", null, null, null));
+            bench.Until(() => client.Do(() => PhotonNetwork.inRoom));
+        }
+        bench[0].Do(() => PhotonNetwork.Instantiate("Runner", default, Quaternion.Identity, 0));
+        bench.Run(2);
+        var runner = bench[1].Find<Runner>()!;
+        runner.Shown.Clear();
+        bench.Run(10);
+
+        var steps = runner.Shown.Zip(runner.Shown.Skip(1), (a, b) => b - a).ToArray();
+        Assert.True(runner.Shown.Count > 590);
+        // A frame's way is 6.7 cm. Nobody sees one that is doubled, or a rest of a frame now and then.
+        Assert.All(steps, step => Assert.InRange(step, 0, 0.15f));
+        Assert.True(steps.Count(step => step == 0) < 10);
+        var real = bench[0].Find<Running>()!.X;
+        Assert.InRange((real - runner.Shown[^1]) / 4, 0.1, 0.1 + 0.08 + 0.1);
+    }
+
+    private static SceneObject Template(bool remote)
+    {
+        var template = new SceneObject("Runner");
+        template.SetActive(false);
+        template.AddComponent<PhotonView>().synchronization = ViewSynchronization.Unreliable;
+        var running = template.AddComponent<Running>();
+        if (remote)
+            running.Remote = template.AddComponent<Runner>();
+        return template;
+    }
+}

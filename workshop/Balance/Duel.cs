@@ -1,0 +1,218 @@
+namespace Korvanth.Workshop.Balance;
+
+/// <summary>
+/// Two players meet; who falls first? Every weapon is played in the way that suits it best at that distance: head or chest,
+/// long fire, bursts or single shots, through the sight or not.
+/// </summary>
+public static class Duel
+{
+    public const int Tries = 1500;
+    private const float Never = 8;
+
+    /// <summary>Sorted times to kill with the best way of playing.</summary>
+    public static float[] Times(Gun g, float metres, Skill s, bool armoured, bool moving, int tries = Tries)
+    {
+        float[]? best = null;
+        float least = 99;
+        foreach (bool head in new[] { false, true })
+        foreach (int burst in g.Rate < 250 ? new[] { 99 } : [99, 5, 3, 1])
+        foreach (bool sight in g.Sight == "Default" ? new[] { false } : [false, true])
+        {
+            var t = new float[tries];
+            var r = new Random(7);
+            for (int i = 0; i < tries; i++)
+                t[i] = Kill(g, metres, s, armoured, moving, head, burst, sight, r);
+            // What counts is to be quick, most of the time.
+            float mean = t.Average(v => MathF.Min(v, 2.5f));
+            if (mean < least)
+                (least, best) = (mean, t);
+        }
+        Array.Sort(best!);
+        return best!;
+    }
+
+    private static float Gauss(Random r) => MathF.Sqrt(-2 * MathF.Log(1 - r.NextSingle())) * MathF.Cos(r.NextSingle() * MathF.Tau);
+
+    private static Vector2 Disc(Random r, float radius)
+    {
+        float a = r.NextSingle() * MathF.Tau,
+            q = r.NextSingle() * radius;
+        return new(MathF.Cos(a) * q, MathF.Sin(a) * q);
+    }
+
+    private static float Kill(Gun g, float metres, Skill s, bool armoured, bool moving, bool head, int burst, bool sight, Random r)
+    {
+        float health = 100,
+            armour = armoured ? 100 : 0,
+            speed = moving ? Gun.Run * g.Speed / 250 * .75f : 0,
+            spread = g.Sight == "Default" ? g.Accuracy.Evaluate(speed)
+            : sight ? g.Accuracy.Evaluate(speed) * (g.Scoped ? 1 : g.Aimed)
+            : g.NoAim.Evaluate(speed),
+            kick = sight && !g.Scoped ? .85f : 1,
+            // Looking through glass: finer, but slower to find somebody near.
+            shake = s.Shake * (moving ? 1.45f : 1) * (sight ? (g.Scoped ? .55f : .68f) : 1),
+            settle = s.Settle * (sight ? 1 + 6 / MathF.Max(4, metres) : 1),
+            t = s.Reaction * (.8f + .4f * r.NextSingle()) + (sight ? .13f : 0),
+            deg = metres * Maths.DegToRad;
+        var aim = new Vector2(Gauss(r), Gauss(r)) * shake * 3;
+        var recoil = RecoilState.Fresh;
+        int left = g.Magazine,
+            run = 0;
+        float before = t;
+        // Nobody pulls the trigger before the sights are near the target.
+        t += settle * (.7f + (metres > 15 ? .5f : 0));
+        while (t < Never)
+        {
+            // Aim wanders towards the target and never quite rests.
+            float k = MathF.Exp(-(t - before) / settle);
+            aim = aim * k + new Vector2(Gauss(r), Gauss(r)) * shake * MathF.Sqrt(1 - k * k);
+            before = t;
+            var shot = recoil.Shoot(g, t);
+            var off = new Vector2(shot.Y, shot.X) * kick;
+            off = off * (1 - s.Control) + new Vector2(Gauss(r), Gauss(r)) * off.Length() * (1 - s.Control) * .25f;
+            for (int p = 0; p < Math.Max(1, g.Pellets); p++)
+            {
+                var at = (aim + off + Disc(r, spread + (g.Pellets > 0 ? 0 : shot.Z))) * deg;
+                if (g.Pellets > 0)
+                {
+                    int inner = g.Pellets / 3,
+                        sectors = p < inner ? inner : g.Pellets - inner;
+                    float a = (p + r.NextSingle()) * MathF.Tau / sectors,
+                        q = (p < g.Pellets / 3 ? r.NextSingle() * .45f : .45f + .55f * r.NextSingle()) * shot.Z * deg;
+                    at += new Vector2(MathF.Cos(a), MathF.Sin(a)) * q;
+                }
+                at.Y += head ? 1.67f : 1.38f;
+                int zone =
+                    Vector2.DistanceSquared(at, new(0, 1.67f)) < .125f * .125f ? 0
+                    : MathF.Abs(at.X) < .23f && at.Y is > 1.20f and < 1.56f ? 1
+                    : MathF.Abs(at.X) < .18f && at.Y is > .92f and <= 1.20f ? 2
+                    : MathF.Abs(at.X) < .18f && at.Y is > 0 and <= .92f ? 3
+                    : -1;
+                if (zone < 0)
+                    continue;
+                int damage = (int)(
+                    g.Far.Evaluate(metres / 100)
+                    * (
+                        zone switch
+                        {
+                            0 => g.HeadDamage,
+                            1 => g.Damage,
+                            2 => g.Stomach,
+                            _ => g.Legs,
+                        }
+                    )
+                );
+                int soaked = zone == 3 ? 0 : (int)MathF.Min(armour, (int)((100 - g.Armour) * damage / 100));
+                armour -= soaked;
+                health -= damage - soaked;
+            }
+            if (health < 1)
+                return t;
+            run++;
+            t += g.Interval;
+            if (--left == 0)
+            {
+                t += g.Pellets > 0 ? 1.5f : g.Reload;
+                left = g.Magazine;
+            }
+            else if (run >= burst)
+            {
+                t += MathF.Max(0, (burst == 1 ? .22f : .26f) - g.Interval * .5f);
+                run = 0;
+            }
+        }
+        return Never;
+    }
+
+    /// <summary>Chance that a falls after b; both sorted.</summary>
+    public static float Wins(float[] a, float[] b)
+    {
+        double won = 0;
+        int lo = 0,
+            hi = 0;
+        foreach (float t in a)
+        {
+            while (lo < b.Length && b[lo] < t)
+                lo++;
+            hi = Math.Max(hi, lo);
+            while (hi < b.Length && b[hi] <= t)
+                hi++;
+            won += b.Length - hi + (hi - lo) * .5;
+        }
+        return (float)(won / a.Length / b.Length);
+    }
+
+    public static readonly (float metres, bool moving)[] Meetings = [(5, true), (10, true), (17, false), (27, false), (42, false)];
+
+    public static void Report(Gun[] guns)
+    {
+        var field = new[] { "M4", "AKR" };
+        foreach (var skill in new[] { Skill.Steady, Skill.New, Skill.Sharp })
+        {
+            var times = new Dictionary<(string, int), float[]>();
+            var jobs = guns.SelectMany(g => Enumerable.Range(0, Meetings.Length).Select(i => (g, i))).ToArray();
+            Parallel.ForEach(
+                jobs,
+                j =>
+                {
+                    var t = Times(j.g, Meetings[j.i].metres, skill, true, Meetings[j.i].moving, skill == Skill.Steady ? Tries : Tries / 2);
+                    lock (times)
+                        times[(j.g.Id, j.i)] = t;
+                }
+            );
+            float[] weight = [.16f, .28f, .28f, .18f, .10f];
+            Console.WriteLine($"{skill.Name, -10} price   5m  10m  17m  27m  42m   all home value profit   median time to kill");
+            float Kills(float w) => w / (1 - w);
+            float basis = 0;
+            foreach (var g in guns)
+            {
+                var w = Meetings.Select((_, i) => field.Average(f => Wins(times[(g.Id, i)], times[(f, i)]))).ToArray();
+                float all = w.Select((v, i) => v * weight[i]).Sum();
+                if (g.Price <= 200)
+                    basis = basis > 0 ? basis : Kills((all + w.OrderDescending().Take(2).Average()) / 2);
+                // A kill is worth 1900 to the side; a bought weapon is lost in six rounds of ten.
+                // Nobody carries a weapon where it is useless: half the weight lies on its two best distances.
+                float home = w.OrderDescending().Take(2).Average(),
+                    value = (all + home) / 2;
+                float profit = (Kills(value) - basis) * (1900 + g.Reward) - .6f * g.Price;
+                Console.WriteLine(
+                    $"{g.Id, -10}{g.Price, 6} {string.Concat(w.Select(v => $"{v * 100, 5:0}"))} {all * 100, 5:0} {home * 100, 4:0} {value * 100, 5:0} {profit, 6:0}   {string.Join(" ", Meetings.Select((_, i) => $"{times[(g.Id, i)][times[(g.Id, i)].Length / 2]:0.00}"))}"
+                );
+            }
+        }
+    }
+
+    /// <summary>Hits that kill somebody in vest and helmet.</summary>
+    public static int Hits(Gun g, float metres, bool head)
+    {
+        int health = 100,
+            armour = 100,
+            n = 0;
+        for (; health > 0 && n < 50; n++)
+        for (int p = 0; p < Math.Max(1, g.Pellets); p++)
+        {
+            int damage = (int)(g.Far.Evaluate(metres / 100) * (head ? g.HeadDamage : g.Damage));
+            int soaked = Math.Min(armour, (int)((100 - g.Armour) * damage / 100));
+            armour -= soaked;
+            health -= damage - soaked;
+        }
+        return n;
+    }
+
+    /// <summary>The table of the design document.</summary>
+    public static void Table(Gun[] guns)
+    {
+        static string F(float v) =>
+            v.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture).TrimStart('0') is { Length: > 0 } t ? t : "0";
+        var times = guns.AsParallel()
+            .ToDictionary(g => g.Id, g => Meetings.Select(m => Times(g, m.metres, Skill.Steady, true, m.moving)).ToArray());
+        foreach (var g in guns)
+        {
+            var w = Meetings.Select((_, i) => (Wins(times[g.Id][i], times["AKR"][i]) + Wins(times[g.Id][i], times["M4"][i])) * 50);
+            int reach = Enumerable.Range(1, 99).TakeWhile(m => Hits(g, m, true) == 1).LastOrDefault();
+            Console.WriteLine(
+                $"| {g.Id} | {(g.Team == "None" ? "" : g.Team)} | {g.Price} / {g.Reward} | {g.Rate} | {g.Magazine} + {g.Reserve} | {g.HeadDamage} {g.Damage} {g.Stomach} {g.Legs}{(g.Pellets > 0 ? " x " + g.Pellets : "")} | {g.At50 * 100:0} | {g.Armour:0} | {g.Power} | {(g.Scoped ? F(g.Aimed) + " (" + F(g.Still) + ")" : F(g.Still))} {F(g.Scoped ? g.AimedMoving : g.Moving)} {F(g.Jump)} | {F(g.Climb)} {F(g.Swing)} {g.Pattern} | {g.Speed} | {F(g.Reload)} {F(g.Draw)} | {Hits(g, 10, false)} / {(reach == 99 ? "all" : reach == 0 ? "–" : reach)} | {string.Join(" ", w.Select(v => $"{v:0}"))} |"
+            );
+        }
+    }
+}
