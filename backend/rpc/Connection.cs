@@ -20,9 +20,9 @@ internal sealed class Connection
     private readonly ClientService _service;
     private readonly Socket? _socket;
     private readonly ConcurrentQueue<RpcRequest> _requests = new();
-    private readonly ManualResetEventSlim _requestQueued = new(false, spinCount: 0);
-    private readonly ManualResetEventSlim _eventQueued = new(false, spinCount: 0);
-    private readonly ManualResetEventSlim _closed = new(false, spinCount: 0);
+    private readonly Signal _requestQueued = new();
+    private readonly Signal _eventQueued = new();
+    private readonly ManualResetEventSlim _closed = new();
 
     // How long the pong has been missing; only the monitoring thread looks at it.
     private readonly Stopwatch _pingPongWatch = new();
@@ -128,7 +128,6 @@ internal sealed class Connection
                     sincePing.Restart();
                 }
                 _requestQueued.Wait(ClientService.TickRateInterval);
-                _requestQueued.Reset();
             }
         }
         catch (Exception e) when (e is SocketException or ObjectDisposedException)
@@ -273,7 +272,6 @@ internal sealed class Connection
             if (_service.ProcessEvents)
                 Events.Process();
             _eventQueued.Wait(ClientService.TickRateInterval);
-            _eventQueued.Reset();
         }
     }
 }

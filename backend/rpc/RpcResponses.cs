@@ -7,7 +7,7 @@ namespace Korvanth.RpcSupport;
 internal sealed class RpcResponses
 {
     private readonly ConcurrentDictionary<string, Response> _responses = new();
-    private readonly ConcurrentDictionary<string, ManualResetEventSlim> _waiting = new();
+    private readonly ConcurrentDictionary<string, Signal> _waiting = new();
 
     // Looking through all answers at each arrival would cost more than the rest of a call.
     private long _nextExpiry = long.MaxValue;
@@ -15,10 +15,9 @@ internal sealed class RpcResponses
     public int Count => _responses.Count;
 
     /// <summary>Gives a signal that is set when the answer arrives or no answer can come any more. End it with <see cref="StopWaiting"/>.</summary>
-    public ManualResetEventSlim Expect(string requestId)
+    public Signal Expect(string requestId)
     {
-        // Blocking at once: an answer takes far longer than spinning lasts.
-        var signal = new ManualResetEventSlim(false, spinCount: 0);
+        var signal = new Signal();
         _waiting[requestId] = signal;
         return signal;
     }
