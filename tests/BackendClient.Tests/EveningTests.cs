@@ -134,6 +134,54 @@ public sealed class EveningTests : IDisposable
     }
 
     [Fact]
+    public async Task Ten_skins_make_a_better_one_and_charms_hang_on_guns()
+    {
+        var anna = _neighbours.MoveIn("Anna");
+        var common = anna.Do(() =>
+            ZenkInventoryService
+                .Instance!.GetInventoryItemDefinitions()
+                .Where(d => d.Properties.GetValueOrDefault("collection") == "Origin" && d.Properties.GetValueOrDefault("value") == "1")
+                .Where(d => d.Properties.GetValueOrDefault("craftable") == "true" && d.Id < 1000000)
+                .Select(d => d.Id)
+                .First()
+        );
+        var skins = await _neighbours.Give(anna, [.. Enumerable.Repeat(common, 10)]);
+        var made = anna.Await(() => ZenkInventoryService.Instance!.ExecuteRecipe("CRAFT_COMMON_ORIGIN", [], skins));
+        Assert.Equal("2", Assert.Single(made.InventoryItems).Definition!.Properties["value"]);
+        await _neighbours.AllKnowTheTruth();
+
+        var charms = await _neighbours.Give(anna, 5067, 5068);
+        var gun = anna.Do(() => ZenkInventoryService.Instance!.GetInventoryItems()).First(item => item.DefinitionId == 45302).Id;
+        anna.Await(() => ZenkInventoryService.Instance!.MountInventoryItemAsync(charms[0], gun, "charm"));
+        anna.Await(() => ZenkInventoryService.Instance!.MountInventoryItemAsync(charms[1], gun, "charm"));
+        Assert.Equal(5068, anna.Do(() => ZenkInventoryService.Instance!.GetInventoryItem(gun).ItemProperties.GetIntProperty("charm", 0)));
+        await _neighbours.AllKnowTheTruth();
+        anna.Await(() => ZenkInventoryService.Instance!.UnmountInventoryItemAsync(gun, "charm"));
+        anna.Await(() => ZenkInventoryService.Instance!.SetInventoryItemFlags(gun, 3));
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
+    public async Task An_order_is_filled_piece_by_piece()
+    {
+        var (anna, ben) = (_neighbours.MoveIn("Anna"), _neighbours.MoveIn("Ben"));
+        var skins = await _neighbours.Give(anna, 45302, 45302);
+        var gold = ben.Gold();
+        ben.Await(() => ZenkMarketplaceService.Instance!.CreatePurchaseRequest(45302, 10, 3));
+        await Until(() => ben.Do(() => ZenkMarketplaceService.Instance!.GetOpenPurchaseRequest(45302)) != null);
+        foreach (var skin in skins)
+            anna.Await(() => ZenkMarketplaceService.Instance!.CreateSaleRequest(skin, 8));
+        await Until(() => ben.Gold() == gold - 20);
+        Assert.Equal(1, ben.Do(() => ZenkMarketplaceService.Instance!.GetOpenPurchaseRequest(45302)!.Quantity));
+        await _neighbours.AllKnowTheTruth();
+
+        var order = ben.Do(() => ZenkMarketplaceService.Instance!.GetOpenPurchaseRequest(45302)!.RequestId);
+        ben.Await(() => ZenkMarketplaceService.Instance!.CancelRequest(order));
+        await Until(() => ben.Do(() => ZenkMarketplaceService.Instance!.GetOpenPurchaseRequest(45302)) == null);
+        await _neighbours.AllKnowTheTruth();
+    }
+
+    [Fact]
     public async Task A_mission_brings_points_and_levels_that_last()
     {
         var anna = _neighbours.MoveIn("Anna");

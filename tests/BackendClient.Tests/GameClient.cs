@@ -51,6 +51,8 @@ internal sealed class GameClient : IDisposable
     /// <summary>Runs something on the client's main thread and waits for it.</summary>
     public T Do<T>(Func<T> action)
     {
+        if (IsOnMainThread)
+            return action();
         var done = new TaskCompletionSource<T>();
         _work.Add(() =>
         {

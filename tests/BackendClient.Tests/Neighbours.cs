@@ -56,6 +56,15 @@ internal sealed class Neighbours : IDisposable
         return client;
     }
 
+    /// <summary>Puts items into his hands that he could not get so quickly otherwise.</summary>
+    public async Task<int[]> Give(GameClient player, params int[] definitions)
+    {
+        var id = player.Id();
+        var items = _server.Do(backend => definitions.Select(definition => backend.Belongings.Give(id, definition).Id).ToArray());
+        await player.Reconnect();
+        return items;
+    }
+
     /// <summary>What the running clients know of the world must be what they would hear on signing in anew.</summary>
     public async Task AllKnowTheTruth()
     {
@@ -113,7 +122,11 @@ internal static class Neighbourly
                 "money: "
                     + List(new[] { 101, 102 }.Select(id => inventory.GetCurrencyAmount(id).ToString("F2", CultureInfo.InvariantCulture))),
                 "items: "
-                    + List(inventory.GetInventoryItems().Select(item => $"{item.Id}={item.DefinitionId}x{item.Quantity}/{item.Flags}")),
+                    + List(
+                        inventory
+                            .GetInventoryItems()
+                            .Select(item => $"{item.Id}={item.DefinitionId}x{item.Quantity}/{item.Flags} {Parts(item)}")
+                    ),
                 "selling: "
                     + List(
                         market
@@ -142,6 +155,9 @@ internal static class Neighbourly
                 lines.Add($"clans that wait: {clans.GetPlayerInviteRequestsCount()} {clans.GetPlayerUnreadJoinRequestsCount()}");
             return string.Join('\n', lines);
         });
+
+    private static string Parts(ZenkInventoryItem item) =>
+        List(item.ItemProperties.Properties.Select(property => $"{property.Key}:{property.Value.IntValue}"));
 
     private static string List(IEnumerable<string> entries) => string.Join(", ", entries.Order());
 }
