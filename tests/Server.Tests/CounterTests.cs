@@ -1,0 +1,40 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+public class CounterTests
+{
+    [Fact]
+    public async Task Counters_add_up_or_replace_each_other_by_day()
+    {
+        var port = FindFreePort();
+        using var town = new Town(options => options with { AnalyticsPort = port });
+        using var http = new HttpClient();
+        Task<HttpResponseMessage> Push(string batch) =>
+            http.PostAsync($"http://127.0.0.1:{port}/push/5f1c", new StringContent(batch, Encoding.UTF8, "application/json"));
+
+        const string entry = """{"type":0,"category":"shop","event":"opened","count":2}""";
+        Assert.Equal(HttpStatusCode.OK, (await Push($"[{entry},{entry}]")).StatusCode);
+        Assert.Equal(
+            HttpStatusCode.OK,
+            (
+                await Push(
+                    """[{"type":1,"category":"frames","event":"low","count":7},{"type":1,"category":"frames","event":"low","count":5}]"""
+                )
+            ).StatusCode
+        );
+        Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
+
+        long Get(string category) => town.Server.Do(backend => backend.Db.Long($"SELECT value FROM counter WHERE category = {category}"));
+        Assert.Equal((4, 5), (Get("shop"), Get("frames")));
+    }
+
+    private static int FindFreePort()
+    {
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        return ((IPEndPoint)listener.LocalEndpoint).Port;
+    }
+}
