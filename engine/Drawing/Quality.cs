@@ -24,7 +24,7 @@ public static class Quality
         set => Settings.Choose(value);
     }
 
-    /// <summary>The coarsest level of detail that may be shown; the game chooses among them.</summary>
+    /// <summary>The finest level of detail that may be shown, 0 being the finest there is; the game chooses among it and the coarser ones.</summary>
     public static int MaxLod
     {
         get => Settings.MaxLod;

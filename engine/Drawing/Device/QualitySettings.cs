@@ -44,7 +44,7 @@ internal sealed class QualitySettings
         var low = level == QualityLevel.Low;
         Samples = level == QualityLevel.High ? 4 : 0;
         TextureLimit = low ? 1024 : 4096;
-        MaxLod = 3;
+        MaxLod = low ? 1 : 0;
         WorldScale = low ? 0.75f : 1;
         HasMovingShadows = HasDetail = HasBloom = !low;
         Anisotropy = low ? 1 : 8;

@@ -1,0 +1,51 @@
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>Where objects wait that must be out of the way but may go back to where they came from.</summary>
+public sealed class Trash : LazySingleton<Trash>
+{
+    private static readonly Log _log = Log.GetLogger(typeof(Trash));
+
+    private readonly Dictionary<Transform, List<Transform>> _itemsByParent = [];
+
+    public void Put(Transform itemTransform)
+    {
+        ArgumentNullException.ThrowIfNull(itemTransform);
+        var parent = itemTransform.Parent;
+        if (parent == Transform)
+            return;
+        ArgumentNullException.ThrowIfNull(parent);
+        if (!_itemsByParent.TryGetValue(parent, out var items))
+            _itemsByParent[parent] = items = [];
+        items.Add(itemTransform);
+        itemTransform.SceneObject.SetActive(false);
+        itemTransform.SetParent(Transform, keepWorld: false);
+    }
+
+    public void Restore(Transform item, Transform parent)
+    {
+        if (!_itemsByParent.TryGetValue(parent, out var items))
+            throw new InvalidOperationException($"Trash items for parent {parent.Name} not found");
+        items.Remove(item);
+        GiveBack(item, parent);
+    }
+
+    public void RestoreAll(Transform parent)
+    {
+        if (!_itemsByParent.Remove(parent, out var items))
+        {
+            _log.ErrorFormat("Trash items for parent {0} not found", parent.Name);
+            return;
+        }
+        foreach (var item in items)
+            GiveBack(item, parent);
+    }
+
+    /// <summary>Also true when nothing has ever been put here from that parent.</summary>
+    public bool Holds(Transform item, Transform parent) => !_itemsByParent.TryGetValue(parent, out var items) || items.Contains(item);
+
+    private static void GiveBack(Transform item, Transform parent)
+    {
+        item.SetParent(parent, keepWorld: false);
+        item.SceneObject.SetActive(true);
+    }
+}

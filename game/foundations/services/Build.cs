@@ -1,0 +1,32 @@
+namespace Korvanth.Vashmere.Core;
+
+/// <summary>What was decided when this game was packed.</summary>
+public sealed class Build : DataAsset
+{
+    [Field]
+    private string _buildNumber = "";
+
+    [Field]
+    private bool _testBuild;
+
+    [Field]
+    private bool _logEnabled;
+
+    public string BuildNumber
+    {
+        get => _buildNumber;
+        set => _buildNumber = value;
+    }
+
+    public bool TestBuild
+    {
+        get => _testBuild;
+        set => _testBuild = value;
+    }
+
+    public bool LogEnabled
+    {
+        get => _logEnabled;
+        set => _logEnabled = value;
+    }
+}

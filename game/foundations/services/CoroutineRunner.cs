@@ -1,0 +1,19 @@
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>Runs routines for those who are no components, or are switched off. They end with the scene.</summary>
+public sealed class CoroutineRunner : Component
+{
+    private static readonly PerApp<CoroutineRunner?> _instance = new();
+
+    public static CoroutineRunner Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+                _instance.Value = new SceneObject(nameof(CoroutineRunner)).AddComponent<CoroutineRunner>();
+            return _instance.Value!;
+        }
+    }
+
+    protected override void OnDestroyed() => _instance.Value = null;
+}

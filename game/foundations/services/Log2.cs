@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>
+/// The game's log, with the class that speaks before each line. Failures of other threads can be handed over to it: they come up on
+/// the main thread, one a frame, like those of any component.
+/// </summary>
+public sealed class Log2 : Component
+{
+    private static readonly PerApp<Log2?> _instance = new();
+
+    private readonly ConcurrentQueue<Exception> _exceptions = [];
+
+    /// <summary>Ask before composing an expensive line.</summary>
+    public static bool IsEnabled => EngineLog.Enabled;
+
+    /// <summary>The main thread must have asked for it once before others hand failures over.</summary>
+    public static Log2 Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+            {
+                _instance.Value = new SceneObject(nameof(Log2)).AddComponent<Log2>();
+                _instance.Value.SceneObject.KeepAcrossScenes();
+            }
+            return _instance.Value!;
+        }
+    }
+
+    /// <param name="tag">By custom the short name of the class that speaks.</param>
+    public static void Log(string tag, object? message) => Instance.WriteLog(tag, message);
+
+    public static void Exception(Exception ex) => Instance._exceptions.Enqueue(ex);
+
+    public void WriteLog(string tag, object? message)
+    {
+        if (IsEnabled)
+            EngineLog.Info($"{tag}: {message}");
+    }
+
+    public void WriteWarning(string tag, object? message)
+    {
+        if (IsEnabled)
+            EngineLog.Warning($"{tag}: {message}");
+    }
+
+    public void WriteError(string tag, object? message, EngineObject? context)
+    {
+        if (IsEnabled)
+            EngineLog.Error($"{tag}: {message}", context);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_exceptions.TryDequeue(out var ex))
+            ExceptionDispatchInfo.Throw(ex);
+    }
+
+    protected override void OnDestroyed() => _instance.Value = null;
+}

@@ -1,0 +1,32 @@
+using System.Collections.Concurrent;
+using System.Runtime.ExceptionServices;
+
+namespace Korvanth.Vashmere2;
+
+/// <summary>Brings failures of other threads up on the main one, one a frame. What has not come up when the scene ends is dropped.</summary>
+public sealed class LogException : Component
+{
+    private static readonly PerApp<LogException?> _instance = new();
+
+    private readonly ConcurrentQueue<Exception> _exceptions = [];
+
+    public static LogException Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+                _instance.Value = new SceneObject(nameof(LogException)).AddComponent<LogException>();
+            return _instance.Value!;
+        }
+    }
+
+    public void Exception(Exception ex) => _exceptions.Enqueue(ex);
+
+    protected override void OnFrame()
+    {
+        if (_exceptions.TryDequeue(out var ex))
+            ExceptionDispatchInfo.Throw(ex);
+    }
+
+    protected override void OnDestroyed() => _instance.Value = null;
+}

@@ -1,0 +1,32 @@
+namespace Korvanth.Vashmere.Core;
+
+/// <summary>The one bus of the running client. It outlives all scenes.</summary>
+public sealed class MonoMessageBus : Component, IMessageBus
+{
+    private static readonly PerApp<MonoMessageBus?> _instance = new();
+
+    private readonly MessageBus _messageBus = new(static failure => EngineLog.Exception(failure));
+
+    public static MonoMessageBus Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+                _instance.Value = new SceneObject(nameof(MonoMessageBus)).AddComponent<MonoMessageBus>();
+            return _instance.Value!;
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        if (_instance.Value == null)
+            _instance.Value = this;
+        SceneObject.KeepAcrossScenes();
+    }
+
+    public void Publish<T>(T message) => _messageBus.Publish(message);
+
+    public void Subscribe<T>(Action<T> handler) => _messageBus.Subscribe(handler);
+
+    public void Unsubscribe<T>(Action<T> handler) => _messageBus.Unsubscribe(handler);
+}

@@ -1,0 +1,29 @@
+namespace Korvanth.Vashmere.Core;
+
+/// <summary>A service that comes to life when it is first asked for, and hears the room service's callbacks.</summary>
+/// <typeparam name="T">The service itself.</typeparam>
+public abstract class PunSingleton<T> : RoomCallbacks
+    where T : RoomCallbacks
+{
+    private static readonly PerApp<T?> _instance = new();
+
+    public static T Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+            {
+                _instance.Value = new SceneObject(typeof(T).Name).AddComponent<T>();
+                PhotonNetworkExtension.MessageListeners.Add(_instance.Value);
+            }
+            return _instance.Value!;
+        }
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_instance.Value != null)
+            PhotonNetworkExtension.MessageListeners.Remove(_instance.Value);
+        _instance.Value = null;
+    }
+}

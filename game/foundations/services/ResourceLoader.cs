@@ -1,0 +1,36 @@
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>Loads what must be there, and says by name what is not.</summary>
+public static class ResourceLoader
+{
+    private const string SettingsFolder = "Settings";
+
+    public static T Load<T>(string path)
+        where T : class => TryLoad<T>(path) ?? throw new ResourceNotFoundException(path);
+
+    /// <summary>None when nothing of that type lies there.</summary>
+    public static T? TryLoad<T>(string path)
+        where T : class
+    {
+        ArgumentNullException.ThrowIfNull(path);
+        return Assets.Load<T>(path);
+    }
+
+    /// <summary>Everything of that type below a folder.</summary>
+    public static T[] LoadAll<T>(string path)
+        where T : class
+    {
+        ArgumentNullException.ThrowIfNull(path);
+        return Assets.LoadAll<T>(path);
+    }
+
+    public static AssetRequest<T> LoadAsync<T>(string path)
+        where T : class => Assets.LoadAsync<T>(path);
+
+    /// <summary>The one asset of that type among the settings.</summary>
+    public static T LoadSettings<T>()
+        where T : class =>
+        LoadAll<T>(SettingsFolder) is [var only] ? only : throw new ResourceNotFoundException($"{SettingsFolder} with type {typeof(T)}");
+}
+
+public sealed class ResourceNotFoundException(string path) : Exception($"Resource {path} not found");

@@ -1,0 +1,87 @@
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>A service of the match of which every room has one: the master creates it, and every client finds it under <see cref="Instance"/>.</summary>
+/// <typeparam name="T">The service itself.</typeparam>
+public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObject
+    where T : ScenePhotonBehavior<T>
+{
+    private static readonly PerApp<T?> _instance = new();
+    private static readonly PerApp<Action?> _instantiated = new();
+
+    /// <summary>Raised whenever a new instance has come. Handlers are dropped when the object goes back to its pool.</summary>
+    public static event Action? Instantiated
+    {
+        add => _instantiated.Value += value;
+        remove => _instantiated.Value -= value;
+    }
+
+    public static T Instance =>
+        _instance.Value != null ? _instance.Value : throw new InvalidOperationException($"{typeof(T)} not initialized");
+
+    public static bool IsNetworkReady => _instance.Value != null && _instance.Value.GetNetworkView().viewID > 0;
+
+    /// <summary>Goes on until the service is there. The master creates it, the others wait for his.</summary>
+    public static IEnumerator Spawn()
+    {
+        yield return Spawn(null);
+    }
+
+    /// <param name="data">Reaches <see cref="OnInstantiated"/> on every client.</param>
+    public static IEnumerator Spawn(object[]? data)
+    {
+        while (_instance.Value == null)
+        {
+            if (PhotonNetwork.isMasterClient)
+                Create(data);
+            yield return null;
+        }
+    }
+
+    /// <summary>Replaces the service by a fresh one, for everybody. Only the master can.</summary>
+    public void Respawn()
+    {
+        if (!PhotonNetwork.isMasterClient)
+            throw new InvalidOperationException("Are you MasterClient?");
+        var data = GetNetworkView().instantiationData;
+        PhotonNetwork.Destroy(SceneObject);
+        Create((object[]?)data);
+    }
+
+    protected ST LoadSettings<ST>()
+        where ST : DataAsset => ResourceLoader.Load<ST>($"Settings/{typeof(T).Name}Settings");
+
+    public virtual void Hide() => SceneObject.SetActive(false);
+
+    public virtual void Show() => SceneObject.SetActive(true);
+
+    protected virtual void OnInstantiated(object[]? instantiationData) { }
+
+    public virtual void Deactivate()
+    {
+        SceneObject.SetActive(false);
+        _instantiated.Value = null;
+    }
+
+    public override void OnNetworkInstantiate(PhotonMessageInfo info)
+    {
+        EngineLog.Info($"OnPhotonInstantiate {typeof(T)}");
+        _instance.Value = (T)this;
+        OnInstantiated((object[]?)GetNetworkView().instantiationData);
+        _instantiated.Value?.Invoke();
+    }
+
+    protected override void OnDestroyed()
+    {
+        // A successor may be there already.
+        if (ReferenceEquals(_instance.Value, this))
+            _instance.Value = null;
+    }
+
+    private static void Create(object[]? data)
+    {
+        var made = PhotonNetwork.InstantiateSceneObject(typeof(T).Name, Vector3.Zero, Quaternion.Identity, 0, data);
+        if (made == null)
+            throw new InvalidOperationException($"There is no object {typeof(T).Name} to create for the room.");
+        made.GetRequireComponent<T>();
+    }
+}

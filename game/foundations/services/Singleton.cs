@@ -1,0 +1,26 @@
+namespace Korvanth.Vashmere.Core;
+
+/// <summary>A service that a controller creates when its time has come. Nobody else's asking does.</summary>
+/// <typeparam name="T">The service itself.</typeparam>
+public abstract class Singleton<T> : Component
+    where T : Singleton<T>
+{
+    private static readonly PerApp<T?> _instance = new();
+
+    public static bool HasInstance => _instance.Value != null;
+
+    public static T Instance => HasInstance ? _instance.Value! : throw new InvalidOperationException($"{typeof(T).Name} not initialized");
+
+    public static void Create()
+    {
+        if (HasInstance)
+            throw new InvalidOperationException($"{typeof(T).Name} already initialized");
+        _instance.Value = new SceneObject(typeof(T).Name).AddComponent<T>();
+        _instance.Value.Initialize();
+    }
+
+    /// <summary>The set-up. A service that must outlive its scene says so here.</summary>
+    protected abstract void Initialize();
+
+    protected override void OnDestroyed() => _instance.Value = null;
+}

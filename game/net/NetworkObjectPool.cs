@@ -1,0 +1,37 @@
+namespace Korvanth.Vashmere.Photon;
+
+/// <summary>
+/// The services of a match exist once on every client. They are made when the match begins, switched off, and handed out whenever the
+/// room creates them: always the same object.
+/// </summary>
+public class NetworkObjectPool : INetworkObjectPool
+{
+    private readonly Dictionary<string, (SceneObject Object, IPooledSceneObject Pooled)> _singletons = [];
+
+    public void RegisterSingleton<T>()
+        where T : Component, IPooledSceneObject
+    {
+        var name = typeof(T).Name;
+        var made = new SceneObject(name, typeof(PhotonView), typeof(T));
+        var pooled = made.GetRequireComponent<IPooledSceneObject>();
+        _singletons.Add(name, (made, pooled));
+        PhotonNetwork.TemplateCache[name] = made;
+        pooled.Hide();
+    }
+
+    public virtual SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation)
+    {
+        if (!_singletons.TryGetValue(name, out var singleton))
+            return null;
+        singleton.Pooled.Show();
+        return singleton.Object;
+    }
+
+    public virtual void Destroy(SceneObject sceneObject)
+    {
+        if (_singletons.TryGetValue(sceneObject.Name, out var singleton))
+            singleton.Pooled.Deactivate();
+    }
+
+    public void ClearTemplateCache() => PhotonNetwork.TemplateCache.Clear();
+}
