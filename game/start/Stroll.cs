@@ -22,6 +22,8 @@ public sealed class Stroll : Component
         // Without a graphics card, more pictures of this page would take the cores from the level.
         var fps = Quality.TargetFps;
         Quality.TargetFps = 10;
+        Audio.LoadBank("World");
+        Audio.LoadBank("Weapons");
         // The first picture comes before the work.
         yield return Wait.FrameEnd;
         yield return Scenes.LoadAsync(name, additive: false);
@@ -33,6 +35,7 @@ public sealed class Stroll : Component
             yield return null;
         }
         Quality.TargetFps = fps;
+        Audio.Create("event:/Ambience/Town").Start();
         Walker.Enter(StartOf(_picture.Level));
         Destroy(_loading.SceneObject);
     }

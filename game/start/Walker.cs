@@ -10,6 +10,8 @@ public sealed class Walker : Component
     private static readonly (float Height, float Eye, float Speed) _crouching = (1.2f, 1.02f, 2.3f);
 
     private CharacterCapsule _body = null!;
+    private OwnHands _hands = null!;
+    private Steps _steps = null!;
     private Transform _eye = null!;
     private Vector3 _pace;
     private float _fall;
@@ -50,6 +52,9 @@ public sealed class Walker : Component
         _eye.SetParent(Transform, false);
         var camera = eye.AddComponent<Camera>();
         camera.FieldOfView = 58;
+        camera.Mask &= ~(1 << Physics.Layer("Fps"));
+        _hands = OwnHands.Enter(_eye);
+        _steps = new Steps(Transform);
         IsResting = false;
     }
 
@@ -57,8 +62,13 @@ public sealed class Walker : Component
 
     protected override void OnFrame()
     {
-        if (!IsResting)
+        if (IsResting)
+            _hands.Rest();
+        else
+        {
             Look();
+            _hands.Act();
+        }
         var isLow = !IsResting && (Input.KeyHeld(Key.LeftControl) || Input.KeyHeld(Key.C)) || _body.Height < 1.8f && !HasHeadRoom;
         var (height, eye, speed) = isLow ? _crouching : _standing;
         (_body.Height, _body.Center) = (height, new(0, height / 2, 0));
@@ -83,13 +93,15 @@ public sealed class Walker : Component
         var most = (_body.IsGrounded ? 45 : 9) * Time.Delta;
         _pace += change.Length() > most ? Maths.Normalize(change) * most : change;
 
-        if (_body.IsGrounded && !IsResting && Input.KeyDown(Key.Space))
-            _fall = JumpSpeed;
-        else
-            _fall = (_body.IsGrounded ? MathF.Min(0, _fall) : _fall) - Gravity * Time.Delta;
+        if (_body.IsGrounded)
+            _fall = !IsResting && Input.KeyDown(Key.Space) ? JumpSpeed : MathF.Min(0, _fall);
+        // The mean of both speeds: so one jumps equally high at every frame rate.
+        var sinking = Gravity * Time.Delta;
         var (before, wasGrounded) = (Transform.Position, _body.IsGrounded);
-        _body.Move((_pace with { Y = _fall }) * Time.Delta);
+        _body.Move((_pace with { Y = _fall - sinking / 2 }) * Time.Delta);
+        _fall -= sinking;
         var moved = Transform.Position - before;
+        _steps.Go(moved, wasGrounded, _body.IsGrounded, _fall);
         // What stopped him takes the speed.
         if (_body.IsGrounded || _fall > 0 && moved.Y < _fall * Time.Delta * 0.5f)
             _fall = 0;
