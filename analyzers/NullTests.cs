@@ -16,7 +16,7 @@ public sealed class NullTests : DiagnosticAnalyzer
     private static readonly DiagnosticDescriptor _rule = new(
         "KV2",
         "Destroyed objects pass this test",
-        "\"{0}\" may have been destroyed and would pass {1}: compare it with == null or != null",
+        "\"{0}\" may have been destroyed and would pass {1}: compare it with == null or != null, or ask it for IfAlive() first",
         "Objects",
         DiagnosticSeverity.Error,
         true

@@ -81,4 +81,8 @@ public static class Life
     /// <summary>Whether a reference whose type hides what it is (an interface, a type parameter) still leads to something that exists.</summary>
     public static bool IsAlive([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] this object? o) =>
         o is EngineObject e ? !e.IsGone : o is not null;
+
+    /// <summary>None in place of a destroyed one, so that <c>?.</c> and <c>??</c> are right behind it.</summary>
+    public static T? IfAlive<T>(this T? o)
+        where T : EngineObject => o == null ? null : o;
 }

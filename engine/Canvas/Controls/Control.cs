@@ -122,7 +122,7 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
         if (Transition == Transition.Parts)
             foreach (var part in Parts)
                 part.Target.CrossFadeColor(part.Of(state), seconds);
-        else if (Transition == Transition.Tint && (Target ?? GetComponent<Graphic>()) is { } target)
+        else if (Transition == Transition.Tint && (Target.IfAlive() ?? GetComponent<Graphic>()) is { } target)
             target.CrossFadeColor(ColorOf(state) * new Color(ColorMultiplier, ColorMultiplier, ColorMultiplier, ColorMultiplier), seconds);
     }
 

@@ -23,5 +23,5 @@ public sealed class ScrollBar : CanvasPart, IPointerDown, IDrag, IHover
             Area.Position = Math.Clamp((at.Y - rect.Bottom - half) / (rect.Height - 2 * half), 0, 1);
     }
 
-    public void OnHover(bool over) => Look?.SetWidth(over ? WidthUnderPointer : Width);
+    public void OnHover(bool over) => Look.IfAlive()?.SetWidth(over ? WidthUnderPointer : Width);
 }

@@ -105,7 +105,7 @@ public class Slider : Control, IDrag
     {
         if (!IsInteractable)
             return;
-        var line = Knob?.Parent as CanvasRect ?? CanvasRect;
+        var line = Knob.IfAlive()?.Parent as CanvasRect ?? CanvasRect;
         line.ScreenToLocal(e.Position, out var at);
         if (line.Width > 0)
             Value = _min + (_max - _min) * Math.Clamp((at.X - line.Rect.Left) / line.Width, 0, 1);

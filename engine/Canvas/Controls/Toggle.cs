@@ -44,7 +44,7 @@ public class Toggle : Control, IPointerClick
 
     private void ShowValue(bool instant)
     {
-        Mark?.CrossFadeColor(_value ? Color.White : Color.Clear, instant ? 0 : FadeDuration);
+        Mark.IfAlive()?.CrossFadeColor(_value ? Color.White : Color.Clear, instant ? 0 : FadeDuration);
         if (Knob == null)
             return;
         float margin = MathF.Abs(Knob.AnchoredPosition.X);

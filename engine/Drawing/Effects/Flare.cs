@@ -25,7 +25,7 @@ public sealed class Flare : Component
 
     internal void Fill(BillboardBatch batch, Camera camera)
     {
-        if (Look is not { } look || Brightness <= 0)
+        if (Look.IfAlive() is not { } look || Brightness <= 0)
             return;
         Vector3 eye = camera.Transform.Position,
             way = Transform.Position - eye;

@@ -40,7 +40,7 @@ internal sealed class BillboardBatch(GraphicsDevice device)
     /// <summary>For what is added next; without a material, soft light.</summary>
     public void Use(Material? material)
     {
-        var texture = material?.MainTexture ?? ParticleShapes.Glow;
+        var texture = material?.MainTexture.IfAlive() ?? ParticleShapes.Glow;
         var color = material?.Color ?? Color.White;
         var glow = material?.GetVector(_glowId).X ?? 1;
         Use(texture, glow, new(color.R, color.G, color.B, color.A));

@@ -76,7 +76,7 @@ internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var run in _batch.Runs)
         {
             program.Set(Uniform.Canvas, run.Place is { } place ? place * matrix : matrix);
-            device.Bind(0, run.Texture ?? PictureAtlas.Current.Texture);
+            device.Bind(0, run.Texture.IfAlive() ?? PictureAtlas.Current.Texture);
             _gl.DrawElements(
                 PrimitiveType.Triangles,
                 (uint)run.Count * 6,

@@ -105,7 +105,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>Into its own target, or as a picture of what the screen would show without canvases.</summary>
     public void DrawAlone(Camera camera)
     {
-        if (camera.Target is not { } target)
+        if (camera.Target.IfAlive() is not { } target)
         {
             var screen = Fit(ref _screen, Screen.Width, Screen.Height, false, 0);
             _onScreen.Clear();

@@ -175,7 +175,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         program.Set(Uniform.Tinge, ColorOf(renderer, material));
         if (isFlat)
         {
-            device.Bind(0, material.MainTexture ?? SurfaceTextures.White);
+            device.Bind(0, material.MainTexture.IfAlive() ?? SurfaceTextures.White);
             program.Set(Uniform.Glow, shader == Shader.Particle ? material.GetVector(_glowId).X : 0);
             // These multiply by their alpha themselves, so that they can also add.
             _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
@@ -191,7 +191,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             program.Set(Uniform.Skin, new Vector4(material.Gloss, material.Metal, 0, hasSkin && material.Accent.A > 0 ? 1 : 0));
             program.Set(Uniform.Accent, new Vector3(material.Accent.R, material.Accent.G, material.Accent.B));
             device.Bind(0, SurfaceTextures.Of(item.Surface));
-            device.Bind(1, material.MainTexture ?? SurfaceTextures.Bare);
+            device.Bind(1, material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
             _shadows.Bind();
             SetLamps(program, renderer.Bounds, renderer.SceneObject.Layer);
         }
@@ -289,7 +289,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         device.Bind(mesh);
         Rows.Write(item.Renderer.Transform.WorldMatrix, _rows);
         program.Set(Uniform.Place, _rows.AsSpan(0, 3));
-        device.Bind(0, item.Material.MainTexture ?? SurfaceTextures.Bare);
+        device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
         device.Bind(1, SurfaceTextures.White);
         SetLamps(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
         _gl.Enable(EnableCap.PolygonOffsetFill);
