@@ -1,4 +1,5 @@
 using Korvanth.Tools;
+using Korvanth.Tools.Sounds;
 
 // dotnet run --project tools -- COMMAND …        pictures go into out/
 // Without a screen: xvfb-run -a -s "-screen 0 1280x720x24" dotnet run --project tools -- COMMAND …
@@ -6,6 +7,12 @@ Command[] commands =
 [
     new("level", "NAME [VIEW…]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
+    new(
+        "sound",
+        "MOMENT… or event:/…",
+        "scripted moments of the game as one hears them, or the single takes of events",
+        SoundRecordings.Make
+    ),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 

@@ -8,15 +8,15 @@ internal sealed class Studio : IDisposable
     private const string Folder = "out";
 
     private readonly string _data = Directory.CreateTempSubdirectory("vashmere-tools").FullName;
-    private readonly App _app;
     private readonly IDisposable _entered;
 
+    public App App { get; }
     public Camera Camera { get; }
 
     public Studio(string? quality)
     {
-        _app = new App(new AppOptions { DataFolder = _data, Seed = 1 });
-        _entered = _app.Enter();
+        App = new App(new AppOptions { DataFolder = _data, Seed = 1 });
+        _entered = App.Enter();
         Recipes.Open();
         Quality.Level = Enum.Parse<QualityLevel>(quality ?? "High", ignoreCase: true);
         Camera = new SceneObject("Eye") { Tag = "MainCamera" }.AddComponent<Camera>();
@@ -28,7 +28,7 @@ internal sealed class Studio : IDisposable
     public void Step(int frames = 3)
     {
         for (int i = 0; i < frames; i++)
-            _app.Step(1 / 60.0);
+            App.Step(1 / 60.0);
     }
 
     /// <summary>Writes what the camera and the canvases show.</summary>
@@ -36,14 +36,14 @@ internal sealed class Studio : IDisposable
     {
         Step();
         var file = Path.Combine(Folder, name.Replace('/', '-') + ".png");
-        var isSaved = _app.SavePicture(file);
+        var isSaved = App.SavePicture(file);
         Console.WriteLine(isSaved ? file : "Nothing can be drawn here: there is no screen, or no OpenGL 3.3.");
         return isSaved;
     }
 
     public void Dispose()
     {
-        _app.Dispose();
+        App.Dispose();
         _entered.Dispose();
         Directory.Delete(_data, true);
     }

@@ -98,7 +98,8 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
                 || (camera.Mask >> renderer.SceneObject.Layer & 1) == 0
                 || (renderer.ShadowMesh.IfAlive() ?? renderer.Mesh.IfAlive()) is not { Triangles.Length: > 0 } mesh
                 || !renderer.Bounds.Touches(planes)
-                || renderer.Material.IfAlive() is { } m && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)
+                || renderer.Material.IfAlive() is { } m
+                    && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)
             )
                 continue;
             _thrown.Add(SeenBySun(renderer.Bounds));

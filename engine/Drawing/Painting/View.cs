@@ -37,7 +37,11 @@ internal sealed class View
         var eye = Camera.Transform.Position;
         foreach (var renderer in world.Renderers)
         {
-            if ((Camera.Mask >> renderer.SceneObject.Layer & 1) == 0 || renderer.Mesh.IfAlive() is not { } mesh || mesh.Triangles.Length == 0)
+            if (
+                (Camera.Mask >> renderer.SceneObject.Layer & 1) == 0
+                || renderer.Mesh.IfAlive() is not { } mesh
+                || mesh.Triangles.Length == 0
+            )
                 continue;
             var bounds = renderer.Bounds;
             if (!bounds.Touches(Planes))

@@ -1,0 +1,29 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>How a surface sounds under a foot or a dropped thing: the value of the parameter "surface_type".</summary>
+public static class SurfaceSoundGroup
+{
+    private const int Stone = 0,
+        Ground = 1,
+        Wood = 2,
+        Metal = 3,
+        Snow = 4,
+        SnowOnStone = 5,
+        SnowOnMetal = 6;
+
+    public static int ToSoundGroup(SurfaceType surface) =>
+        surface switch
+        {
+            SurfaceType.Plaster or SurfaceType.Tile or SurfaceType.Concrete or SurfaceType.Brick => Stone,
+            SurfaceType.Wood or SurfaceType.ThinWood => Wood,
+            SurfaceType.MetalGrate
+            or SurfaceType.Metal
+            or SurfaceType.SolidMetal
+            or SurfaceType.ThinMetal
+            or SurfaceType.SolidMetalNoHole => Metal,
+            SurfaceType.SnowGround => Snow,
+            SurfaceType.SnowConcrete => SnowOnStone,
+            SurfaceType.SnowMetal => SnowOnMetal,
+            _ => Ground,
+        };
+}
