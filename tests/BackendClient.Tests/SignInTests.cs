@@ -45,6 +45,8 @@ public sealed class SignInTests : IDisposable
         );
         Assert.Null(auth.DeviceInfo);
         Assert.Equal(Ticket, Handshake.Parser.ParseFrom(calls[1].Params[0].One).Ticket);
+        var friends = calls.Single(call => call.MethodName == "getPlayerFriends").ToByteArray();
+        Assert.EndsWith("22041202080322002208" + "1A0608FFFFFFFF07", Convert.ToHexString(friends));
         Assert.Contains(client.Log, line => line.Contains("Connected successfully!"));
         Assert.DoesNotContain(
             client.Log,
