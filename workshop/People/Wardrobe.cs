@@ -12,13 +12,22 @@ public sealed class Wardrobe : ComputedAssets
     private static readonly float[] _cells = [0.0155f, 0.024f, 0.036f, 0.050f];
     private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
 
-    private static readonly Shared<(string, int), Solid> _bodies = new(k => Soldier.Build(Assets.Load<Outfit>(k.Item1)!, _cells[k.Item2]));
+    private static readonly Shared<(string, int), Solid> _bodies = new(k =>
+        Kept<Outfit>(k.Item1, k.Item2, outfit => Soldier.Build(outfit, _cells[k.Item2]))
+    );
     private static readonly Shared<(string, int), Solid> _sleeves = new(k =>
-        OwnArmsModel.Sleeves(Assets.Load<ArmsWear>(k.Item1)!, _coarse[k.Item2])
+        Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.Sleeves(wear, _coarse[k.Item2]), "sleeves")
     );
     private static readonly Shared<(string, int), Solid> _gloves = new(k =>
-        OwnArmsModel.GlovePair(Assets.Load<ArmsWear>(k.Item1)!, _coarse[k.Item2])
+        Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.GlovePair(wear, _coarse[k.Item2]), "gloves")
     );
+
+    private static Solid Kept<T>(string path, int level, Func<T, Solid> make, string part = "body")
+        where T : DataAsset
+    {
+        var wear = Assets.Load<T>(path)!;
+        return ShapeCache.Get($"{part} {level} {Json.Write(wear)}", () => make(wear));
+    }
 
     public Wardrobe()
     {
