@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Http.Json;
 using System.Net.Sockets;
 using System.Text;
 
@@ -26,9 +27,24 @@ public class CounterTests
             ).StatusCode
         );
         Assert.Equal(HttpStatusCode.BadRequest, (await Push("nonsense")).StatusCode);
+        // The game sends in pieces, without a length.
+        using var inPieces = await http.PostAsJsonAsync(
+            $"http://127.0.0.1:{port}/push/5f1c",
+            new[]
+            {
+                new
+                {
+                    type = 0,
+                    category = "shop",
+                    @event = "opened",
+                    count = 3,
+                },
+            }
+        );
+        Assert.Equal(HttpStatusCode.OK, inPieces.StatusCode);
 
         long Get(string category) => town.Server.Do(backend => backend.Db.Long($"SELECT value FROM counter WHERE category = {category}"));
-        Assert.Equal((4, 5), (Get("shop"), Get("frames")));
+        Assert.Equal((7, 5), (Get("shop"), Get("frames")));
     }
 
     private static int FindFreePort()

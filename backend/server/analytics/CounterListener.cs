@@ -46,7 +46,9 @@ internal sealed class CounterListener : IDisposable
         {
             try
             {
-                Answer(await _listener.GetContextAsync());
+                var context = await _listener.GetContextAsync();
+                // Who sends slowly keeps nobody else waiting.
+                _ = Task.Run(() => Answer(context));
             }
             catch (Exception e) when (e is HttpListenerException or ObjectDisposedException or IOException or InvalidOperationException) { }
         }
@@ -54,19 +56,23 @@ internal sealed class CounterListener : IDisposable
 
     private void Answer(HttpListenerContext context)
     {
-        var request = context.Request;
         context.Response.StatusCode =
-            request.HttpMethod == "POST" && request.ContentLength64 is > 0 and <= LargestBatch && Read(request) is { } batch
+            context.Request.HttpMethod == "POST" && Read(context.Request.InputStream) is { } batch
                 ? Keep(batch)
                 : (int)HttpStatusCode.BadRequest;
         context.Response.Close();
     }
 
-    private static Counter[]? Read(HttpListenerRequest request)
+    // Clients do not say beforehand how much will come.
+    private static Counter[]? Read(Stream input)
     {
+        var body = new byte[LargestBatch];
+        var length = input.ReadAtLeast(body, body.Length, throwOnEndOfStream: false);
+        if (length == body.Length)
+            return null;
         try
         {
-            return JsonSerializer.Deserialize<Counter[]>(request.InputStream);
+            return JsonSerializer.Deserialize<Counter[]>(body.AsSpan(0, length));
         }
         catch (JsonException)
         {
