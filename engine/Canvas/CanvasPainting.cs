@@ -32,19 +32,19 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     public void Draw(CanvasRect rect, QuadBatch batch)
     {
         Begin(batch, world.Scale);
-        Draw(rect, CanvasGroup.Above(rect.Parent).Alpha, QuadClip.None);
+        Draw(rect, CanvasGroup.Above(rect.Parent).Color, QuadClip.None);
     }
 
     private void Draw(Canvas canvas, QuadBatch batch, float scale)
     {
         Begin(batch, scale);
-        var (rect, clip, alpha) = (canvas.CanvasRect, QuadClip.None, 1f);
+        var (rect, clip, color) = (canvas.CanvasRect, QuadClip.None, Color.White);
         if (rect.Parent is CanvasRect above)
         {
-            alpha = CanvasGroup.Above(above).Alpha;
+            color = CanvasGroup.Above(above).Color;
             clip = Clips.Above(above);
         }
-        Draw(rect, alpha, clip);
+        Draw(rect, color, clip);
     }
 
     private void Begin(QuadBatch batch, float scale)
@@ -54,18 +54,18 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
         _scale = scale;
     }
 
-    private void Draw(CanvasRect rect, float alpha, in QuadClip clip)
+    private void Draw(CanvasRect rect, Color color, in QuadClip clip)
     {
         if (rect.Fading is { Enabled: true } group)
-            alpha = (group.IgnoreParents ? 1 : alpha) * group.Alpha;
-        if (alpha <= 0)
+            color = group.Over(color);
+        if (color.A <= 0)
             return;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         if (inner.Half.X <= 0 || inner.Half.Y <= 0)
             return;
         if (rect.Graphics.Count > 0)
         {
-            _painter.Enter(rect, _scale, alpha);
+            _painter.Enter(rect, _scale, color);
             _batch.Clip = clip;
             foreach (var graphic in rect.Graphics)
                 if (graphic.IsAttached)
@@ -78,7 +78,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
                 && !below.SceneObject.IsDoomed
                 && below.Canvas is not { IsOnItsOwn: true }
             )
-                Draw(below, alpha, inner);
+                Draw(below, color, inner);
     }
 }
 
@@ -98,7 +98,7 @@ internal static class Clips
         var (area, world) = (rect.Rect, rect.WorldMatrix);
         var center = Vector3.Transform(new(area.Center, 0), world);
         var half = area.Size / 2 * new Vector2(MathF.Abs(world.M11), MathF.Abs(world.M22));
-        float radius = mask.Round ? MathF.Min(half.X, half.Y) : mask.Radius * MathF.Abs(world.M22);
+        float radius = mask.Round ? MathF.Min(half.X, half.Y) : Panel.Rounded(mask.Radius, area.Size) * MathF.Abs(world.M22);
         var own = new QuadClip(new(center.X, center.Y), half, radius);
         Vector2 low = Vector2.Max(own.Center - own.Half, outer.Center - outer.Half),
             high = Vector2.Min(own.Center + own.Half, outer.Center + outer.Half);

@@ -293,13 +293,27 @@ public sealed class CanvasRect : Transform
 
     /// <summary>Its anchors hold on to both sides, and nothing else decides on its size. Axis 0 runs across, 1 up.</summary>
     internal bool IsStretched(int axis) =>
-        _anchorMin[axis] != _anchorMax[axis] && (Element == null || (axis == 0 ? Element.PreferredWidth : Element.PreferredHeight) < 0);
+        _anchorMin[axis] != _anchorMax[axis]
+        && (Element == null || (axis == 0 ? Element.PreferredWidth : Element.PreferredHeight) < 0)
+        && (Fit == null || !(axis == 0 ? Fit.Width : Fit.Height));
 
-    private float ContentWidth =>
-        (Group?.ContentWidth ?? Label?.NaturalWidth ?? LargestChild(static c => c.OwnWidth)) + (Fit?.Extra.X ?? 0);
+    private float ContentWidth
+    {
+        get
+        {
+            float needed = Group?.ContentWidth ?? Label?.NaturalWidth ?? LargestChild(static c => c.OwnWidth);
+            return Fit is { } fit ? MathF.Max(needed + fit.Extra.X, fit.Least.X) : needed;
+        }
+    }
 
-    private float ContentHeight =>
-        (Group?.ContentHeight ?? Label?.NaturalHeight(Width) ?? LargestChild(static c => c.OwnHeight)) + (Fit?.Extra.Y ?? 0);
+    private float ContentHeight
+    {
+        get
+        {
+            float needed = Group?.ContentHeight ?? Label?.NaturalHeight(Width) ?? LargestChild(static c => c.OwnHeight);
+            return Fit is { } fit ? MathF.Max(needed + fit.Extra.Y, fit.Least.Y) : needed;
+        }
+    }
 
     private float LargestChild(Func<CanvasRect, float> size)
     {
@@ -441,6 +455,9 @@ public sealed class CanvasRect : Transform
 
     private static float Number(string text) =>
         float.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : throw new FormatException($"\"{text}\" is no number");
+
+    /// <summary>Only rectangles have an attribute of that name, so an object with it lies on a canvas.</summary>
+    internal static bool HasOwn(string attribute) => attribute is not ("Position" or "Euler" or "Scale") && _attributes.Contains(attribute);
 
     internal static bool IsWantedBy(Type component) => typeof(CanvasPart).IsAssignableFrom(component) || component == typeof(CanvasRect);
 

@@ -13,7 +13,10 @@ public enum Fitting
     Cover,
 }
 
-/// <summary>Shows a sprite: a picture, or an icon in one colour. Without one it is a panel that can be filled in part: a bar.</summary>
+/// <summary>
+/// Shows a sprite: a picture, or an icon in one colour. Without one it is a panel that can be filled in part: a bar. But where a
+/// <see cref="Fitting"/> says how a picture is to be shown, there is nothing to see until there is one.
+/// </summary>
 public class Image : Panel
 {
     public Sprite? Sprite;
@@ -38,7 +41,7 @@ public class Image : Panel
     {
         float fill = Math.Clamp(Fill, 0, 1);
         var rect = CanvasRect.Rect;
-        if (fill <= 0)
+        if (fill <= 0 || Sprite == null && Fitting != Fitting.Stretch)
             return;
         DrawShadow(painter, rect);
         if (Sprite == null)
@@ -46,14 +49,26 @@ public class Image : Panel
             // Round ends stay round.
             var bar = rect with
             {
-                Width = MathF.Max(rect.Width * fill, MathF.Min(rect.Width, Radius * 2)),
+                Width = MathF.Max(rect.Width * fill, MathF.Min(rect.Width, RadiusIn(rect) * 2)),
             };
             DrawGround(painter, bar);
             DrawRim(painter, bar);
             return;
         }
         var (area, part) = Pictures.Fit(rect, Sprite.Size, Fitting, Align);
-        painter.Picture(area with { Width = area.Width * fill }, Sprite, part with { Width = part.Width * fill }, Color * Tint, Radius);
+        painter.Picture(
+            area with
+            {
+                Width = area.Width * fill,
+            },
+            Sprite,
+            part with
+            {
+                Width = part.Width * fill,
+            },
+            Color * Tint,
+            RadiusIn(rect)
+        );
         DrawRim(painter, rect);
     }
 }
@@ -81,7 +96,7 @@ public class RawImage : Panel
             part.Width * Part.Width,
             part.Height * Part.Height
         );
-        painter.Picture(area, Texture, seen, Color * Tint, Radius);
+        painter.Picture(area, Texture, seen, Color * Tint, RadiusIn(rect));
         DrawRim(painter, rect);
     }
 }

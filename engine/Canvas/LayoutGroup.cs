@@ -237,6 +237,9 @@ public sealed class FitContent : CanvasPart
 
     /// <summary>Added to what the content needs.</summary>
     public Vector2 Extra;
+
+    /// <summary>Never smaller than that.</summary>
+    public Vector2 Least;
 }
 
 /// <summary>What one child of a group wants.</summary>

@@ -12,7 +12,7 @@ internal sealed class Painter(QuadBatch batch)
     private Vector2 _origin,
         _right,
         _up;
-    private float _alpha;
+    private Color _tint;
     private float _turn;
     private Vector2 _scale;
 
@@ -20,7 +20,7 @@ internal sealed class Painter(QuadBatch batch)
     private float _canvasScale;
 
     /// <summary>Everything until the next call lies in this rectangle's space.</summary>
-    public void Enter(CanvasRect rect, float canvasScale, float alpha)
+    public void Enter(CanvasRect rect, float canvasScale, Color tint)
     {
         var world = rect.WorldMatrix;
         _origin = new(world.M41, world.M42);
@@ -28,7 +28,7 @@ internal sealed class Painter(QuadBatch batch)
         _up = new(world.M21, world.M22);
         _scale = new(_right.Length(), _up.Length());
         _turn = world.M12 == 0 ? 0 : MathF.Atan2(world.M12, world.M11);
-        (_canvasScale, _alpha) = (canvasScale, alpha);
+        (_canvasScale, _tint) = (canvasScale, tint);
     }
 
     /// <summary>Pixels in a unit of the present rectangle, its own scale included.</summary>
@@ -37,8 +37,8 @@ internal sealed class Painter(QuadBatch batch)
     public void Panel(Rect rect, float radius, Color top, Color low, bool across, bool glass)
     {
         var quad = Shape(glass ? QuadKind.Glass : QuadKind.Fill, rect, radius);
-        quad.UpperLeft = Faded(top);
-        quad.LowerRight = Faded(low);
+        quad.UpperLeft = Tinted(top);
+        quad.LowerRight = Tinted(low);
         (quad.LowerLeft, quad.UpperRight) = across ? (quad.UpperLeft, quad.LowerRight) : (quad.LowerRight, quad.UpperLeft);
         batch.Add(quad);
     }
@@ -47,7 +47,7 @@ internal sealed class Painter(QuadBatch batch)
     {
         var quad = Shape(QuadKind.Rim, rect, radius);
         quad.Width = MathF.Max(1, width * Pixels);
-        quad.Color = Faded(color);
+        quad.Color = Tinted(color);
         batch.Add(quad);
     }
 
@@ -55,7 +55,7 @@ internal sealed class Painter(QuadBatch batch)
     {
         var quad = Shape(QuadKind.Shadow, rect, radius);
         quad.Width = size * Pixels;
-        quad.Color = Faded(color);
+        quad.Color = Tinted(color);
         batch.Add(quad);
     }
 
@@ -73,7 +73,7 @@ internal sealed class Painter(QuadBatch batch)
         var room = picture.High - picture.Low;
         quad.UvLow = picture.Low + room * new Vector2(part.Left, part.Bottom);
         quad.UvHigh = picture.Low + room * new Vector2(part.Right, part.Top);
-        quad.Color = Faded(color);
+        quad.Color = Tinted(color);
         batch.Add(quad);
     }
 
@@ -94,7 +94,7 @@ internal sealed class Painter(QuadBatch batch)
         quad.Slant = height / 2 * lean * Pixels;
         quad.UvLow = letter.UvLow;
         quad.UvHigh = letter.UvHigh;
-        quad.Color = Faded(color);
+        quad.Color = Tinted(color);
         batch.Add(quad);
     }
 
@@ -120,5 +120,5 @@ internal sealed class Painter(QuadBatch batch)
             Radius = radius * Pixels,
         };
 
-    private Color Faded(Color color) => color with { A = color.A * _alpha };
+    private Color Tinted(Color color) => color * _tint;
 }

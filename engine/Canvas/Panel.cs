@@ -3,6 +3,7 @@ namespace Korvanth.Engine;
 /// <summary>A drawn card: round corners, a rim, a shadow below it, and glass that blurs what lies behind.</summary>
 public class Panel : Graphic
 {
+    /// <summary>Of its corners. Below 1 it is a part of the shorter side: 0.5 makes a circle or a pill.</summary>
     public float Radius;
 
     /// <summary>Colour at its foot, or at its right side; without it one colour fills it all.</summary>
@@ -29,10 +30,14 @@ public class Panel : Graphic
         DrawRim(painter, rect);
     }
 
+    private protected float RadiusIn(Rect rect) => Rounded(Radius, rect.Size);
+
+    internal static float Rounded(float radius, Vector2 size) => radius < 1 ? radius * MathF.Min(size.X, size.Y) : radius;
+
     private protected void DrawShadow(Painter painter, Rect rect)
     {
         if (Shadow.A > 0)
-            painter.Shadow(rect with { Y = rect.Y - ShadowDown }, Radius, Shadow * Tint, ShadowSize);
+            painter.Shadow(rect with { Y = rect.Y - ShadowDown }, RadiusIn(rect), Shadow * Tint, ShadowSize);
     }
 
     private protected void DrawGround(Painter painter, Rect rect)
@@ -41,12 +46,12 @@ public class Panel : Graphic
         Color top = Color * tint,
             low = (Low ?? Color) * tint;
         if (top.A > 0 || low.A > 0)
-            painter.Panel(rect, Radius, top, low, Across, Glass);
+            painter.Panel(rect, RadiusIn(rect), top, low, Across, Glass);
     }
 
     private protected void DrawRim(Painter painter, Rect rect)
     {
         if (Rim.A > 0)
-            painter.Rim(rect, Radius, Rim * Tint, RimWidth);
+            painter.Rim(rect, RadiusIn(rect), Rim * Tint, RimWidth);
     }
 }

@@ -141,6 +141,8 @@ internal sealed class TemplateReader
 
     private void ReadAttributes(SceneObject made, XElement element)
     {
+        if (element.Attributes().Any(a => CanvasRect.HasOwn(a.Name.LocalName)))
+            CanvasRect.TakeOver(made.Transform);
         var places = made.Transform.PlaceAttributes;
         foreach (var attribute in element.Attributes())
             try

@@ -90,6 +90,8 @@ internal sealed class InputState
     public static void Begin(App app)
     {
         var state = Current;
+        if (!app.Options.Headless)
+            app.On(Stage.ClockAndInput, new WindowInput(state).Read);
         app.On(Stage.ClockAndInput, state.TakeFrame);
         app.On(Stage.Close, state.EndTouches);
     }

@@ -101,7 +101,7 @@ public abstract class Control : CanvasPart, IPointerDown, IPointerUp, IHover
         : ButtonState.Normal;
 
     /// <summary>Groups above and the focus change without telling, so each frame asks.</summary>
-    internal void Refresh()
+    internal virtual void Refresh()
     {
         var now = StateNow;
         if (now != State)

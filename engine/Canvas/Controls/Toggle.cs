@@ -5,11 +5,15 @@ public class Toggle : Control, IPointerClick
 {
     private bool _value;
 
+    /// <summary>0 off, 1 on, between them on the way.</summary>
+    private float _shown = -1;
+    private float _margin;
+
     /// <summary>Every real change, also by code.</summary>
     public Action<bool>? Changed { get; set; }
 
     /// <summary>Seen only while it is on.</summary>
-    public Graphic? Mark;
+    public CanvasGroup[] Marks = [];
 
     /// <summary>Stands at the left end of its parent while off, at the right one while on.</summary>
     public CanvasRect? Knob;
@@ -20,9 +24,8 @@ public class Toggle : Control, IPointerClick
         get => _value;
         set
         {
-            if (!SetSilently(value))
-                return;
-            Changed?.Invoke(value);
+            if (SetSilently(value))
+                Changed?.Invoke(value);
         }
     }
 
@@ -32,25 +35,36 @@ public class Toggle : Control, IPointerClick
         if (_value == value)
             return false;
         _value = value;
-        ShowValue(false);
         return true;
     }
 
     internal override void Attach()
     {
         base.Attach();
-        ShowValue(true);
+        if (_shown < 0 && Knob != null)
+            _margin = Knob.AnchoredPosition.X;
+        Show(_value ? 1 : 0);
     }
 
-    private void ShowValue(bool instant)
+    internal override void Refresh()
     {
-        Mark.IfAlive()?.CrossFadeColor(_value ? Color.White : Color.Clear, instant ? 0 : FadeDuration);
+        base.Refresh();
+        float aim = _value ? 1 : 0;
+        if (_shown != aim)
+            Show(Math.Clamp(_shown + MathF.Sign(aim - _shown) * Time.UnscaledDelta / MathF.Max(FadeDuration, 1e-3f), 0, 1));
+    }
+
+    private void Show(float part)
+    {
+        _shown = part;
+        foreach (var mark in Marks)
+            mark.Alpha = part;
         if (Knob == null)
             return;
-        float margin = MathF.Abs(Knob.AnchoredPosition.X);
-        var end = new Vector2(_value ? 1 : 0, 0.5f);
-        (Knob.AnchorMin, Knob.AnchorMax, Knob.Pivot) = (end, end, end);
-        Knob.AnchoredPosition = new(_value ? -margin : margin, 0);
+        float eased = part * part * (3 - 2 * part);
+        (Knob.AnchorMin, Knob.AnchorMax) = (new(eased, 0.5f), new(eased, 0.5f));
+        Knob.Pivot = new(eased, 0.5f);
+        Knob.AnchoredPosition = new(_margin * (1 - 2 * eased), 0);
     }
 
     public void OnPointerClick(PointerEvent e)

@@ -15,8 +15,8 @@ internal static class Picking
             if (canvas.World || !canvas.IsOnItsOwn)
                 continue;
             var above = canvas.Transform.Parent as CanvasRect;
-            var (alpha, _, blocks) = CanvasGroup.Above(above);
-            if (Find(canvas.CanvasRect, point, alpha, blocks, Clips.Above(above)) is { } found)
+            var (color, _, blocks) = CanvasGroup.Above(above);
+            if (Find(canvas.CanvasRect, point, color.A, blocks, Clips.Above(above)) is { } found)
                 return found;
         }
         return null;

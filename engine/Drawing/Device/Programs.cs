@@ -33,6 +33,8 @@ internal enum Variant
     Grade = 2048,
     Bloom = 4096,
     CutOut = 8192,
+    Plain = 16384,
+    Glass = 32768,
 }
 
 /// <summary>Compiles a shader's variant when it is first drawn with.</summary>

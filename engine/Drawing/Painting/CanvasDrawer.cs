@@ -68,15 +68,24 @@ internal sealed class CanvasDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.BufferData<QuadBatch.Corner>(BufferTargetARB.ArrayBuffer, _batch.Corners.AsSpan(0, _batch.Count), BufferUsageARB.StreamDraw);
         if (_indexed < _batch.Count)
             _indexed = device.FillQuadIndices(_indices, _batch.Corners.Length);
-        var program = device.Programs.Get(ShaderFile.Canvas);
-        device.Use(program);
-        program.Set(Uniform.Texel, new Vector2(1f / width, 1f / height));
         if (frost != null)
             device.Bind(1, frost);
         foreach (var run in _batch.Runs)
         {
+            var program = device.Programs.Get(
+                ShaderFile.Canvas,
+                run.Look switch
+                {
+                    QuadBatch.Look.Plain => Variant.Plain,
+                    QuadBatch.Look.Glass => Variant.Glass,
+                    _ => Variant.None,
+                }
+            );
+            device.Use(program);
+            program.Set(Uniform.Texel, new Vector2(1f / width, 1f / height));
             program.Set(Uniform.Canvas, run.Place is { } place ? place * matrix : matrix);
-            device.Bind(0, run.Texture.IfAlive() ?? PictureAtlas.Current.Texture);
+            if (run.Look == QuadBatch.Look.Common)
+                device.Bind(0, run.Texture.IfAlive() ?? PictureAtlas.Current.Texture);
             _gl.DrawElements(
                 PrimitiveType.Triangles,
                 (uint)run.Count * 6,

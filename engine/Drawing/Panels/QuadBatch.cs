@@ -5,8 +5,22 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>Collects a frame's quads in their order, the lowest first. Its memory is kept from frame to frame.</summary>
 internal sealed class QuadBatch
 {
-    /// <summary>Quads that share texture and place: one draw call.</summary>
-    internal record struct Run(Texture? Texture, Matrix4x4? Place, int First, int Count);
+    /// <summary>
+    /// Which shader draws a run. The common one draws all but glass. A software renderer works off every line of a shader for each
+    /// pixel, so large panels have one that reads no texture.
+    /// </summary>
+    internal enum Look : byte
+    {
+        Common,
+        Plain,
+        Glass,
+    }
+
+    /// <summary>Quads that share texture, place and shader: one draw call.</summary>
+    internal record struct Run(Texture? Texture, Matrix4x4? Place, Look Look, int First, int Count);
+
+    /// <summary>From so many pixels on a panel is worth a draw call of its own.</summary>
+    private const float LargePanel = 40000;
 
     [StructLayout(LayoutKind.Sequential)]
     internal struct Corner
@@ -54,8 +68,8 @@ internal sealed class QuadBatch
             return;
         if (Count + 4 > Corners.Length)
             Array.Resize(ref Corners, Corners.Length * 2);
-        if (Runs.Count == 0 || Runs[^1].Texture != quad.Texture && quad.Kind == QuadKind.Picture || Runs[^1].Place != Place)
-            Runs.Add(new(quad.Kind == QuadKind.Picture ? quad.Texture : null, Place, Count / 4, 0));
+        if (Runs.Count == 0 || Runs[^1].Place != Place || !Fits(quad, Runs[^1]))
+            Runs.Add(new(quad.Kind == QuadKind.Picture ? quad.Texture : null, Place, LookOf(quad), Count / 4, 0));
         CollectionsMarshal.AsSpan(Runs)[^1].Count++;
         HasGlass |= quad.Kind == QuadKind.Glass;
 
@@ -95,6 +109,21 @@ internal sealed class QuadBatch
             );
         }
     }
+
+    private static bool Fits(in Quad quad, in Run run) =>
+        quad.Kind switch
+        {
+            QuadKind.Picture => run.Look == Look.Common && run.Texture == quad.Texture,
+            QuadKind.Glass => run.Look == Look.Glass,
+            _ => run.Look == Look.Plain || run.Look == Look.Common && !IsLarge(quad),
+        };
+
+    private static Look LookOf(in Quad quad) =>
+        quad.Kind == QuadKind.Glass ? Look.Glass
+        : quad.Kind != QuadKind.Picture && IsLarge(quad) ? Look.Plain
+        : Look.Common;
+
+    private static bool IsLarge(in Quad quad) => quad.Half.X * quad.Half.Y * 4 > LargePanel;
 
     private static uint Pack(Color color)
     {

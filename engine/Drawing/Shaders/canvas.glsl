@@ -41,22 +41,24 @@ float edge(vec2 p, vec2 half_, float radius) {
 }
 
 void main() {
-    int kind = int(kinds.x + 0.5);
+    float kind = kinds.x, a = 1.0;
     vec4 c = paint;
-    float a = 1.0;
-    if (kind == 0) c *= texture(surface, pictureUv);
-    if (kind != 0 || form.z > 0.0) {
+#if defined(GLASS)
+    c = vec4(mix(texture(frost, gl_FragCoord.xy*texel).rgb, c.rgb, c.a), 1.0);
+#elif !defined(PLAIN)
+    if (kind < 0.5) c *= texture(surface, pictureUv);
+    if (kind > 0.5 || form.z > 0.0)
+#endif
+    {
         float d = edge(from, form.xy, form.z), pixel = max(fwidth(from.x) + fwidth(from.y), 1e-6)*0.5;
-        if (kind == 3) {
+        a = clamp(0.5 - d/pixel, 0.0, 1.0);
+#ifndef GLASS
+        if (kind > 2.5) {                       // a shadow
             a = 1.0 - smoothstep(-form.w, form.w, d);
             a *= a;
-        } else {
-            a = clamp(0.5 - d/pixel, 0.0, 1.0);
-            if (kind == 2) a *= clamp((d + form.w)/pixel + 0.5, 0.0, 1.0);
-            if (kind == 4) {
-                c = vec4(mix(texture(frost, gl_FragCoord.xy*texel).rgb, c.rgb, c.a), 1);
-            }
-        }
+        } else if (kind > 1.5)                  // a rim
+            a *= clamp((d + form.w)/pixel + 0.5, 0.0, 1.0);
+#endif
     }
     if (clipped.z < 1e5) a *= clamp(0.5 - edge(onCanvas, clipped.zw, kinds.y), 0.0, 1.0);
     color = vec4(c.rgb, c.a*a);

@@ -1,0 +1,74 @@
+using Raylib_cs;
+
+namespace Korvanth.Engine;
+
+/// <summary>Tells a client what happens to its window's keyboard and mouse.</summary>
+internal sealed class WindowInput(InputState state)
+{
+    private static readonly Key[] _keys = [.. Enum.GetValues<Key>().Where(k => k != Key.None)];
+
+    private bool _hasFocus = true,
+        _isHeld;
+
+    public void Read()
+    {
+        bool hasFocus = Raylib.IsWindowFocused();
+        if (_hasFocus && !hasFocus)
+            state.ReleaseAll();
+        _hasFocus = hasFocus;
+        ReadKeys();
+        ReadMouse();
+    }
+
+    private void ReadKeys()
+    {
+        // The queue knows presses that were over before anybody looked.
+        for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
+            if (key < state.Keys.Length)
+            {
+                state.Press((Key)key);
+                if (!Raylib.IsKeyDown((KeyboardKey)key))
+                    state.Release((Key)key);
+            }
+        foreach (var key in _keys)
+            if (Raylib.IsKeyReleased((KeyboardKey)key))
+                state.Release(key);
+            else if (Raylib.IsKeyPressedRepeat((KeyboardKey)key))
+                state.Repeat(key);
+        Span<char> sign = stackalloc char[2];
+        for (int code = Raylib.GetCharPressed(); code != 0; code = Raylib.GetCharPressed())
+            if (System.Text.Rune.TryCreate(code, out var rune))
+                state.Type(sign[..rune.EncodeToUtf16(sign)]);
+    }
+
+    private void ReadMouse()
+    {
+        for (int i = 0; i < 3; i++)
+        {
+            if (Raylib.IsMouseButtonPressed((MouseButton)i))
+                state.Press(i);
+            if (Raylib.IsMouseButtonReleased((MouseButton)i))
+                state.Release(i);
+        }
+        state.Scroll(Raylib.GetMouseWheelMove());
+        var scale = new Vector2(Screen.Width, Screen.Height) / new Vector2(Raylib.GetScreenWidth(), Raylib.GetScreenHeight());
+        bool isHeld = state.IsPointerCaptured && _hasFocus;
+        if (isHeld != _isHeld)
+        {
+            _isHeld = isHeld;
+            if (isHeld)
+                Raylib.DisableCursor();
+            else
+                Raylib.EnableCursor();
+            // Taking hold of the pointer moves it; nobody shall look around because of that.
+            return;
+        }
+        if (isHeld)
+            state.Move(Raylib.GetMouseDelta() * scale * new Vector2(1, -1));
+        else
+        {
+            var at = Raylib.GetMousePosition() * scale;
+            state.PointTo(new(at.X, Screen.Height - at.Y));
+        }
+    }
+}

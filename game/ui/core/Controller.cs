@@ -1,0 +1,157 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Base of every screen. It is seen through its canvas group, and its animator plays how it comes and goes.</summary>
+public abstract class Controller : Component, IController
+{
+    protected static readonly int OpenTrigger = Animator.Hash("open");
+    protected static readonly int CloseTrigger = Animator.Hash("close");
+
+    private enum VisibilityState
+    {
+        None,
+        Shown,
+        Hidden,
+    }
+
+    [Field]
+    private AnimatorGraph? _animatorController;
+
+    private VisibilityState _visibilityState;
+
+    /// <summary>With <see cref="IsOpened"/>, after every opening and closing.</summary>
+    public virtual event Action<bool>? VisibilityChanged;
+
+    public bool IsInitialized { get; private set; }
+    public bool IsOpened { get; private set; }
+
+    protected CanvasGroup? CanvasGroup { get; private set; }
+    protected Animator? Animator { get; private set; }
+
+    /// <summary>It takes the pointer: close buttons listen to the back key only then.</summary>
+    public virtual bool IsVisible => CanvasGroup == null || CanvasGroup.BlocksPointer;
+
+    public virtual void Initialize()
+    {
+        if (IsInitialized)
+            throw new InvalidOperationException($"{Name} already initialized");
+        SceneObject.SetActive(true);
+        OnInitialize();
+        SetVisible(false);
+        IsInitialized = true;
+    }
+
+    protected virtual void OnInitialize()
+    {
+        SetupCanvasGroup();
+        SetupAnimator();
+        QuitHandler.Instance.Listeners.Add(() => Shutdown());
+    }
+
+    protected virtual void SetupCanvasGroup()
+    {
+        CanvasGroup = GetOrAdd<CanvasGroup>();
+        (CanvasGroup.IgnoreParents, CanvasGroup.BlocksPointer, CanvasGroup.Interactable) = (false, false, true);
+    }
+
+    protected virtual void SetupAnimator()
+    {
+        if (GetComponent<Animator>() != null)
+            throw new InvalidOperationException("Animator already bind");
+        if (_animatorController == null)
+            return;
+        Animator = AddComponent<Animator>();
+        Animator.Graph = _animatorController;
+        Animator.KeepState = true;
+    }
+
+    /// <summary>Shows or hides the screen; whether it is open stays as it is.</summary>
+    public virtual void SetVisible(bool visible)
+    {
+        var state = visible ? VisibilityState.Shown : VisibilityState.Hidden;
+        if (state == _visibilityState)
+            return;
+        bool initial = _visibilityState == VisibilityState.None;
+        _visibilityState = state;
+        if (CanvasGroup == null)
+            return;
+        CanvasGroup.BlocksPointer = visible;
+        ApplyActivation(visible, initial);
+        if (Animator != null)
+            PlayVisibilityAnimation(visible, initial);
+        else
+            SetAlpha(visible);
+    }
+
+    protected virtual void SetAlpha(bool visible) => CanvasGroup!.Alpha = visible ? 1 : 0;
+
+    protected virtual void ApplyActivation(bool visible, bool initial) => SceneObject.SetActive(visible);
+
+    protected virtual void PlayVisibilityAnimation(bool visible, bool initial)
+    {
+        if (initial)
+            return;
+        RestartAnimator();
+        Animator!.SetTrigger(visible ? OpenTrigger : CloseTrigger);
+    }
+
+    /// <summary>Back to the first state of its graph.</summary>
+    protected void RestartAnimator() => Animator!.Graph = _animatorController;
+
+    /// <summary>Called by name at the end of the closing clip.</summary>
+    public virtual void OnAnimationClose()
+    {
+        if (!IsOpened)
+            SceneObject.SetActive(false);
+    }
+
+    public virtual void OpenIfClosed()
+    {
+        if (!IsOpened)
+            Open();
+    }
+
+    public virtual void Open()
+    {
+        if (IsOpened)
+            throw new InvalidOperationException($"{Name} already opened");
+        SetVisible(true);
+        OnOpen();
+        IsOpened = true;
+        RaiseVisibilityChanged();
+    }
+
+    protected abstract void OnOpen();
+
+    public virtual void Close()
+    {
+        if (!IsOpened)
+            return;
+        OnClose();
+        SetVisible(false);
+        IsOpened = false;
+        RaiseVisibilityChanged();
+    }
+
+    protected abstract void OnClose();
+
+    protected override void OnDestroyed() => End();
+
+    /// <summary>At the end of the program.</summary>
+    public virtual void Shutdown() => End();
+
+    private void End()
+    {
+        if (IsOpened)
+            Close();
+        if (IsInitialized)
+            Deinitialize();
+    }
+
+    public virtual void Deinitialize()
+    {
+        VisibilityChanged = null;
+        IsInitialized = false;
+    }
+
+    protected virtual void RaiseVisibilityChanged() => VisibilityChanged?.Invoke(IsOpened);
+}

@@ -1,0 +1,43 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A page that is pushed over the current one and closed by its back button.</summary>
+public abstract class OverlayTabController<T> : TabController<T>, IOverlayTabController
+    where T : OverlayTabController<T>
+{
+    [Field]
+    private CloseButton _backButton = null!;
+
+    public virtual CloseButton? CloseButton => _backButton;
+
+    public override void Initialize()
+    {
+        SetTabBar(TabBar.RootTab!);
+        base.Initialize();
+        _backButton.ClickAction = RequestClose;
+    }
+
+    public virtual void RequestClose() =>
+        CanClose(canClose =>
+        {
+            if (canClose)
+                Close();
+        });
+
+    /// <summary>Through the root tab bar, which hides what lies below and calls again.</summary>
+    public override void Open()
+    {
+        var bar = TabBar.RootTab!;
+        if (ReferenceEquals(bar.TopOverlay, this))
+            base.Open();
+        else
+            bar.Select(this);
+    }
+
+    protected override void PlayVisibilityAnimation(bool visible, bool initial)
+    {
+        if (initial)
+            return;
+        RestartAnimator();
+        Animator!.SetTrigger(visible ? OpenTrigger : CloseTrigger);
+    }
+}

@@ -1,0 +1,142 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A screen over whatever is showing. While it is open it owns the way back of the screen below.</summary>
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+{
+    [Field]
+    private CloseButton? _closeButton;
+
+    [Field]
+    private bool _blur;
+
+    [Field]
+    private PopupType _type = PopupType.NotFullscreen;
+
+    [Field]
+    private bool _worldPositionStays;
+
+    [Field]
+    private bool _playFadeInSound;
+
+    private Transform? _container;
+    private CloseButton? _borrowedBackButton;
+    private CanvasGroup? _parentCanvasGroup;
+
+    public virtual CloseButton? CloseButton => _closeButton;
+
+    /// <summary>Takes the clicks on the popup's content, so that only those beside it close it.</summary>
+    private sealed class MainContent : Component, IPointerClick
+    {
+        public void OnPointerClick(PointerEvent e) { }
+    }
+
+    protected override void OnInitialize()
+    {
+        AddCanvas();
+        base.OnInitialize();
+        if (_blur)
+            AddComponent<Panel>().Glass = true;
+        if (_closeButton == null)
+            return;
+        _closeButton.ClickAction = CloseFromButton;
+        if (_type != PopupType.NotFullscreen)
+            return;
+        var content = Transform.Find("Content") ?? (Transform.ChildCount > 0 ? Transform.GetChild(0) : null);
+        if (content != null)
+            content.AddComponent<MainContent>();
+    }
+
+    protected virtual void AddCanvas() => GetOrAdd<Canvas>();
+
+    protected override void SetupCanvasGroup()
+    {
+        base.SetupCanvasGroup();
+        var groups = GetComponentsInParents<CanvasGroup>(inactive: true);
+        if (groups.Length > 1)
+        {
+            _parentCanvasGroup = groups[^2];
+            _container = _parentCanvasGroup.Transform;
+        }
+        else
+            _container = CanvasLookup.FindParentCanvas(Transform)?.Transform;
+        // With one group above, the second from outside is the popup's own: it stays where it is.
+        if (_container == Transform)
+            (_container, _parentCanvasGroup) = (Transform.Parent, null);
+        CanvasGroup!.IgnoreParents = true;
+    }
+
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        if (_type == PopupType.Fullscreen && _parentCanvasGroup != null)
+            _parentCanvasGroup.Alpha = visible ? 0 : 1;
+    }
+
+    protected override void ApplyActivation(bool visible, bool initial)
+    {
+        // Hidden, it stays switched on until its closing animation has ended.
+        if (initial)
+            SceneObject.SetActive(false);
+        else if (visible || Animator == null)
+            SceneObject.SetActive(visible);
+    }
+
+    protected override void OnDisabled()
+    {
+        if (IsInitialized && !IsOpened)
+            SceneObject.SetActive(false);
+    }
+
+    public override void Open()
+    {
+        if (_borrowedBackButton == null && TabBar.RootTab != null)
+            Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
+        if (!IsInitialized)
+            Initialize();
+        base.Open();
+        if (_container != null)
+        {
+            Transform.SetParent(_container, _worldPositionStays);
+            Transform.SetLast();
+        }
+        if (_playFadeInSound)
+            SoundManager.Instance.PlayDialogFadeIn();
+    }
+
+    /// <summary>Opens it from a screen that is not the root tab bar's top overlay.</summary>
+    public virtual void OpenFrom(IHasCloseButton? owner)
+    {
+        Borrow(owner?.CloseButton);
+        Open();
+    }
+
+    private void Borrow(CloseButton? button)
+    {
+        if (button == null)
+            return;
+        _borrowedBackButton = button;
+        button.AddBlocker(this);
+    }
+
+    protected override void OnOpen() { }
+
+    public override void Close()
+    {
+        base.Close();
+        if (_borrowedBackButton != null)
+            _borrowedBackButton.RemoveBlocker(this);
+        _borrowedBackButton = null;
+    }
+
+    protected override void OnClose() { }
+
+    public virtual void CloseFromButton() => Close();
+
+    public virtual void OnPointerClick(PointerEvent e)
+    {
+        if (_closeButton == null || _type != PopupType.NotFullscreen)
+            return;
+        Close();
+        SoundManager.Instance.PlayClose();
+    }
+}

@@ -1,0 +1,17 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>An entry of a <see cref="PopupMenu"/> as it is seen.</summary>
+public sealed class PopupItemView : View
+{
+    [Field]
+    private Label _text = null!;
+
+    [Field]
+    private SceneObject _splitLine = null!;
+
+    public Label Text => _text;
+    public SceneObject SplitLine => _splitLine;
+    public Action? ClickAction { get; set; }
+
+    protected override void OnCreated() => this.GetRequireComponent<Button>().Clicked += () => ClickAction?.Invoke();
+}

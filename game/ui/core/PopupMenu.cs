@@ -1,0 +1,137 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A small menu beside a point of the screen, with an arrow towards it. A click anywhere else closes it.</summary>
+public class PopupMenu : View
+{
+    private const int AboveEverything = 32767;
+
+    [Field]
+    private CanvasRect _leftArrow = null!;
+
+    [Field]
+    private CanvasRect _rightArrow = null!;
+
+    [Field]
+    private PopupItemView _itemView = null!;
+
+    private readonly List<PopupItemView> _itemViews = [];
+    private CanvasRect _menuRect = null!;
+    private CanvasRect _rootRect = null!;
+    private PopupItemView? _lastItemView;
+    private Canvas? _blocker;
+    private CanvasGroup _blockerGroup = null!;
+
+    /// <summary>At the start of each showing: the moment to decide which items are seen.</summary>
+    public Action? Opening { get; set; }
+    public Action<PopupMenuItem>? ItemSelected { get; set; }
+    public Action? Closed { get; set; }
+    public List<PopupMenuItem> Items { get; } = [];
+
+    /// <summary>Covers the screen below the menu and takes every click.</summary>
+    public sealed class BlockerElement : Component, IPointerClick
+    {
+        public Action<PointerEvent>? Clicked { get; set; }
+
+        public void OnPointerClick(PointerEvent e)
+        {
+            Clicked?.Invoke(e);
+            SoundManager.Instance.PlayClick();
+        }
+    }
+
+    protected override void OnCreated()
+    {
+        _menuRect = this.CanvasRect;
+        _itemView.SceneObject.SetActive(false);
+        _rootRect = GetComponentsInParents<Canvas>(inactive: true)[^1].CanvasRect;
+        _blocker = CreateBlocker(_rootRect);
+        _blockerGroup = _blocker.AddComponent<CanvasGroup>();
+        Transform.SetParent(_blocker.Transform, false);
+        _blocker.SceneObject.SetActive(false);
+    }
+
+    protected virtual Canvas CreateBlocker(CanvasRect parent)
+    {
+        var blocker = new SceneObject(Name + "_Popup", typeof(Image), typeof(BlockerElement), typeof(Canvas));
+        blocker.Transform.SetParent(parent, false);
+        var ground = blocker.GetRequireComponent<Image>();
+        (ground.Color, ground.TakesPointer) = (Color.Clear, true);
+        blocker.GetRequireComponent<BlockerElement>().Clicked = _ => Hide();
+        var canvas = blocker.GetRequireComponent<Canvas>();
+        canvas.Order = AboveEverything;
+        return canvas;
+    }
+
+    public void AddItem(PopupMenuItem item)
+    {
+        ShowLastLine(true);
+        var view = Clone(_itemView, _itemView.Transform.Parent);
+        view.ClickAction = () =>
+        {
+            ItemSelected?.Invoke(item);
+            Hide();
+            SoundManager.Instance.PlayTabClick();
+        };
+        view.SceneObject.SetActive(true);
+        view.Text.Text = item.Text;
+        view.SplitLine.SetActive(false);
+        Items.Add(item);
+        _itemViews.Add(view);
+        _lastItemView = view;
+    }
+
+    public void SetItemVisible(PopupMenuItem item, bool visible) => _itemViews[Items.IndexOf(item)].SetVisible(visible);
+
+    /// <summary>After items have been shown or hidden: only the last one has no line below it.</summary>
+    public void ApplyChanges()
+    {
+        ShowLastLine(true);
+        _lastItemView = _itemViews.FindLast(v => v.IsVisible);
+        ShowLastLine(false);
+    }
+
+    private void ShowLastLine(bool shown)
+    {
+        if (_lastItemView != null)
+            _lastItemView.SplitLine.SetActive(shown);
+    }
+
+    /// <param name="x">On the screen, in pixels.</param>
+    /// <param name="preferRight">Opens to the right where there is room, else to the left where there is.</param>
+    public virtual void Show(float x, float y, bool preferRight)
+    {
+        Opening?.Invoke();
+        Show();
+        _blocker!.SceneObject.SetActive(true);
+        _blockerGroup.IgnoreParents = true;
+        float scale = _blocker.Scale,
+            arrow = _leftArrow.Rect.Width * _leftArrow.Pivot.X;
+        Vector2 at = new Vector2(x, y) / scale,
+            size = _menuRect.Rect.Size,
+            room = _rootRect.Rect.Size;
+        bool opensLeft = preferRight ? size.X + arrow + at.X > room.X : at.X - arrow - size.X > 0;
+        var pivot = new Vector2(opensLeft ? 1 : 0, VerticalPivot(at.Y, size.Y, room.Y));
+        _leftArrow.SceneObject.SetActive(!opensLeft);
+        _rightArrow.SceneObject.SetActive(opensLeft);
+        var shown = opensLeft ? _rightArrow : _leftArrow;
+        shown.AnchorMin = shown.AnchorMax = shown.AnchorMin with { Y = pivot.Y };
+        _menuRect.Pivot = pivot;
+        _menuRect.Position = new(x + (opensLeft ? -arrow : arrow) * scale, y, 0);
+    }
+
+    // In the middle of the point, but never beyond the upper or lower edge.
+    private static float VerticalPivot(float y, float height, float room) =>
+        y + height / 2 > room ? 1 - (room - y) / height
+        : y - height / 2 < 0 ? y / height
+        : 0.5f;
+
+    public override void Hide()
+    {
+        base.Hide();
+        if (_blocker == null)
+            return;
+        _blockerGroup.IgnoreParents = false;
+        _blocker.SceneObject.SetActive(false);
+        Closed?.Invoke();
+    }
+}

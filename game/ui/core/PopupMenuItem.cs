@@ -1,0 +1,7 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>One entry of a <see cref="PopupMenu"/>.</summary>
+public class PopupMenuItem
+{
+    public string Text { get; set; } = "";
+}

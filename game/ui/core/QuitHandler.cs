@@ -1,0 +1,38 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Lets open screens end in order when the program does.</summary>
+public sealed class QuitHandler : Component
+{
+    private static readonly PerApp<QuitHandler?> _instance = new();
+
+    public static QuitHandler Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+                _instance.Value = new SceneObject(nameof(QuitHandler)).AddComponent<QuitHandler>();
+            return _instance.Value!;
+        }
+    }
+
+    public HashSet<Action> Listeners { get; } = [];
+
+    protected override void OnQuit()
+    {
+        foreach (var listener in Listeners.ToArray())
+            try
+            {
+                listener();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure, this);
+            }
+    }
+
+    protected override void OnDestroyed()
+    {
+        Listeners.Clear();
+        _instance.Value = null;
+    }
+}

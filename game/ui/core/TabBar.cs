@@ -1,0 +1,156 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Switches between the screens of one area of the menu, and keeps those that were pushed over the current one.</summary>
+public class TabBar : View
+{
+    public const int NoneTab = -1;
+
+    private static readonly PerApp<TabBar?> _root = new();
+
+    /// <summary>The one bar of the scene that popups and overlays look for.</summary>
+    [Field]
+    private bool _rootTab;
+
+    private readonly Dictionary<ITabController, TabButton> _buttons = [];
+    private readonly Dictionary<ITabController, int> _indices = [];
+    private ITabController? _defaultTab;
+    private int _tabCount;
+
+    public static TabBar? RootTab => _root.Value == null ? null : _root.Value;
+
+    public ITabController? CurrentTab { get; private set; }
+    public int CurrentIndex { get; private set; } = NoneTab;
+    public int PreviousIndex { get; private set; } = NoneTab;
+
+    /// <summary>The last one is on top.</summary>
+    public List<IOverlayTabController> Overlays { get; set; } = [];
+
+    public IOverlayTabController? TopOverlay => Overlays.Count > 0 ? Overlays[^1] : null;
+
+    protected override void OnCreated()
+    {
+        if (!_rootTab)
+            return;
+        if (RootTab != null)
+            throw new InvalidOperationException("RootTab already set");
+        _root.Value = this;
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(_root.Value, this))
+            _root.Value = null;
+    }
+
+    public virtual void Add(TabButton button, ITabController controller)
+    {
+        if (button == null)
+            throw new ArgumentNullException(nameof(button));
+        ArgumentNullException.ThrowIfNull(controller);
+        _defaultTab ??= controller;
+        _buttons[controller] = button;
+        _indices[controller] = _tabCount++;
+        controller.SetTabBar(this);
+        controller.Initialize();
+        button.SetTabController(controller);
+        button.ButtonControl.Clicked += () => Select(controller);
+    }
+
+    /// <param name="selectedHandler">Runs once the tab is open; never when the current one refuses to be left.</param>
+    public void Select(ITabController controller, Action? selectedHandler = null)
+    {
+        ArgumentNullException.ThrowIfNull(controller);
+        if (controller == TopOverlay)
+            return;
+        if (controller == CurrentTab)
+        {
+            Reselect();
+            return;
+        }
+        if (controller is not IOverlayTabController)
+        {
+            CloseOverlays();
+            if (CurrentTab is { } current)
+            {
+                current.CanClose(canClose =>
+                {
+                    if (!canClose)
+                        return;
+                    current.Close();
+                    _buttons[current].SetSelected(false);
+                    OpenTab(controller);
+                    selectedHandler?.Invoke();
+                });
+                return;
+            }
+        }
+        OpenTab(controller);
+        selectedHandler?.Invoke();
+    }
+
+    private void Reselect()
+    {
+        if (Overlays.Count > 0)
+        {
+            CloseOverlays();
+            CurrentTab!.SetVisible(true);
+        }
+        else
+            (CurrentTab as IReselectableTab)?.OnReselected();
+    }
+
+    public void SelectDefault() => Select(_defaultTab!);
+
+    private void OpenTab(ITabController controller)
+    {
+        if (controller is IOverlayTabController overlay)
+        {
+            TopOverlay?.SetVisible(false);
+            Overlays.Add(overlay);
+            overlay.Open();
+            overlay.VisibilityChanged += OnOverlayClosed;
+            CurrentTab?.SetVisible(false);
+            return;
+        }
+        PreviousIndex = CurrentIndex;
+        CurrentIndex = _indices[controller];
+        CurrentTab = controller;
+        controller.Open();
+        _buttons[controller].SetSelected(true);
+    }
+
+    private void OnOverlayClosed(bool _)
+    {
+        var closed = TopOverlay!;
+        closed.VisibilityChanged -= OnOverlayClosed;
+        Overlays.Remove(closed);
+        ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
+    }
+
+    /// <summary>What lies below stays hidden.</summary>
+    public void CloseOverlays()
+    {
+        foreach (var overlay in Overlays.ToArray())
+        {
+            overlay.VisibilityChanged -= OnOverlayClosed;
+            overlay.Close();
+        }
+        Overlays.Clear();
+    }
+
+    /// <summary>Closes everything; no tab is current afterwards.</summary>
+    public void Deselect()
+    {
+        CloseOverlays();
+        if (CurrentTab is not { } current)
+            return;
+        current.Close();
+        _buttons[current].SetSelected(false);
+        CurrentTab = null;
+        PreviousIndex = CurrentIndex = NoneTab;
+    }
+
+    public void SetTabButtonVisible(ITabController controller, bool visible) => _buttons[controller].SetVisible(visible);
+
+    public bool IsTabButtonVisible(ITabController controller) => _buttons[controller].IsVisible;
+}

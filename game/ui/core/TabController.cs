@@ -1,0 +1,101 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A page of the menu. Each concrete class has one instance that any code can reach.</summary>
+/// <typeparam name="T">The concrete class itself.</typeparam>
+public abstract class TabController<T> : Controller, ITabController
+    where T : TabController<T>
+{
+    private static readonly PerApp<T?> _instance = new();
+    private static readonly int _openRightTrigger = Animator.Hash("open_right");
+    private static readonly int _openLeftTrigger = Animator.Hash("open_left");
+
+    public virtual event Action? NotificationCountChanged;
+
+    public static T? Instance => _instance.Value == null ? null : _instance.Value;
+
+    protected TabBar? TabBar { get; private set; }
+
+    public virtual int NotificationCount => 0;
+
+    public virtual void SetTabBar(TabBar tabBar) => TabBar = tabBar;
+
+    public override void Initialize()
+    {
+        if (Instance != null)
+            throw new InvalidOperationException("Instance already initialized, duplicate controller?");
+        base.Initialize();
+    }
+
+    protected override void OnInitialize()
+    {
+        AddCanvas();
+        base.OnInitialize();
+        RegisterInstance();
+    }
+
+    /// <summary>Lets the tab be drawn as a whole.</summary>
+    protected virtual void AddCanvas() => GetOrAdd<Canvas>();
+
+    protected virtual void RegisterInstance() => _instance.Value = (T)this;
+
+    public virtual void CanClose(Action<bool> canClose) => canClose(true);
+
+    /// <summary>An action that opens the tab first and then runs the handler: what a tap on a notification does.</summary>
+    public Action RequestToOpen(Action handler) =>
+        () =>
+        {
+            if (IsOpened)
+                handler();
+            else
+                TabBar!.Select(this, handler);
+        };
+
+    protected override void ApplyActivation(bool visible, bool initial)
+    {
+        // Where its parents are switched off, no closing animation can play.
+        if (initial)
+            SceneObject.SetActive(false);
+        else if (visible)
+            SceneObject.SetActive(true);
+        else if (IsOpened && !SceneObject.Active)
+            SceneObject.SetActive(false);
+    }
+
+    protected override void OnDisabled()
+    {
+        // A closed tab does not come back with its parent.
+        if (IsInitialized && !IsOpened)
+            SceneObject.SetActive(false);
+    }
+
+    protected override void PlayVisibilityAnimation(bool visible, bool initial)
+    {
+        if (initial)
+            return;
+        RestartAnimator();
+        if (!visible)
+        {
+            foreach (var trigger in new[] { OpenTrigger, _openRightTrigger, _openLeftTrigger })
+                Animator!.ResetTrigger(trigger);
+            Animator!.SetTrigger(CloseTrigger);
+            return;
+        }
+        int before = TabBar == null ? TabBar.NoneTab : TabBar.PreviousIndex;
+        Animator!.SetTrigger(
+            before == TabBar.NoneTab ? OpenTrigger
+            : before < TabBar!.CurrentIndex ? _openRightTrigger
+            : _openLeftTrigger
+        );
+    }
+
+    protected virtual void RaiseNotificationCountChanged() => NotificationCountChanged?.Invoke();
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        if (ReferenceEquals(_instance.Value, this))
+            _instance.Value = null;
+        NotificationCountChanged = null;
+        EngineLog.Info("OnFinalize " + Name);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A piece of a screen that can be shown and hidden. It is seen while its own object is switched on.</summary>
+public class View : Component
+{
+    /// <summary>After each real change.</summary>
+    public event Action<bool>? VisibilityChanged;
+
+    public virtual bool IsVisible => SceneObject.ActiveSelf;
+
+    public virtual void Show()
+    {
+        if (IsVisible)
+            return;
+        SceneObject.SetActive(true);
+        OnVisibilityChanged(true);
+    }
+
+    public virtual void Hide()
+    {
+        if (!IsVisible)
+            return;
+        SceneObject.SetActive(false);
+        OnVisibilityChanged(false);
+    }
+
+    public virtual void SetVisible(bool visible)
+    {
+        if (visible)
+            Show();
+        else
+            Hide();
+    }
+
+    protected virtual void OnVisibilityChanged(bool visible) => VisibilityChanged?.Invoke(visible);
+}

@@ -1,0 +1,37 @@
+using System.Collections;
+
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Owns the views right below it and finds them by their class.</summary>
+public class ViewContainer : View
+{
+    private readonly Dictionary<Type, View> _views = [];
+    private bool _isInitialized;
+
+    /// <summary>Switches every view on for one frame, so that each sets itself up while the screen is being built, and then off.</summary>
+    public virtual IEnumerator Initialize()
+    {
+        _isInitialized = true;
+        Register(true);
+        yield return null;
+        Register(false);
+    }
+
+    private void Register(bool active)
+    {
+        for (int i = 0; i < Transform.ChildCount; i++)
+            if (Transform.GetChild(i).GetComponent<View>() is { } view)
+            {
+                _views[view.GetType()] = view;
+                view.SceneObject.SetActive(active);
+            }
+    }
+
+    public T GetView<T>()
+        where T : View
+    {
+        if (!_isInitialized)
+            throw new InvalidOperationException("Not initialized yet");
+        return _views.TryGetValue(typeof(T), out var view) ? (T)view : throw new KeyNotFoundException($"View {typeof(T).Name} not found");
+    }
+}

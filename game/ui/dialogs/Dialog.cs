@@ -1,0 +1,121 @@
+using System.Collections;
+
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>One question or message. Only its buttons answer it; its answer stays readable after it has gone.</summary>
+public sealed class Dialog : View
+{
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private Label _contentText = null!;
+
+    [Field]
+    private SceneObject? _contentImage;
+
+    /// <summary>The one that was asked for, and every other.</summary>
+    [Field]
+    private Button _positiveButton = null!;
+
+    [Field]
+    private Button _commonButton = null!;
+
+    [Field]
+    private CanvasRect _rectTransform = null!;
+
+    [Field]
+    private SceneObject _progressIndicator = null!;
+
+    private Graphic _backdrop = null!;
+    private Color _backdropColor;
+    private Action<DialogButton>? _resultCallback;
+    private bool _isClicked;
+    private int _buttonCount;
+
+    public DialogButton? Result { get; private set; }
+    public bool HideOnClick { get; set; } = true;
+    public string Title => _titleText.Text;
+
+    protected override void OnCreated()
+    {
+        _positiveButton.SceneObject.SetActive(false);
+        _commonButton.SceneObject.SetActive(false);
+        _backdrop = this.GetRequireComponent<Graphic>();
+        _backdropColor = _backdrop.Color;
+        _progressIndicator.SetActive(true);
+    }
+
+    internal void SetTitle(string title) => _titleText.Text = title;
+
+    public void SetMessage(string message)
+    {
+        _contentText.Text = message;
+        _contentText.SceneObject.SetActive(true);
+        if (_contentImage != null)
+            _contentImage.SetActive(false);
+    }
+
+    public void AddButtons(params DialogButton[] buttons)
+    {
+        foreach (var button in buttons)
+            AddButton(button);
+    }
+
+    /// <summary>The first is the one that the player most likely wants.</summary>
+    public void AddButton(DialogButton button)
+    {
+        _buttonCount++;
+        var template = _buttonCount == 1 ? _positiveButton : _commonButton;
+        var made = Clone(template, template.Transform.Parent);
+        made.GetComponentInChildren<Label>(inactive: true)!.Text = button.Name;
+        made.Clicked += () =>
+        {
+            _isClicked = true;
+            Result = button;
+        };
+        // What is safe stands left, what was asked for right.
+        made.Transform.SetFirst();
+        made.SceneObject.SetActive(true);
+        _progressIndicator.SetActive(false);
+        if (_buttonCount >= 3)
+            _rectTransform.SetWidth(_rectTransform.Rect.Width + made.CanvasRect.Rect.Width);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        _positiveButton.Transform.Parent!.SceneObject.SetActive(_buttonCount > 0);
+        SoundManager.Instance.PlayDialogFadeIn();
+    }
+
+    /// <summary>A closed dialog never comes back.</summary>
+    public override void Hide()
+    {
+        base.Hide();
+        Destroy(SceneObject);
+    }
+
+    public void ShowWithCallback(Action<DialogButton> action)
+    {
+        ArgumentNullException.ThrowIfNull(action);
+        _resultCallback = action;
+        base.Show();
+        StartRoutine(WaitForResult());
+    }
+
+    /// <summary>Shows the dialog and ends when it is answered.</summary>
+    public IEnumerator WaitForResult()
+    {
+        Show();
+        while (!_isClicked)
+            yield return null;
+        _resultCallback?.Invoke(Result!);
+        if (!HideOnClick)
+            yield break;
+        yield return null;
+        Hide();
+    }
+
+    public void SetBackdropVisible(bool visible) => _backdrop.Color = visible ? _backdropColor : Color.Clear;
+}

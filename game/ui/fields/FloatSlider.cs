@@ -1,0 +1,37 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A real number with two decimals, on a line and in a box that can be written into.</summary>
+public class FloatSlider : Field<float>
+{
+    [Field]
+    private TextField _numText = null!;
+
+    [Field]
+    private Slider _slider = null!;
+
+    protected override void OnCreated()
+    {
+        _numText.Text = FormatValue(_slider.Min);
+        _numText.EditEnded += _ => OnNumTextEndEdit(_numText.Text);
+        _slider.Value = _slider.Min;
+        _slider.Changed += OnSliderValueChanged;
+    }
+
+    public static string FormatValue(float value) => value.ToString("0.00");
+
+    protected override void ApplyValue(float value) => _slider.Value = value;
+
+    protected virtual void OnSliderValueChanged(float position)
+    {
+        _numText.Text = FormatValue(position);
+        base.ApplyValue(position);
+    }
+
+    private void OnNumTextEndEdit(string text)
+    {
+        if (float.TryParse(text, out var number) && float.IsFinite(number))
+            _slider.Value = number;
+        else
+            _numText.Text = FormatValue(0);
+    }
+}

@@ -1,0 +1,185 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A list that asks for its next items when the end of those that it has comes into view.</summary>
+public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
+    where TView : Component
+{
+    [Field]
+    private SceneObject _progressIndicator = null!;
+
+    [Field]
+    private SceneObject _errorView = null!;
+
+    [Field]
+    private Button _retryButton = null!;
+
+    private bool _pageNumberSource,
+        _loading,
+        _loadFailed,
+        _isRetryBound;
+    private Paging _paging;
+
+    /// <summary>Counts the reloads: answers to what was asked before the last one are dropped.</summary>
+    private int _round;
+
+    public IPagedDataSource<TItem>? Source { get; private set; }
+    public ICountedDataSource<TItem>? CountedSource { get; private set; }
+    public bool CanLoad { get; set; } = true;
+    public bool IsFullyLoaded { get; private set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        HideProgress();
+        if (_isRetryBound)
+            return;
+        _isRetryBound = true;
+        _retryButton.Clicked += LoadNextPage;
+    }
+
+    public virtual void SetSource(IPageNumberDataSource<TItem> source, int limit)
+    {
+        _pageNumberSource = true;
+        SetSource(new PageNumberDataSourceAdapter<TItem>(source), limit);
+    }
+
+    public virtual void SetSource(IPagedDataSource<TItem> source, int limit)
+    {
+        Source = source;
+        CountedSource = source as ICountedDataSource<TItem>;
+        _paging = new(0, limit);
+        Initialize();
+    }
+
+    /// <summary>With as many items a page as there are rows.</summary>
+    public virtual void SetSource(IPageNumberDataSource<TItem> source)
+    {
+        Initialize();
+        SetSource(source, PoolSize);
+    }
+
+    public virtual void SetSource(IPagedDataSource<TItem> source)
+    {
+        Initialize();
+        SetSource(source, PoolSize);
+    }
+
+    /// <summary>From the beginning.</summary>
+    public virtual void Reload()
+    {
+        _round++;
+        _paging.Offset = 0;
+        IsFullyLoaded = false;
+        ResetState();
+        SetItems([]);
+        LoadNextPage();
+        if (CounterText != null)
+            CounterText.Text = "";
+    }
+
+    public virtual void ResetState()
+    {
+        HideError();
+        HideProgress();
+    }
+
+    public void LoadNextPage()
+    {
+        if (!CanLoad || IsFullyLoaded)
+            return;
+        HideError();
+        ShowProgress();
+        (_loading, _loadFailed) = (true, false);
+        int round = _round;
+        try
+        {
+            if (_paging.Offset == 0 && CounterText != null && CountedSource != null)
+                CountedSource.LoadCount(count => OnCountLoaded(count, round), failure => OnLoadFailed(failure, round));
+            else
+                LoadPage(round);
+        }
+        catch (Exception failure)
+        {
+            OnLoadFailed(failure, round);
+        }
+    }
+
+    private void LoadPage(int round) => Source!.Load(_paging, items => OnPageLoaded(items, round), failure => OnLoadFailed(failure, round));
+
+    private void OnCountLoaded(int count, int round)
+    {
+        if (round != _round || this == null)
+            return;
+        SetCounter(count);
+        LoadPage(round);
+    }
+
+    private void OnPageLoaded(TItem[] items, int round)
+    {
+        if (round != _round || this == null)
+            return;
+        try
+        {
+            _loading = false;
+            HideProgress();
+            IsFullyLoaded = items.Length != _paging.Limit;
+            ReplaceRange(items, _paging.Offset, _paging.Limit);
+            if (items.Length == _paging.Limit)
+                _paging.Offset += _paging.Limit;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    private void OnLoadFailed(Exception failure, int round)
+    {
+        if (round != _round || this == null)
+            return;
+        (_loading, _loadFailed) = (false, true);
+        HideProgress();
+        if (failure is not OperationCanceledException)
+            ShowError();
+    }
+
+    protected override void ShiftRows(int delta)
+    {
+        base.ShiftRows(delta);
+        if (!_loading && !_loadFailed && Maths.Approximately(FarSpringHeight, 0))
+            LoadNextPage();
+    }
+
+    /// <summary>The number is the source's, not that of the items loaded so far.</summary>
+    protected override void UpdateCounter() { }
+
+    public override void InsertItem(TItem item, int index)
+    {
+        base.InsertItem(item, index);
+        if (!_pageNumberSource)
+            _paging.Offset++;
+    }
+
+    private void ShowProgress()
+    {
+        if (EmptyView != null)
+            EmptyView.SceneObject.SetActive(false);
+        Place(_progressIndicator, true);
+    }
+
+    private void HideProgress() => Place(_progressIndicator, false);
+
+    private void ShowError() => Place(_errorView, true);
+
+    private void HideError() => Place(_errorView, false);
+
+    /// <summary>Among the rows: behind the last one while it is seen, else out of their way.</summary>
+    private void Place(SceneObject indicator, bool shown)
+    {
+        if (shown != Inverse)
+            indicator.Transform.SetLast();
+        else
+            indicator.Transform.SetFirst();
+        indicator.SetActive(shown);
+    }
+}

@@ -1,0 +1,139 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Pages of a grid that come from elsewhere: all at once, or one with each step forward.</summary>
+public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
+    where TView : View
+{
+    [Field]
+    private SceneObject _progressIndicator = null!;
+
+    [Field]
+    private SceneObject _errorView = null!;
+
+    [Field]
+    private Button _retryButton = null!;
+
+    private IAsyncPagedDataSource<TItem>? _pageSource;
+    private IAsyncDataSource<TItem>? _itemSource;
+    private int _totalCount;
+    private bool _loading,
+        _isRetryBound;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        if (_isRetryBound)
+            return;
+        _isRetryBound = true;
+        _retryButton.Clicked += Reload;
+    }
+
+    public void SetSource(IAsyncPagedDataSource<TItem> source)
+    {
+        _pageSource = source;
+        Initialize();
+    }
+
+    public void SetSource(IAsyncDataSource<TItem> source)
+    {
+        _itemSource = source;
+        Initialize();
+    }
+
+    public void Reload()
+    {
+        (Page, _totalCount) = (0, 0);
+        HideStates();
+        SetItems([]);
+        LoadNextPage();
+    }
+
+    private async void LoadNextPage()
+    {
+        if (_loading)
+            throw new InvalidOperationException("Already loading state");
+        _loading = true;
+        UpdateButtons();
+        ShowProgress();
+        try
+        {
+            if (_itemSource != null)
+            {
+                var all = await _itemSource.Load();
+                _loading = false;
+                SetItems(all);
+                return;
+            }
+            if (_totalCount == 0)
+                _totalCount = await _pageSource!.LoadCount();
+            var page = await _pageSource!.Load(Page, PageSize);
+            _loading = false;
+            AddItems(page);
+            ShowPage();
+        }
+        catch (Exception failure)
+        {
+            _loading = false;
+            EngineLog.Exception(failure, this);
+            if (failure is not OperationCanceledException)
+                ShowError();
+        }
+    }
+
+    protected override void ShowPage()
+    {
+        HideStates();
+        LayoutGroup.SceneObject.SetActive(true);
+        base.ShowPage();
+    }
+
+    public override bool HasNextPage => !_loading && (_itemSource != null ? base.HasNextPage : PageSize * (Page + 1) < _totalCount);
+
+    public override bool HasPreviousPage => !_loading && base.HasPreviousPage;
+
+    public override void NextPage()
+    {
+        if (!HasNextPage)
+            throw new InvalidOperationException("Next page not available");
+        if (_pageSource == null || PageSize * (Page + 1) < ItemsCount)
+        {
+            base.NextPage();
+            return;
+        }
+        Page++;
+        LoadNextPage();
+        UpdatePagination();
+    }
+
+    protected override void UpdatePagination()
+    {
+        if (_itemSource != null)
+            base.UpdatePagination();
+        else
+            UpdatePagination(_totalCount);
+    }
+
+    /// <summary>Pages come one after the other, so their dots cannot be chosen.</summary>
+    public override void SetPage(int page) { }
+
+    private void HideStates()
+    {
+        if (EmptyView != null)
+            EmptyView.SceneObject.SetActive(false);
+        _progressIndicator.SetActive(false);
+        _errorView.SetActive(false);
+        LayoutGroup.SceneObject.SetActive(false);
+    }
+
+    private void ShowProgress()
+    {
+        HideStates();
+        _progressIndicator.SetActive(true);
+    }
+
+    private void ShowError()
+    {
+        HideStates();
+        _errorView.SetActive(true);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Tells a grid which of its cells was clicked.</summary>
+public sealed class SlideCellView : View, IPointerClick
+{
+    public object? Item { get; set; }
+    public Action<PointerEvent, object?>? Clicked { get; set; }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        Clicked?.Invoke(e, Item);
+        SoundManager.Instance.PlayClick();
+    }
+}

@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using Korvanth.Engine;
+using Korvanth.Engine.Drawing;
+
+namespace Benchmarks;
+
+/// <summary>What a full screen of the interface costs: its layout, its quads, and its picture.</summary>
+public sealed class CanvasBenchmark : IBenchmark
+{
+    public string Name => "canvas";
+
+    public void Run(Results results)
+    {
+        foreach (var screen in new[] { "UI/Samples/Match", "UI/Samples/Controls" })
+            Measure(screen, results);
+    }
+
+    private static void Measure(string path, Results results)
+    {
+        using var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory().FullName });
+        using var _ = app.Enter();
+        var template = Assets.Load<SceneObject>(path)!;
+        var name = path[(path.LastIndexOf('/') + 1)..];
+        var screen = new SceneObject("Screen", typeof(Canvas));
+        var copying = Time(20, () => EngineObject.DestroyNow(EngineObject.Clone(template, screen.Transform)));
+        EngineObject.Clone(template, screen.Transform);
+        for (int i = 0; i < 60; i++)
+            app.Step(1 / 60.0);
+
+        var batch = new QuadBatch();
+        var canvases = DrawnWorld.Current.Canvases!;
+        void Fill()
+        {
+            batch.Clear();
+            canvases.Fill(batch, int.MinValue, int.MaxValue);
+        }
+
+        Fill();
+        results.Add($"{name}: its parts", batch.Count / 4, "quads");
+        results.AtMost(12, $"{name}: drawn in", batch.Runs.Count, "calls");
+        results.Add($"{name}: copied from its template", copying, "ms");
+        results.AtMost(1, $"{name}: everything moved, laid out anew", Time(200, () => Layout.Rebuild(screen.CanvasRect)), "ms");
+        results.AtMost(1, $"{name}: quads of a frame", Time(200, Fill), "ms");
+
+        long before = 0;
+        for (int i = -100; i < 100; i++)
+        {
+            if (i == 0)
+                before = GC.GetAllocatedBytesForCurrentThread();
+            app.Step(1 / 60.0);
+            Fill();
+        }
+        results.AtMost(0, $"{name}: allocated in 100 frames", GC.GetAllocatedBytesForCurrentThread() - before, "bytes");
+        MeasurePicture(app, name, results);
+    }
+
+    private static void MeasurePicture(App app, string name, Results results)
+    {
+        if (GraphicsDevice.Any is not { } device)
+            return;
+        device.Run(() =>
+        {
+            using var _ = app.Enter();
+            DrawnWorld.Current.With(
+                device,
+                drawer =>
+                {
+                    void Draw()
+                    {
+                        drawer.DrawFrame();
+                        device.Gl.Finish();
+                    }
+
+                    // An empty frame only clears: what it takes more is the interface.
+                    Draw();
+                    var full = Time(60, Draw);
+                    Scenes.FindFirst<Canvas>()!.SceneObject.SetActive(false);
+                    results.AtMost(2, $"{name}: drawn at 1280 x 720", full - Time(60, Draw), "ms");
+                }
+            );
+        });
+    }
+
+    /// <summary>One of the faster runs: other programs only make it slower.</summary>
+    private static double Time(int runs, Action work)
+    {
+        var times = new double[runs];
+        for (int i = 0; i < runs; i++)
+        {
+            long start = Stopwatch.GetTimestamp();
+            work();
+            times[i] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+        }
+        Array.Sort(times);
+        return times[runs / 10];
+    }
+}
