@@ -348,7 +348,8 @@ public sealed class RoomClient : IPropertyWriter
             {
                 to.Int32(Protocol.Version);
                 to.Text(_endpoint!.GameVersion);
-                to.Text(authentication.UserId);
+                // A guest comes back as the one whom the server made of him.
+                to.Text(authentication.UserId ?? (_rejoinAfterSignIn ? player.UserId : null));
                 to.Text(Ticket());
                 to.Bool(IsPracticePlayer);
                 to.Double(_clock.Local);

@@ -1,0 +1,20 @@
+namespace Korvanth.Vashmere.Photon;
+
+public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
+{
+    /// <summary>Who is in no room has left it.</summary>
+    public async Task LeaveRoom()
+    {
+        if (PhotonNetwork.LeaveRoom(becomeInactive: true))
+            await WaitForResult().AsTask();
+        else
+            Succeed();
+        Done();
+    }
+
+    public override void OnLeftRoom() => Log.Debug("OnLeftRoom");
+
+    public override void OnConnectedToMaster() => Succeed();
+
+    public override void OnConnectionFail(DisconnectCause cause) => Fail(cause);
+}
