@@ -18,19 +18,27 @@ public sealed class RoomOperationTests
         var (one, two) = (bench[0], bench[1]);
         await Run(bench, one, PhotonAsync.LeaveRoom);
         await Run(bench, one, PhotonAsync.Disconnect);
-        var refused = await Assert.ThrowsAsync<PhotonStateException>(() => Run(bench, one, () => PhotonAsync.CreateRoom("r", null, null, null)));
+        var refused = await Assert.ThrowsAsync<PhotonStateException>(() =>
+            Run(bench, one, () => PhotonAsync.CreateRoom("r", null, null, null))
+        );
         Assert.Equal(("CreateRoom", PeerState.Disconnected), (refused.Operation, refused.ConnectionState));
         await Assert.ThrowsAsync<ReconnectException>(() => Run(bench, one, () => PhotonAsync.ReconnectAndRejoin(true)));
 
         foreach (var client in bench.Clients)
             await Run(bench, client, () => PhotonAsync.Connect("127.0.0.1", bench.RoomPort, "", "1.0"));
         await Run(bench, one, () => PhotonAsync.CreateRoom("room", new RoomOptions { PlayerTtl = 60000 }, null, null));
-        var exists = await Assert.ThrowsAsync<PhotonCreateRoomException>(() => Run(bench, two, () => PhotonAsync.CreateRoom("room", null, null, null)));
+        var exists = await Assert.ThrowsAsync<PhotonCreateRoomException>(() =>
+            Run(bench, two, () => PhotonAsync.CreateRoom("room", null, null, null))
+        );
         Assert.EndsWith($"Code: {exists.Code}, Description: {exists.Description}", exists.ToString());
-        var missing = await Assert.ThrowsAsync<PhotonJoinRoomException>(() => Run(bench, two, () => PhotonAsync.JoinRoom("nowhere", null, true)));
+        var missing = await Assert.ThrowsAsync<PhotonJoinRoomException>(() =>
+            Run(bench, two, () => PhotonAsync.JoinRoom("nowhere", null, true))
+        );
         Assert.EndsWith("(parameters null : False)", missing.Message);
         Assert.Null(two.Do(missing.GetJoinErrorMsg));
-        var none = await Assert.ThrowsAsync<PhotonJoinRoomException>(() => Run(bench, two, () => PhotonAsync.JoinRandomRoom(null, 77, default, null, null, null, true)));
+        var none = await Assert.ThrowsAsync<PhotonJoinRoomException>(() =>
+            Run(bench, two, () => PhotonAsync.JoinRandomRoom(null, 77, default, null, null, null, true))
+        );
         Assert.EndsWith("(parameters null : True)", none.Message);
 
         await Run(bench, two, () => PhotonAsync.JoinRandomRoom(null, 0, default, null, null, null, isMessageQueueRunning: false));

@@ -1,0 +1,28 @@
+namespace Korvanth.Vashmere.Common;
+
+/// <summary>Calls its listeners one after the other, whatever becomes of one of them. Who is added meanwhile is still called.</summary>
+public sealed class GameEvent<T>
+{
+    private readonly List<Action<T>> _listeners = [];
+
+    public void AddListener(Action<T> listener)
+    {
+        ArgumentNullException.ThrowIfNull(listener);
+        _listeners.Add(listener);
+    }
+
+    public void RemoveListener(Action<T> listener) => _listeners.Remove(listener);
+
+    public void Raise(T argument)
+    {
+        for (var i = 0; i < _listeners.Count; i++)
+            try
+            {
+                _listeners[i](argument);
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Exception(failure);
+            }
+    }
+}

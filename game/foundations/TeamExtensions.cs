@@ -1,0 +1,19 @@
+namespace Korvanth.Vashmere.Core;
+
+public static class TeamExtensions
+{
+    /// <summary>The other side. Only sides have one.</summary>
+    public static Team GetOpposite(this Team team) =>
+        team switch
+        {
+            Team.None => throw new ArgumentException("Team.None is not supported"),
+            Team.Ct => Team.Tr,
+            _ => Team.Ct,
+        };
+}
+
+public static class TeamUtils
+{
+    /// <summary>Like <see cref="TeamExtensions.GetOpposite"/>, but whoever has no side is taken for a terrorist.</summary>
+    public static Team GetOpposite(Team team) => team == Team.Ct ? Team.Tr : Team.Ct;
+}

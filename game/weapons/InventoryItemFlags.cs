@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The marks that the backend keeps on a player's item: equipped, for one side or both, and seen.</summary>
+public static class InventoryItemFlags
+{
+    private const int Equipped = 1;
+    private const int Seen = 2;
+    private const int EquippedByCt = 4;
+    private const int EquippedByTr = 8;
+
+    public static int ToggleEquipped(int flags) => flags ^ Equipped;
+
+    public static bool IsEquipped(int flags) => (flags & Equipped) != 0;
+
+    /// <summary>The mark for a side takes the place of the one for both.</summary>
+    public static int SetEquipped(int flags, Team team) => flags & ~Equipped | MarksOf(team);
+
+    /// <param name="team">None asks for both sides.</param>
+    public static bool IsEquippedForTeam(int flags, Team team) => IsEquipped(flags) || (flags & MarksOf(team)) == MarksOf(team);
+
+    public static int ClearEquipped(int flags, Team team) => flags & ~(Equipped | MarksOf(team));
+
+    public static bool IsNew(int flags) => (flags & Seen) == 0;
+
+    public static int ToggleSeen(int flags) => flags ^ Seen;
+
+    private static int MarksOf(Team team) =>
+        team switch
+        {
+            Team.None => EquippedByCt | EquippedByTr,
+            Team.Ct => EquippedByCt,
+            Team.Tr => EquippedByTr,
+            _ => throw new ArgumentException($"Unsupported team {team}"),
+        };
+}
