@@ -19,7 +19,7 @@ public static class Assets
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => new(path);
 
-    /// <summary>The lines of a table, which is no XML and so is named with its ending: "Items/items.csv".</summary>
+    /// <summary>The lines of a table, which is no XML and so is named with its ending: "tables/items.csv".</summary>
     public static string[] Lines(string file) => Store.Lines(file);
 
     /// <summary>Whether the running program has a component of that name. Texts that are written by code ask before they name one.</summary>

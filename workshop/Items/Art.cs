@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
@@ -16,7 +17,7 @@ public sealed class Art
         Kind = w[0];
         foreach (string t in w.Skip(1))
             if (t[0] == '#')
-                c.Add(Flat.Rgb(t));
+                c.Add(Inks.Rgb(t));
             else if (t.IndexOf('=') is > 0 and var i)
                 _options.Add((t[..i], t[(i + 1)..]));
             else

@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items.Figures;
+
 namespace Korvanth.Workshop.Items;
 
 /// <summary>One row of the table.</summary>
@@ -15,7 +17,7 @@ public sealed record Item(
     string Art
 )
 {
-    public static readonly IReadOnlyList<Item> All = Load("Items/items.csv");
+    public static readonly IReadOnlyList<Item> All = Load("tables/items.csv");
 
     public static Item Get(int id) => All.FirstOrDefault(i => i.Id == id) ?? throw new Exception($"no item {id}");
 
@@ -23,7 +25,7 @@ public sealed record Item(
 
     public static readonly string[] RarityColors = ["#8B98A3", "#A9B8C2", "#4FC08D", "#4A90F5", "#9B6BFF", "#F2559D", "#FFC93D"];
 
-    public Vector3 Color => Flat.Rgb(RarityColors[Rarity]);
+    public Vector3 Color => Inks.Rgb(RarityColors[Rarity]);
 
     private static List<Item> Load(string path)
     {

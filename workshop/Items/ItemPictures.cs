@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items.Figures;
+
 namespace Korvanth.Workshop.Items;
 
 /// <summary>The flat picture of any item, cut out, with a rim of light in its rarity's colour.</summary>
@@ -15,17 +17,17 @@ public static class ItemPictures
             case "sticker":
             {
                 var a = new Art(item.Art);
-                return Flat.Draw(Figure.Get(a.Text("fig")), a.Colors, size, "gold", a.Text("fx"));
+                return new FigurePainter { Finish = a.Text("fx") }.Paint(Figure.Get(a.Text("fig")), a.Colors, size);
             }
             case "medal":
             {
                 var a = new Art(item.Art);
-                return Flat.Draw(Medal.Build(a), a.Colors, size, a.Text("metal", "gold"), "", 0, 55);
+                return new FigurePainter { Metal = a.Text("metal", "gold"), Rim = 0, Room = 55 }.Paint(Medal.Build(a), a.Colors, size);
             }
             case "pack" or "pass" or "xp":
             {
                 var a = new Art(item.Art);
-                return Flat.Draw(Paper.Build(a), a.Colors, size, "gold", "", 0, 54);
+                return new FigurePainter { Rim = 0, Room = 54 }.Paint(Paper.Build(a), a.Colors, size);
             }
             case "charm":
             {
@@ -48,7 +50,7 @@ public static class ItemPictures
     public static Bitmap Emblem(string recipe, int size = 128)
     {
         var w = recipe.Split(' ');
-        return Flat.Draw(Figure.Get(w[0]), [.. w.Skip(1).Select(Flat.Rgb)], size, "gold", "", 0, 53);
+        return new FigurePainter { Rim = 0, Room = 53 }.Paint(Figure.Get(w[0]), [.. w.Skip(1).Select(Inks.Rgb)], size);
     }
 
     /// <summary>Wallpaper behind a case or an item of a collection: a pattern, large, dark towards the rim.</summary>

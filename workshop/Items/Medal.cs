@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items.Figures;
+
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Medals and badges: a ribbon, a plate, an emblem and a year, cast in the metal of their grade.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
@@ -59,10 +60,10 @@ public static class Model
             gloss = N(t[(i + 1)..]);
             t = t[..i];
         }
-        if (Flat.Metals.TryGetValue(t, out var m))
+        if (Inks.IsMetal(t))
         {
             s.Paint(Mat.Plain, "#FFFFFF", 1);
-            var c = Vector3.Lerp(m[1], m[2], .45f);
+            var c = Inks.Metal(t, .483f);
             s.Tint = c * c;
         }
         else
@@ -189,7 +190,7 @@ public static class Model
                 .Shapes.SelectMany(q => q.Outlines())
                 .Select(o => o.Select(p => new Vector2((back ? -p.X : p.X) * k, -p.Y * k)).ToArray())
                 .ToList();
-            foreach (int rim in l.Ink ? new[] { 1, 0 } : [0])
+            foreach (int rim in l.HasInk ? new[] { 1, 0 } : [0])
             {
                 if (rim == 1)
                 {

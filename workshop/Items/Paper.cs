@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items.Figures;
+
 namespace Korvanth.Workshop.Items;
 
 /// <summary>Flat things put together from figures: foil packs, passes, experience badges.</summary>

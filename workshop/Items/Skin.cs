@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Items.Figures;
+
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
@@ -45,7 +47,12 @@ public sealed class Skin
             (float s, float k) = MathF.SinCos(turn * Maths.DegToRad);
             _marks.Add(
                 (
-                    Flat.Draw(Figure.Get(name), colors, 192, "gold", art.Text("finish"), art.Number("rim", 0), 52),
+                    new FigurePainter
+                    {
+                        Finish = art.Text("finish"),
+                        Rim = art.Number("rim", 0),
+                        Room = 52,
+                    }.Paint(Figure.Get(name), colors, 192),
                     at,
                     size * radius * 2.25f,
                     s,
@@ -57,7 +64,7 @@ public sealed class Skin
         if (art.Text("many") is { Length: > 0 } m)
         {
             var (name, _, size, _, colors) = Place(m, .6f, _c);
-            _scatter = (Flat.Draw(Figure.Get(name), colors, 96, "gold", art.Text("finish"), 0, 52, 2.6f), size);
+            _scatter = (new FigurePainter { Finish = art.Text("finish"), Rim = 0, Room = 52, Ink = 2.6f }.Paint(Figure.Get(name), colors, 96), size);
         }
     }
 
@@ -65,7 +72,7 @@ public sealed class Skin
     public static Vector3 AccentOf(Art art)
     {
         if (art.Text("accent") is { Length: > 0 } given)
-            return Flat.Rgb(given);
+            return Inks.Rgb(given);
         return art.Colors.Length > 0 ? art.Colors.MaxBy(Vivid) : new(.5f);
 
         static float Vivid(Vector3 v) => MathF.Max(v.X, MathF.Max(v.Y, v.Z)) - MathF.Min(v.X, MathF.Min(v.Y, v.Z)) + v.Y * .2f;
@@ -87,7 +94,7 @@ public sealed class Skin
         float turn = Take(':', 0);
         size = Take('*', size);
         int spot = (int)Take('@', 1);
-        return (p, spot, size, turn, parts.Length > 1 ? [.. parts.Skip(1).Select(Flat.Rgb)] : colors);
+        return (p, spot, size, turn, parts.Length > 1 ? [.. parts.Skip(1).Select(Inks.Rgb)] : colors);
     }
 
     /// <summary>x and y in pattern units from the upper rear corner of the painted part, which is length units long.</summary>

@@ -1,7 +1,7 @@
-namespace Korvanth.Workshop.Items;
+namespace Korvanth.Workshop.Items.Figures;
 
 /// <summary>Heavy letters of straight strokes on a grid of 4 x 6.</summary>
-public static class Letters
+internal static class Letters
 {
     private static readonly IReadOnlyDictionary<char, string> _all = new Dictionary<char, string>
     {
