@@ -22,7 +22,12 @@ public static class ItemPictures
             case "medal":
             {
                 var a = new Art(item.Art);
-                return new FigurePainter { Metal = a.Text("metal", "gold"), Rim = 0, Room = 55 }.Paint(Medal.Build(a), a.Colors, size);
+                return new FigurePainter
+                {
+                    Metal = a.Text("metal", "gold"),
+                    Rim = 0,
+                    Room = 55,
+                }.Paint(Medal.Build(a), a.Colors, size);
             }
             case "pack" or "pass" or "xp":
             {

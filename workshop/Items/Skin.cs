@@ -64,7 +64,16 @@ public sealed class Skin
         if (art.Text("many") is { Length: > 0 } m)
         {
             var (name, _, size, _, colors) = Place(m, .6f, _c);
-            _scatter = (new FigurePainter { Finish = art.Text("finish"), Rim = 0, Room = 52, Ink = 2.6f }.Paint(Figure.Get(name), colors, 96), size);
+            _scatter = (
+                new FigurePainter
+                {
+                    Finish = art.Text("finish"),
+                    Rim = 0,
+                    Room = 52,
+                    Ink = 2.6f,
+                }.Paint(Figure.Get(name), colors, 96),
+                size
+            );
         }
     }
 

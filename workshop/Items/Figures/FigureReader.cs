@@ -83,7 +83,13 @@ internal static class FigureReader
         {
             'O' => new RoundShape(Roundness.Circle, new(n[0], n[1]), new(n[2])),
             'E' => new RoundShape(Roundness.Egg, new(n[0], n[1]), new(n[2], n[3]), 0, n.ElementAtOrDefault(4)),
-            'B' => new RoundShape(Roundness.Box, new(n[0], n[1]), new(n[2] / 2, n[3] / 2), n.ElementAtOrDefault(4), n.ElementAtOrDefault(5)),
+            'B' => new RoundShape(
+                Roundness.Box,
+                new(n[0], n[1]),
+                new(n[2] / 2, n[3] / 2),
+                n.ElementAtOrDefault(4),
+                n.ElementAtOrDefault(5)
+            ),
             'P' => new AreaShape(Points(n)),
             'Q' => new AreaShape(Smooth(Points(n), isClosed: true)),
             'L' => new StrokeShape(Strokes(Points(n[1..])), n[0] / 2),
@@ -94,7 +100,8 @@ internal static class FigureReader
         return shape.Folded(isMirrored, turns);
     }
 
-    private static Vector2[] Points(List<float> n) => [.. Enumerable.Range(0, n.Count / 2).Select(i => new Vector2(n[i * 2], n[i * 2 + 1]))];
+    private static Vector2[] Points(List<float> n) =>
+        [.. Enumerable.Range(0, n.Count / 2).Select(i => new Vector2(n[i * 2], n[i * 2 + 1]))];
 
     private static Vector2[] Strokes(Vector2[] line) =>
         [.. Enumerable.Range(0, line.Length - 1).SelectMany(i => new[] { line[i], line[i + 1] })];
