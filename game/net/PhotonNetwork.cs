@@ -22,8 +22,12 @@ public static class PhotonNetwork
         ConnectToMaster(PhotonConstants.EuropeIp, PhotonConstants.EuropePort, PhotonConstants.AppId, gameVersion);
 
     /// <param name="appId">Kept in the callers' settings; the server asks for the user's ticket instead.</param>
-    public static bool ConnectToMaster(string address, int port, string appId, string gameVersion) =>
-        Client.Connect(address, port, gameVersion);
+    public static bool ConnectToMaster(string address, int port, string appId, string gameVersion)
+    {
+        if (connectionState == ConnectionState.Disconnected)
+            EmbeddedRooms.ServeIfNobodyDoes(address, port);
+        return Client.Connect(address, port, gameVersion);
+    }
 
     public static bool ReconnectAndRejoin() => Client.ReconnectAndRejoin();
 

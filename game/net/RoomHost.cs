@@ -124,6 +124,10 @@ internal sealed class RoomHost : IRoomHost, IFrameService
     /// <summary>Tells the others at once that this player goes, instead of letting them wait for him.</summary>
     private sealed class GoodbyeAtQuit : Component
     {
-        protected override void OnQuit() => PhotonNetwork.Disconnect();
+        protected override void OnQuit()
+        {
+            PhotonNetwork.Disconnect();
+            EmbeddedRooms.Close();
+        }
     }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using Korvanth.Rooms;
+using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
@@ -39,9 +40,33 @@ public sealed class TwoProcessTests
         Assert.Equal(DisconnectCause.ClientTimeout, guest.Notices[0].Parameters[0]);
     }
 
-    private static Guest Player(int port)
+    [Fact]
+    public void A_client_that_loads_for_long_stays_connected()
     {
-        var player = new Guest(host => new RoomClient(host, TimeProvider.System), "Tester") { Client = { disconnectTimeout = 2000 } };
+        using var server = new RoomServerThread(new RoomServerOptions { AllowGuests = true }, IPAddress.Loopback, 0);
+        var (loading, other) = (Player(server.Port, overUdp: true), Player(server.Port, overUdp: true));
+        var view = other.Client.Instantiate("Radar", default, Quaternion.Identity, 0, null, ofScene: !loading.Client.isMasterClient);
+        for (var i = 0; i < 60; i++)
+        {
+            other.Client.Call(view, "Tick", PhotonTargets.AllViaServer, i);
+            Run(other, () => other.Calls.Count > i, 5);
+            Thread.Sleep(50);
+        }
+        Run(loading, () => loading.Calls.Count == 60, 5);
+        Assert.DoesNotContain(OnConnectionFail, loading.Codes);
+        other.Client.Disconnect();
+        loading.Client.Disconnect();
+    }
+
+    private static Guest Player(int port, bool overUdp = false)
+    {
+        var player = new Guest(
+            host => new RoomClient(host, TimeProvider.System, overUdp ? new OverUdp() : null),
+            $"Tester{Random.Shared.Next()}"
+        )
+        {
+            Client = { disconnectTimeout = 2000 },
+        };
         Assert.True(player.Client.Connect("127.0.0.1", port, "1.0"));
         Run(player, () => player.Client.connectedAndReady, 10);
         player.Client.JoinOrCreateRoom("room", new RoomOptions { PlayerTtl = 1000, EmptyRoomTtl = 60000 }, null, null);
@@ -57,6 +82,11 @@ public sealed class TwoProcessTests
             player.Client.Service();
             player.Client.Flush();
         }
+    }
+
+    private sealed class OverUdp : IDialer
+    {
+        public ILink Dial(string address, int port, int timeoutMs) => new UdpEndpoint(timeoutMs, null).Dial(address, port, timeoutMs);
     }
 
     private sealed class Peer : IDisposable

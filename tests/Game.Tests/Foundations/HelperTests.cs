@@ -2,6 +2,7 @@ using Korvanth.Common.States;
 using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Foundations;
@@ -196,5 +197,30 @@ public sealed class HelperTests
         Trash.Instance.RestoreAll(parent);
         Assert.True(item.Active && item.Transform.Parent == parent && Trash.Instance.Holds(item.Transform, parent));
         Assert.Throws<InvalidOperationException>(() => Trash.Instance.Restore(item.Transform, parent));
+    }
+
+    [Fact]
+    public void Notices_pass_and_the_oldest_makes_room()
+    {
+        using var client = new Client();
+        var prefab = new SceneObject("Notice").AddComponent<View>();
+        var pool = new TimedViewPool<View>(prefab, 2, 1);
+        var emptied = 0;
+        pool.OnAllHidden = () => emptied++;
+        View Notice()
+        {
+            var view = pool.Get();
+            view.Show();
+            return view;
+        }
+        var (first, second) = (Notice(), Notice());
+        Assert.NotEqual(first, second);
+        Assert.Same(first, Notice());
+        client.Step(60 * 4);
+        Assert.False(first.IsVisible || second.IsVisible || prefab.IsVisible);
+        Assert.Equal(1, emptied);
+        Notice();
+        pool.HideAll();
+        Assert.Equal(2, emptied);
     }
 }

@@ -1,0 +1,40 @@
+using System.Net;
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Server;
+
+namespace Korvanth.Vashmere.Photon;
+
+/// <summary>
+/// The game brings its own room service along: the first window on a machine serves it, others join over the network. When that
+/// window closes, the next connection finds nobody and serves in its turn.
+/// </summary>
+public static class EmbeddedRooms
+{
+    private static readonly PerApp<RoomServerOptions?> _options = new();
+    private static readonly PerApp<RoomServerThread?> _running = new();
+
+    /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>
+    public static void Enable(RoomServerOptions options) => _options.Value = options with { AllowGuests = true };
+
+    internal static void ServeIfNobodyDoes(string address, int port)
+    {
+        if (_options.Value is not { } options || !IPAddress.TryParse(address, out var ip) || !IPAddress.IsLoopback(ip))
+            return;
+        if (LocalListener.At(port) != null)
+            return;
+        try
+        {
+            _running.Value = new RoomServerThread(options, IPAddress.Loopback, port);
+        }
+        catch (IOException)
+        {
+            // Another window holds the port: that is where the rooms are.
+        }
+    }
+
+    internal static void Close()
+    {
+        _running.Value?.Dispose();
+        _running.Value = null;
+    }
+}
