@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Xml.Linq;
 
 namespace Korvanth.Engine;
@@ -109,6 +110,32 @@ internal sealed class AssetStore
             _loaded.Remove(entry);
         foreach (var key in _made.Where(m => ReferenceEquals(m.Value, asset)).Select(m => m.Key).ToArray())
             _made.Remove(key);
+    }
+
+    public void ReleaseUnused()
+    {
+        var (loaded, made) = (Loosen(_loaded), Loosen(_made));
+        GC.Collect(2, GCCollectionMode.Forced, blocking: true);
+        Keep(loaded, _loaded);
+        Keep(made, _made);
+    }
+
+    // In a method of its own, so that nothing but the weak references is left of it.
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static KeyValuePair<T, WeakReference<EngineObject>>[] Loosen<T>(Dictionary<T, EngineObject> assets)
+        where T : notnull
+    {
+        var loose = assets.Select(a => KeyValuePair.Create(a.Key, new WeakReference<EngineObject>(a.Value))).ToArray();
+        assets.Clear();
+        return loose;
+    }
+
+    private static void Keep<T>(KeyValuePair<T, WeakReference<EngineObject>>[] loose, Dictionary<T, EngineObject> assets)
+        where T : notnull
+    {
+        foreach (var (key, asset) in loose)
+            if (asset.TryGetTarget(out var used))
+                assets[key] = used;
     }
 
     /// <summary>The end of a message about an asset that is not there.</summary>

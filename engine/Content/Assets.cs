@@ -30,8 +30,8 @@ public static class Assets
     /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>
     public static void Unload(EngineObject asset) => Store.Forget(asset);
 
-    /// <summary>A hint that now is a good moment to give memory back.</summary>
-    public static void ReleaseUnused() => GC.Collect(2, GCCollectionMode.Optimized, false);
+    /// <summary>A hint that now is a good moment, such as a change of levels, to forget everything that nobody refers to any more.</summary>
+    public static void ReleaseUnused() => Store.ReleaseUnused();
 }
 
 /// <summary>An asset on its way. Asking for the <see cref="Result"/> early completes it.</summary>

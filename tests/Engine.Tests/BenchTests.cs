@@ -30,7 +30,7 @@ public class BenchTests
         Assert.Equal(first, Play());
     }
 
-    [Fact]
+    [PictureFact]
     public void B4_what_a_client_shows_can_be_saved_whole_or_in_part()
     {
         using var client = new Client();
@@ -47,8 +47,7 @@ public class BenchTests
         client.Step();
         Assert.Equal(1, clicks);
         var file = Path.Combine(client.App.DataFolder, "panel.png");
-        if (!client.SavePicture(file, rect))
-            return; // no graphics device here
+        Assert.True(client.SavePicture(file, rect));
         var picture = new Texture(1, 1);
         Assert.True(picture.Decode(File.ReadAllBytes(file), 1000));
         Assert.Equal((200, 100), (picture.Width, picture.Height));

@@ -182,6 +182,21 @@ public class ContentTests
     }
 
     [Fact]
+    public void C9_what_is_in_use_outlives_a_release_and_the_rest_is_loaded_anew()
+    {
+        using var client = new Client(null, _post, _panel, _table, ("World/Alone", """<AlarmTable Range="3 4"/>"""));
+        var copy = EngineObject.Clone(Assets.Load<AlarmPost>("World/AlarmPost")!);
+        var gone = LoadAlone();
+        Assets.ReleaseUnused();
+        Assert.False(gone.TryGetTarget(out _));
+        Assert.Same(copy.Table, Assets.Load<AlarmTable>("World/Table"));
+        Assert.Equal(3, Assets.Load<AlarmTable>("World/Alone")!.Range.X);
+    }
+
+    [System.Runtime.CompilerServices.MethodImpl(System.Runtime.CompilerServices.MethodImplOptions.NoInlining)]
+    private static WeakReference<AlarmTable> LoadAlone() => new(Assets.Load<AlarmTable>("World/Alone")!);
+
+    [Fact]
     public void O10_a_copy_has_its_own_tree_and_records_and_shares_assets()
     {
         using var client = new Client(null, _post, _panel, _table);

@@ -6,6 +6,53 @@ public class SoundTests
 {
     private static readonly string[] _banks = ["Weapons", "World", "Interface", "Menu"];
 
+    /// <summary>Game code sets them on every event of the kind, whether or not they change what one hears.</summary>
+    [Theory]
+    [InlineData("Weapons/*/Shot ShotAround", "stop_burst critical_ammo")]
+    [InlineData("Weapons/*/Shells", "stop_burst")]
+    [InlineData("Weapons/*/Aim AimAround", "scope_stop")]
+    [InlineData("Weapons/*/Body Head BodyAround HeadAround", "damage")]
+    [InlineData("World/Steps/*/Step Land Jump", "surface_type team_enemy")]
+    [InlineData("World/Impact/Bullet Blade", "surface_type")]
+    [InlineData("World/*/Drop DropAround", "surface_type velocity")]
+    [InlineData("Player/*/Body Head", "helmet damage")]
+    [InlineData("Gear/Bomb/Beep", "element stop")]
+    [InlineData("Rank/Counting", "ui-mm-step stop_burst")]
+    [InlineData("Menu/Theme", "controller search stop")]
+    [InlineData("Menu/Inspect BattlePass", "controller")]
+    [InlineData("Match/Loading Pause Tension", "controller")]
+    [InlineData("Match/Contest", "contest_progress exit")]
+    [InlineData("Match/Flag", "flag@state flag@music@off")]
+    [InlineData("Ambience/Town Indoors Night", "wind exit")]
+    [InlineData("Ambience/Clock Flies Pigeons Fan Radio", "exit")]
+    [InlineData("Ambience/Motor", "wall_speed exit")]
+    [InlineData("SERVICE_Silence", "")]
+    public void Events_know_the_parameters_of_their_kind(string events, string parameters)
+    {
+        using var client = new Client();
+        foreach (var bank in _banks)
+            Audio.LoadBank(bank);
+        var ends = events[(events.LastIndexOf('/') + 1)..].Split(' ');
+        var start = events[..(events.LastIndexOf('/') + 1)].Split('*')[0];
+        var found = Assets
+            .LoadAll<SoundTable>("")
+            .SelectMany(t => t.Rows)
+            .SelectMany(r => r.Events)
+            .Select(e => e.Path["event:/".Length..])
+            .Where(p => p.StartsWith(start, StringComparison.Ordinal) && ends.Contains(p[(p.LastIndexOf('/') + 1)..]))
+            .Distinct()
+            .ToArray();
+        Assert.True(found.Length >= (events.Contains('*') ? 1 : ends.Length), $"{events}: only {string.Join(", ", found)}");
+        var unknown =
+            from path in found
+            from name in parameters
+                .Split(' ', StringSplitOptions.RemoveEmptyEntries)
+                .Concat(["team_enemy", "obstruction", "room", "distance"])
+            where !Audio.GetEvent("event:/" + path).Loaded!.Has(Parameters.Find(name.Replace('@', ' ')))
+            select $"{path} lacks {name}";
+        Assert.Equal("", string.Join('\n', unknown));
+    }
+
     /// <summary>Faults that one would hear at once and that numbers can find.</summary>
     [Fact]
     public void No_take_clicks_has_a_seam_or_is_silent()

@@ -10,6 +10,9 @@ public sealed record SoundEvent(string Path, string Group, params Layer[] Layers
     /// <summary>Seconds in which it then falls silent. 0: it only starts nothing new, and what sounds rings out.</summary>
     public double Fade { get; init; }
 
+    /// <summary>Parameters that the game may set on it although nothing follows them.</summary>
+    public IReadOnlyList<string> Knows { get; init; } = [];
+
     /// <summary>Seconds between repeats, by the value of a parameter: a burst of shots, a bomb's beeps.</summary>
     public Curve? Every { get; init; }
     public string EveryBy { get; init; } = "";

@@ -7,6 +7,9 @@ public abstract class SoundRecipe
 
     public abstract IEnumerable<SoundEvent> Events();
 
+    /// <summary>Parameters that the game sets on all sounds of the kind, whether or not each follows them.</summary>
+    public virtual IReadOnlyList<string> Knows => [];
+
     protected SoundEvent Event(string name, string group, int takes, Func<Dice, Wave> make, double level = 0) =>
         new(Path + name, group, new Layer(takes, make) { Level = level });
 

@@ -19,7 +19,7 @@ public sealed class SoundRow
     public SoundRow(SoundRecipe recipe, string text)
     {
         (Recipe, Text) = (recipe.GetType(), text);
-        Events = [.. recipe.Events()];
+        Events = [.. recipe.Events().Select(e => e with { Knows = recipe.Knows })];
         _makers = [.. Events.SelectMany(e => e.Layers.Select(l => (e.Path, l.Make))).DistinctBy(m => m.Make)];
     }
 

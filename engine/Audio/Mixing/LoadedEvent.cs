@@ -33,7 +33,7 @@ internal sealed class LoadedEvent
         if (first.EndsAt.Split(':') is [var name, var value])
             (EndsBy, EndsAt) = (Parameters.NumberOf(name), float.Parse(value, CultureInfo.InvariantCulture));
         Follows = Parameters.NumberOf(group.Follows);
-        _parameters.UnionWith([EveryBy, EndsBy, Follows, .. Layers.Select(l => l.By)]);
+        _parameters.UnionWith([EveryBy, EndsBy, Follows, .. Layers.Select(l => l.By), .. first.Knows.Select(Parameters.NumberOf)]);
         _parameters.Remove(Parameters.None);
         IsEndless = Every != null || Layers.Any(l => l.Loops);
     }

@@ -107,8 +107,7 @@ internal sealed class GraphicsDevice
 
     private static GraphicsDevice? Open(string title, int width, int height, ConfigFlags flags)
     {
-        // Without a screen the library would end the whole process.
-        if (OperatingSystem.IsLinux() && !HasScreen("DISPLAY") && !HasScreen("WAYLAND_DISPLAY"))
+        if (!HasScreen)
             return null;
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(flags);
@@ -117,7 +116,11 @@ internal sealed class GraphicsDevice
         return Raylib.IsWindowReady() ? new() : null;
     }
 
-    private static bool HasScreen(string variable) => !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(variable));
+    /// <summary>Without a screen the library would end the whole process.</summary>
+    internal static bool HasScreen =>
+        !OperatingSystem.IsLinux()
+        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("DISPLAY"))
+        || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable("WAYLAND_DISPLAY"));
 
     private static void ServeHidden(TaskCompletionSource<GraphicsDevice?> opened)
     {

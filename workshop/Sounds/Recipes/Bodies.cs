@@ -5,6 +5,8 @@ namespace Korvanth.Workshop.Sounds;
 /// <summary>Hits on people. No gore: cloth, gear and weight, and a clear bright call for a hit on the helmet.</summary>
 public sealed class Bodies : SoundRecipe
 {
+    public override IReadOnlyList<string> Knows => ["helmet", "damage"];
+
     public override IEnumerable<SoundEvent> Events() =>
         [
             Event("/Own/Body", "HitOwn", 4, Own),

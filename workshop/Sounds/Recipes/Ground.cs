@@ -8,6 +8,8 @@ public sealed class Ground : SoundRecipe
     [Items]
     public Surface[] Surfaces = [];
 
+    public override IReadOnlyList<string> Knows => ["surface_type", "velocity"];
+
     public override IEnumerable<SoundEvent> Events()
     {
         // Both sides walk alike but are dressed differently: one hears at once who is near.

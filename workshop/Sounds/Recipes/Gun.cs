@@ -41,6 +41,8 @@ public sealed class Gun : SoundRecipe
 
     public bool Silenced;
 
+    public override IReadOnlyList<string> Knows => ["stop_burst", "critical_ammo", "scope_stop"];
+
     public override IEnumerable<SoundEvent> Events()
     {
         var parts = new GunParts(Metal, Power);

@@ -14,6 +14,8 @@ public sealed class Knife : SoundRecipe
     /// <summary>Clicks of a folding grip while it is drawn.</summary>
     public int Flips;
 
+    public override IReadOnlyList<string> Knows => ["damage"];
+
     public override IEnumerable<SoundEvent> Events() =>
         [
             .. Pair("/Swing", "Swing", 5, Swing),
