@@ -5,8 +5,8 @@ internal static class AssetPictures
 {
     public static bool List(Studio studio, string[] words)
     {
-        foreach (var asset in Assets.LoadAll<EngineObject>(words.FirstOrDefault() ?? ""))
-            Console.WriteLine(asset);
+        foreach (var path in Assets.Store.Paths.Where(p => p.StartsWith(words.FirstOrDefault() ?? "")))
+            Console.WriteLine(path);
         return true;
     }
 
@@ -43,12 +43,24 @@ internal static class AssetPictures
             (renderer.Mesh, renderer.Material) = (mesh, new(Shader.Pbr));
             return renderer.SceneObject;
         }
-        if (Assets.Load<Texture>(path) is not { } texture)
+        var part = new SceneObject(path);
+        Vector2 size;
+        if (Assets.Load<Sprite>(path) is { } sprite)
+        {
+            part.AddComponent<Image>().Sprite = sprite;
+            size = sprite.Size;
+        }
+        else if (Assets.Load<Texture>(path) is { } texture)
+        {
+            part.AddComponent<RawImage>().Texture = texture;
+            size = new(texture.Width, texture.Height);
+        }
+        else
             return null;
-        var image = new SceneObject(path).AddComponent<RawImage>();
-        image.Texture = texture;
-        image.CanvasRect.SizeDelta = new Vector2(texture.Width, texture.Height) * MathF.Min(1000f / texture.Height, 1800f / texture.Width);
-        return OnCanvas(image.SceneObject);
+        var rect = part.GetComponent<CanvasRect>()!;
+        rect.AnchorMin = rect.AnchorMax = new(0.5f);
+        rect.SizeDelta = size * MathF.Min(1000 / size.Y, 1800 / size.X);
+        return OnCanvas(part);
     }
 
     private static SceneObject OnCanvas(SceneObject part)
@@ -65,10 +77,16 @@ internal static class AssetPictures
         if (renderers.Length == 0)
             return;
         var bounds = renderers.Select(r => r.Bounds).Aggregate((a, b) => a.Including(b));
-        var distance = bounds.Extents.Length() / MathF.Sin(camera.FieldOfView * Maths.DegToRad / 2) * 0.85f;
-        var towards = Vector3.Normalize(new(-0.75f, 0.3f, 0.6f));
+        camera.Transform.Rotation = Maths.LookRotation(-Vector3.Normalize(new(-0.75f, 0.3f, 0.6f)));
+        var high = MathF.Tan(camera.FieldOfView * Maths.DegToRad / 2);
+        var distance = 0f;
+        for (int i = 0; i < 8; i++)
+        {
+            var corner = bounds.Extents * new Vector3((i & 1) * 2 - 1, (i & 2) - 1, (i & 4) / 2 - 1);
+            var seen = Vector3.Abs(camera.Transform.InverseTransformDirection(corner));
+            distance = MathF.Max(distance, MathF.Max(seen.X / camera.Aspect, seen.Y) / high + seen.Z);
+        }
         camera.Near = distance * 0.02f;
-        camera.Transform.Position = bounds.Center + towards * distance;
-        camera.Transform.LookAt(bounds.Center);
+        camera.Transform.Position = bounds.Center - camera.Transform.Forward * (distance * 1.05f);
     }
 }

@@ -14,6 +14,9 @@ internal sealed class AssetStore
 
     public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
 
+    /// <summary>Of everything, written and computed.</summary>
+    public IEnumerable<string> Paths => _folder.Entries.Select(e => e.Path).Concat(_computed.Keys).Distinct().Order(StringComparer.Ordinal);
+
     public string[] Lines(string file) => _folder.Lines(file);
 
     public object? Load(string path, Type type)

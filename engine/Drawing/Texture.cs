@@ -39,14 +39,8 @@ public class Texture : EngineObject
     public int Anisotropy
     {
         get;
-        set
-        {
-            field = Math.Clamp(value, 1, 16);
-            SettingsVersion++;
-        }
+        set => field = Math.Clamp(value, 1, 16);
     } = 4;
-
-    internal int SettingsVersion { get; private set; }
 
     public Color[] GetPixels()
     {

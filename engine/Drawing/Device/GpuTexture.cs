@@ -5,57 +5,65 @@ namespace Korvanth.Engine.Drawing;
 internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDelete)
 {
     public readonly uint Id = device.Gl.GenTexture();
-    public int Version;
-    public int SettingsVersion = -1;
     public int Width;
     public int Height;
 
+    private int _version;
+    private int _limit;
+
+    /// <summary>-1 until its filters are set.</summary>
+    private int _sharpness = -1;
+
     public override void Delete() => device.Gl.DeleteTexture(Id);
 
-    /// <summary>Brings the newest pixels over, and no more than the quality allows.</summary>
-    public unsafe void Update(Texture texture)
+    /// <summary>Brings over what has changed, in pixels or in what the quality allows.</summary>
+    public void Update(Texture texture)
+    {
+        var settings = Quality.Settings;
+        var limit = texture.HasMipmaps ? settings.TextureLimit : int.MaxValue;
+        // Without a graphics card a sharper look at slanted surfaces takes five times as long as all the rest.
+        var sharpness = texture.HasMipmaps && !device.IsSoftware ? Math.Min(texture.Anisotropy, settings.Anisotropy) : 1;
+        if (_version != texture.Version || _limit != limit && Math.Max(texture.Width, texture.Height) > Math.Min(_limit, limit))
+            Upload(texture, limit);
+        if (_sharpness != sharpness)
+            SetFilters(texture, sharpness);
+        if (texture.ChangedRows.From < texture.ChangedRows.To)
+            UploadRows(texture);
+        (_version, _limit, _sharpness) = (texture.Version, limit, sharpness);
+    }
+
+    private unsafe void Upload(Texture texture, int limit)
     {
         var gl = device.Gl;
         device.Bind(0, this);
-        if (Version != texture.Version)
-        {
-            Version = texture.Version;
-            texture.ChangedRows = default;
-            var (width, height, pixels) = (texture.Width, texture.Height, texture.Rgba);
-            while (Math.Max(width, height) > Quality.TextureLimit && texture.HasMipmaps)
-                (width, height, pixels) = Halve(width, height, pixels);
-            fixed (byte* p = pixels)
-                if ((width, height) == (Width, Height))
-                    gl.TexSubImage2D(
-                        TextureTarget.Texture2D,
-                        0,
-                        0,
-                        0,
-                        (uint)width,
-                        (uint)height,
-                        PixelFormat.Rgba,
-                        PixelType.UnsignedByte,
-                        p
-                    );
-                else
-                    gl.TexImage2D(
-                        TextureTarget.Texture2D,
-                        0,
-                        InternalFormat.Rgba8,
-                        (uint)width,
-                        (uint)height,
-                        0,
-                        PixelFormat.Rgba,
-                        PixelType.UnsignedByte,
-                        p
-                    );
-            (Width, Height) = (width, height);
-            if (texture.HasMipmaps)
-                gl.GenerateMipmap(TextureTarget.Texture2D);
-        }
-        if (SettingsVersion == texture.SettingsVersion)
-            return;
-        SettingsVersion = texture.SettingsVersion;
+        texture.ChangedRows = default;
+        var (width, height, pixels) = (texture.Width, texture.Height, texture.Rgba);
+        while (Math.Max(width, height) > limit)
+            (width, height, pixels) = Halve(width, height, pixels);
+        fixed (byte* p = pixels)
+            if ((width, height) == (Width, Height))
+                gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            else
+                gl.TexImage2D(
+                    TextureTarget.Texture2D,
+                    0,
+                    InternalFormat.Rgba8,
+                    (uint)width,
+                    (uint)height,
+                    0,
+                    PixelFormat.Rgba,
+                    PixelType.UnsignedByte,
+                    p
+                );
+        (Width, Height) = (width, height);
+        if (texture.HasMipmaps)
+            gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    private void SetFilters(Texture texture, int sharpness)
+    {
+        var gl = device.Gl;
+        device.Bind(0, this);
         var wrap = (int)(texture.Repeats ? GLEnum.Repeat : GLEnum.ClampToEdge);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
@@ -65,13 +73,12 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
             (int)(texture.HasMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear)
         );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
-        var sharpness = Math.Min(texture.Anisotropy, Quality.Settings.Anisotropy);
-        if (texture.HasMipmaps && device.HasAnisotropy)
+        if (device.HasAnisotropy && (sharpness > 1 || _sharpness > 1))
             gl.TexParameter(TextureTarget.Texture2D, (TextureParameterName)0x84FE, (float)sharpness);
     }
 
-    /// <summary>Brings over what has changed of a texture that changes a little at a time.</summary>
-    public unsafe void UpdateRows(Texture texture)
+    /// <summary>Only these, of a texture that changes a little at a time.</summary>
+    private unsafe void UploadRows(Texture texture)
     {
         var (from, to) = texture.ChangedRows;
         texture.ChangedRows = default;

@@ -218,10 +218,7 @@ internal sealed class GraphicsDevice
         }
         if (texture.Gpu is not { IsFreed: false } gpu)
             texture.Gpu = gpu = new(this);
-        if (gpu.Version != texture.Version || gpu.SettingsVersion != texture.SettingsVersion)
-            gpu.Update(texture);
-        if (texture.ChangedRows.From < texture.ChangedRows.To)
-            gpu.UpdateRows(texture);
+        gpu.Update(texture);
         Bind(unit, gpu);
     }
 
