@@ -120,7 +120,7 @@ public sealed class Collection : ComputedAssets
     private static Solid CharmOf(Item item)
     {
         var words = item.Art.Split(' ');
-        return Model.Make(words[1], words[2..], 1.3f);
+        return SmallModel.Make(words[1], words[2..], 1.3f);
     }
 
     private static Color RingColor(string name) =>

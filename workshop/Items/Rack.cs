@@ -5,6 +5,8 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Photographs of bare weapons, one for each, from which every skin's picture is developed.</summary>
 public static class Rack
 {
+    private const int MostShots = 6;
+
     [PerProcess]
     private static readonly LinkedList<(string Name, int Size, Shot Shot)> _shots = [];
 
@@ -56,35 +58,38 @@ public static class Rack
         return l;
     }
 
+    /// <summary>The last few are kept: whoever looks at skins sees many of the same weapon.</summary>
     public static Shot Photo(string weapon, int size)
     {
         lock (_shots)
         {
-            for (var n = _shots.First; n != null; n = n.Next)
-                if (n.Value.Name == weapon && n.Value.Size == size)
+            for (var kept = _shots.First; kept != null; kept = kept.Next)
+                if (kept.Value.Name == weapon && kept.Value.Size == size)
                 {
-                    _shots.Remove(n);
-                    _shots.AddFirst(n);
-                    return n.Value.Shot;
+                    _shots.Remove(kept);
+                    _shots.AddFirst(kept);
+                    return kept.Value.Shot;
                 }
-            var s = Model(weapon);
-            Vector3 lo = new(1e9f),
-                hi = -lo;
-            foreach (int i in s.Indices)
-            {
-                lo = Vector3.Min(lo, s.Vertices[i].Position);
-                hi = Vector3.Max(hi, s.Vertices[i].Position);
-            }
-            float long_ = (hi.Z - lo.Z) / (hi.Y - lo.Y),
-                roll = long_ > 4.2f ? -43
-                : long_ > 2.6f ? -37
-                : long_ > 1.8f ? -27
-                : -12;
-            var shot = new Shot(s, size, -16, -9, roll, long_ > 1.8f ? .95f : .80f);
+            var shot = TakePhoto(Model(weapon), size);
             _shots.AddFirst((weapon, size, shot));
-            if (_shots.Count > 6)
+            if (_shots.Count > MostShots)
                 _shots.RemoveLast();
             return shot;
         }
+    }
+
+    /// <summary>The longer a weapon, the steeper it lies in its picture.</summary>
+    private static Shot TakePhoto(Solid solid, int size)
+    {
+        var (low, high) = (new Vector3(1e9f), new Vector3(-1e9f));
+        foreach (var i in solid.Indices)
+            (low, high) = (Vector3.Min(low, solid.Vertices[i].Position), Vector3.Max(high, solid.Vertices[i].Position));
+        var length = (high.Z - low.Z) / (high.Y - low.Y);
+        var roll =
+            length > 4.2f ? -43
+            : length > 2.6f ? -37
+            : length > 1.8f ? -27
+            : -12;
+        return new Shot(solid, size, -16, -9, roll, length > 1.8f ? 0.95f : 0.80f);
     }
 }

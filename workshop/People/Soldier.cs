@@ -8,12 +8,12 @@ namespace Korvanth.Workshop.People;
 /// </summary>
 public sealed class Soldier
 {
-    private readonly Solid _s = new() { UvScale = 2.2f, EdgeTint = new(1.45f) };
-    private readonly Outfit _o;
+    private readonly Solid _solid = new() { UvScale = 2.2f, EdgeTint = new(1.45f) };
+    private readonly Outfit _outfit;
     private readonly float _cell;
     private readonly int _seed;
 
-    private Soldier(Outfit outfit, float cell, int seed) => (_o, _cell, _seed) = (outfit, cell, seed);
+    private Soldier(Outfit outfit, float cell, int seed) => (_outfit, _cell, _seed) = (outfit, cell, seed);
 
     /// <param name="cell">size of the mesh's cells in metres: fineness</param>
     public static Solid Build(Outfit outfit, float cell = .0155f, int seed = 0)
@@ -25,9 +25,9 @@ public sealed class Soldier
         body.Vest();
         body.Gear();
         body.Belt();
-        SoldierHead.Build(body._s, outfit, cell);
-        Occlusion.Shade(body._s, .16f, 48, .92f, true);
-        return body._s;
+        SoldierHead.Build(body._solid, outfit, cell);
+        Occlusion.Shade(body._solid, .16f, 48, .92f, true);
+        return body._solid;
     }
 
     private static readonly (Bone b, Vector3 a, Vector3 e, float r)[] _segments = Segments();
@@ -89,7 +89,7 @@ public sealed class Soldier
         return ((byte)x, (byte)y, w1 / (w0 + w1));
     }
 
-    private void On(Bone b) => _s.Bone = (byte)b;
+    private void On(Bone b) => _solid.Bone = (byte)b;
 
     private void Box(
         float x,
@@ -105,10 +105,10 @@ public sealed class Soldier
         Mat m = Mat.Cloth
     )
     {
-        _s.Paint(m, hex, g);
-        _s.Push(Place.At(x, y, z, yaw));
-        _s.Box(0, 0, 0, w, h, d, b);
-        _s.Pop();
+        _solid.Paint(m, hex, g);
+        _solid.Push(Place.At(x, y, z, yaw));
+        _solid.Box(0, 0, 0, w, h, d, b);
+        _solid.Pop();
     }
 
     /// <summary>One soft skin from neck to ankles.</summary>
@@ -158,11 +158,11 @@ public sealed class Soldier
                 + Maths.Smooth(1.16f, 1.08f, p.Y) * (1 - leg) * .7f * (1 - arm);
             return .0110f * k * k * near;
         };
-        Vector3 jacket = Color.Parse(_o.Jacket).Linear,
-            trousers = Color.Parse(_o.Trousers).Linear;
-        _s.Paint(Mat.Cloth, _o.Jacket);
+        Vector3 jacket = Color.Parse(_outfit.Jacket).Linear,
+            trousers = Color.Parse(_outfit.Trousers).Linear;
+        _solid.Paint(Mat.Cloth, _outfit.Jacket);
         body.Into(
-            _s,
+            _solid,
             _cell,
             Weigh,
             (p, n) =>
@@ -185,7 +185,7 @@ public sealed class Soldier
             a = l ? Bone.ArmL : Bone.ArmR;
         var f = Joints.At(t + 2);
         On(t + 2);
-        _s.Paint(Mat.Plain, _o.Boot, .18f);
+        _solid.Paint(Mat.Plain, _outfit.Boot, .18f);
         var boot = new Clay();
         boot.Limb(f + new Vector3(0, .09f, .004f), f + new Vector3(0, -.02f, 0), .0600f, .0560f, .03f);
         boot.Limb(
@@ -198,51 +198,51 @@ public sealed class Soldier
             Vector3.UnitY
         );
         boot.Brick(f + new Vector3(0, -.125f, .06f), new(.2f, .04f, .3f), .002f, .004f, 1);
-        boot.Into(_s, _cell * .9f);
-        _s.Paint(Mat.Plain, "#17191B", .1f);
+        boot.Into(_solid, _cell * .9f);
+        _solid.Paint(Mat.Plain, "#17191B", .1f);
         var sole = new Clay();
         sole.Limb(f + new Vector3(0, -.088f, -.034f), f + Joints.Side(new(.010f, -.088f, .152f), l), .0570f, .0560f, .005f);
         sole.Brick(f + new Vector3(0, -.128f, .06f), new(.2f, .024f, .3f), .002f, .002f, 1);
         sole.Brick(f + new Vector3(0, -.020f, .06f), new(.2f, .052f, .3f), .002f, .002f, 1);
-        sole.Into(_s, _cell * .8f);
-        _s.Paint(Mat.Plain, _o.Pouch, .1f);
-        _s.Push(Matrix4x4.CreateTranslation(f));
-        _s.Box(0, .045f, .0f, .128f, .020f, .134f, .006f);
-        _s.Pop();
+        sole.Into(_solid, _cell * .8f);
+        _solid.Paint(Mat.Plain, _outfit.Pouch, .1f);
+        _solid.Push(Matrix4x4.CreateTranslation(f));
+        _solid.Box(0, .045f, .0f, .128f, .020f, .134f, .006f);
+        _solid.Pop();
         On(t);
-        _s.Paint(Mat.Cloth, _o.Trousers, .03f);
-        _s.Tint *= .86f;
-        _s.Push(Place.At((l ? -1 : 1) * .205f, .70f, .0f, l ? 6 : -6));
+        _solid.Paint(Mat.Cloth, _outfit.Trousers, .03f);
+        _solid.Tint *= .86f;
+        _solid.Push(Place.At((l ? -1 : 1) * .205f, .70f, .0f, l ? 6 : -6));
         if (l)
         {
-            _s.Box(0, 0, 0, .040f, .150f, .115f, .012f);
-            _s.Box(-.004f, .068f, 0, .042f, .036f, .122f, .008f);
+            _solid.Box(0, 0, 0, .040f, .150f, .115f, .012f);
+            _solid.Box(-.004f, .068f, 0, .042f, .036f, .122f, .008f);
         }
-        _s.Pop();
+        _solid.Pop();
         On(a + 2);
-        _s.Push(Joints.Wrist(l));
-        Gloves.Glove(_s, l, _cell * .72f, _o.Glove, _o.Team);
-        _s.Pop();
+        _solid.Push(Joints.Wrist(l));
+        Gloves.Glove(_solid, l, _cell * .72f, _outfit.Glove, _outfit.Team);
+        _solid.Pop();
         On(t + 1);
         var k = Joints.At(t + 1) + new Vector3(0, .0f, .066f);
-        _s.Paint(Mat.Plain, _o.Vest, .22f);
+        _solid.Paint(Mat.Plain, _outfit.Vest, .22f);
         var pad = new Clay();
         pad.Brick(k + new Vector3(0, -.005f, -.006f), new(.056f, .074f, .026f), .024f, .01f);
         pad.Brick(k + new Vector3(0, .0f, .014f), new(.034f, .046f, .020f), .014f, .008f);
-        pad.Into(_s, _cell);
-        _s.Paint(Mat.Plain, "#1E2226", .1f);
-        _s.Push(Matrix4x4.CreateTranslation(Joints.At(t + 1) + new Vector3(0, -.045f, 0)));
-        _s.Lathe(14, false, new(.0800f, -.011f), new(.0815f, .011f));
-        _s.Pop();
+        pad.Into(_solid, _cell);
+        _solid.Paint(Mat.Plain, "#1E2226", .1f);
+        _solid.Push(Matrix4x4.CreateTranslation(Joints.At(t + 1) + new Vector3(0, -.045f, 0)));
+        _solid.Lathe(14, false, new(.0800f, -.011f), new(.0815f, .011f));
+        _solid.Pop();
         On(a + 1);
         var e = Joints.At(a + 1);
-        _s.Paint(Mat.Plain, _o.Vest, .22f);
+        _solid.Paint(Mat.Plain, _outfit.Vest, .22f);
         var el = new Clay();
         el.Egg(e + Joints.Side(Joints.Down * .01f, l) + new Vector3(0, 0, -.036f), new(.046f, .056f, .034f), .01f);
-        el.Into(_s, _cell);
+        el.Into(_solid, _cell);
         // shoulder: patch in the team's colour
         On(a);
-        _s.Paint(Mat.Cloth, _o.Team, .05f);
+        _solid.Paint(Mat.Cloth, _outfit.Team, .05f);
         var q = Joints.At(a) + Joints.Side(Joints.Down * .085f, l);
         var up = Joints.Side(new Vector3(.75f, .66f, 0), l);
         var sh = new Clay();
@@ -258,7 +258,7 @@ public sealed class Soldier
                 return MathF.Max(ring, MathF.Abs(along) - .036f) - .003f;
             }
         );
-        sh.Into(_s, _cell);
+        sh.Into(_solid, _cell);
     }
 
     /// <summary>The torso, grown by a finger, cut at neck, sides and waist.</summary>
@@ -268,9 +268,9 @@ public sealed class Soldier
         torso.Limb(new(0, 1.0f, 0), new(0, 1.2f, .004f), .150f, .152f, .05f, .80f, Vector3.UnitZ);
         torso.Brick(new(0, 1.335f, -.004f), new(.172f, .145f, .112f), .085f, .05f);
         On(Bone.Chest);
-        _s.Paint(Mat.Cloth, _o.Vest, .08f);
+        _solid.Paint(Mat.Cloth, _outfit.Vest, .08f);
         var vest = new Clay();
-        float low = _o.Heavy ? 1.030f : 1.060f;
+        float low = _outfit.Heavy ? 1.030f : 1.060f;
         vest.Add(
             new(-.25f, 1.0f, -.2f),
             new(.25f, 1.5f, .2f),
@@ -288,7 +288,7 @@ public sealed class Soldier
             }
         );
         vest.Into(
-            _s,
+            _solid,
             _cell,
             p =>
             {
@@ -301,52 +301,52 @@ public sealed class Soldier
     /// <summary>What hangs on the vest.</summary>
     private void Gear()
     {
-        Box(0, 1.345f, .134f, .205f, .130f, .030f, _o.Vest);
+        Box(0, 1.345f, .134f, .205f, .130f, .030f, _outfit.Vest);
         for (int i = 0; i < 3; i++)
-            Box(0, 1.305f + i * .036f, .1495f, .196f, .009f, .006f, _o.Pouch, 0, .05f, .002f);
-        Box(-.052f, 1.378f, .152f, .070f, .032f, .008f, _o.Team, 0, .05f, .003f);
+            Box(0, 1.305f + i * .036f, .1495f, .196f, .009f, .006f, _outfit.Pouch, 0, .05f, .002f);
+        Box(-.052f, 1.378f, .152f, .070f, .032f, .008f, _outfit.Team, 0, .05f, .003f);
         for (int i = 0; i < 3; i++)
         {
             float x = -.076f + i * .076f,
                 yaw = -x * 130;
-            Box(x, 1.205f, .150f - MathF.Abs(x) * .12f, .066f, .118f, .044f, _o.Pouch, yaw);
-            Box(x, 1.258f, .157f - MathF.Abs(x) * .12f, .068f, .030f, .046f, _o.Vest, yaw, .08f, .006f);
-            Box(x, 1.242f, .182f - MathF.Abs(x) * .12f, .018f, .012f, .006f, _o.Team, yaw, .1f, .002f);
+            Box(x, 1.205f, .150f - MathF.Abs(x) * .12f, .066f, .118f, .044f, _outfit.Pouch, yaw);
+            Box(x, 1.258f, .157f - MathF.Abs(x) * .12f, .068f, .030f, .046f, _outfit.Vest, yaw, .08f, .006f);
+            Box(x, 1.242f, .182f - MathF.Abs(x) * .12f, .018f, .012f, .006f, _outfit.Team, yaw, .1f, .002f);
         }
-        Box(-.168f, 1.20f, .052f, .040f, .110f, .076f, _o.Pouch, 10);
-        Box(.168f, 1.20f, .052f, .040f, .120f, .070f, _o.Vest, -10);
+        Box(-.168f, 1.20f, .052f, .040f, .110f, .076f, _outfit.Pouch, 10);
+        Box(.168f, 1.20f, .052f, .040f, .120f, .070f, _outfit.Vest, -10);
         Box(.115f, 1.435f, .105f, .038f, .080f, .030f, "#1F2428", 8, .25f, .006f, Mat.Plain);
-        _s.Paint(Mat.Plain, "#1F2428", .3f);
-        _s.Rod(new(.128f, 1.47f, .10f), new(.140f, 1.60f, .075f), .0045f, .003f, 6);
-        if (_o.Heavy)
+        _solid.Paint(Mat.Plain, "#1F2428", .3f);
+        _solid.Rod(new(.128f, 1.47f, .10f), new(.140f, 1.60f, .075f), .0045f, .003f, 6);
+        if (_outfit.Heavy)
         {
-            Box(0, 1.335f, -.160f, .235f, .250f, .052f, _o.Vest, 0, .08f, .018f);
-            Box(0, 1.30f, -.200f, .190f, .180f, .050f, _o.Pouch, 0, .08f, .018f);
-            Box(0, 1.405f, -.192f, .130f, .034f, .012f, _o.Team, 0, .05f, .004f);
-            Box(0, 1.335f, -.228f, .196f, .012f, .010f, _o.Vest, 0, .08f, .003f);
-            Box(-.105f, 1.16f, -.150f, .090f, .090f, .050f, _o.Pouch, 15);
+            Box(0, 1.335f, -.160f, .235f, .250f, .052f, _outfit.Vest, 0, .08f, .018f);
+            Box(0, 1.30f, -.200f, .190f, .180f, .050f, _outfit.Pouch, 0, .08f, .018f);
+            Box(0, 1.405f, -.192f, .130f, .034f, .012f, _outfit.Team, 0, .05f, .004f);
+            Box(0, 1.335f, -.228f, .196f, .012f, .010f, _outfit.Vest, 0, .08f, .003f);
+            Box(-.105f, 1.16f, -.150f, .090f, .090f, .050f, _outfit.Pouch, 15);
         }
         else
         {
-            _s.Push(Place.At(0, 1.30f, -.185f, 0, 0, 90));
-            _s.Paint(Mat.Cloth, _o.Pouch, .05f);
-            _s.Push(Matrix4x4.CreateTranslation(0, -.16f, 0));
-            _s.Lathe(14, true, new(.052f, 0), new(.064f, .012f), new(.064f, .308f), new(.052f, .32f));
-            _s.Pop();
-            _s.Paint(Mat.Cloth, _o.Team, .05f);
+            _solid.Push(Place.At(0, 1.30f, -.185f, 0, 0, 90));
+            _solid.Paint(Mat.Cloth, _outfit.Pouch, .05f);
+            _solid.Push(Matrix4x4.CreateTranslation(0, -.16f, 0));
+            _solid.Lathe(14, true, new(.052f, 0), new(.064f, .012f), new(.064f, .308f), new(.052f, .32f));
+            _solid.Pop();
+            _solid.Paint(Mat.Cloth, _outfit.Team, .05f);
             foreach (float y in new[] { -.09f, .09f })
             {
-                _s.Push(Matrix4x4.CreateTranslation(0, y, 0));
-                _s.Lathe(14, false, new(.0665f, -.014f), new(.0665f, .014f));
-                _s.Pop();
+                _solid.Push(Matrix4x4.CreateTranslation(0, y, 0));
+                _solid.Lathe(14, false, new(.0665f, -.014f), new(.0665f, .014f));
+                _solid.Pop();
             }
-            _s.Pop();
-            Box(0, 1.17f, -.150f, .20f, .11f, .05f, _o.Vest, 0, .08f, .015f);
+            _solid.Pop();
+            Box(0, 1.17f, -.150f, .20f, .11f, .05f, _outfit.Vest, 0, .08f, .015f);
         }
         foreach (float x in new[] { -.088f, .088f })
         {
-            _s.Paint(Mat.Cloth, _o.Pouch, .06f);
-            _s.Tube(
+            _solid.Paint(Mat.Cloth, _outfit.Pouch, .06f);
+            _solid.Tube(
                 [
                     new(x, 1.395f, .128f),
                     new(x * 1.06f, 1.452f, .092f),
@@ -358,17 +358,17 @@ public sealed class Soldier
                 _ => new Vector2(.025f, .0085f),
                 8
             );
-            _s.Paint(Mat.Plain, "#20262B", .4f);
-            _s.Push(Place.At(x * 1.03f, 1.425f, .119f, 0, -38));
-            _s.Box(0, 0, 0, .058f, .022f, .012f, .003f);
-            _s.Pop();
+            _solid.Paint(Mat.Plain, "#20262B", .4f);
+            _solid.Push(Place.At(x * 1.03f, 1.425f, .119f, 0, -38));
+            _solid.Box(0, 0, 0, .058f, .022f, .012f, .003f);
+            _solid.Pop();
         }
     }
 
     private void Belt()
     {
         On(Bone.Hips);
-        _s.Paint(Mat.Plain, "#22272B", .2f);
+        _solid.Paint(Mat.Plain, "#22272B", .2f);
         var belt = new Clay();
         belt.Add(
             new(-.25f, .95f, -.2f),
@@ -380,17 +380,17 @@ public sealed class Soldier
                 return MathF.Max((d - 1) * .15f - .014f, MathF.Abs(p.Y - 1.000f) - .024f) - .003f;
             }
         );
-        belt.Into(_s, _cell);
+        belt.Into(_solid, _cell);
         Box(0, 1.012f, .146f, .050f, .040f, .012f, "#8A9298", 0, .7f, .003f, Mat.Metal);
-        Box(-.135f, 1.0f, .095f, .072f, .090f, .045f, _o.Pouch, 50);
-        Box(-.10f, 1.0f, -.125f, .100f, .085f, .045f, _o.Pouch, 25);
-        Box(.09f, 1.0f, -.130f, .080f, .085f, .045f, _o.Vest, -25);
+        Box(-.135f, 1.0f, .095f, .072f, .090f, .045f, _outfit.Pouch, 50);
+        Box(-.10f, 1.0f, -.125f, .100f, .085f, .045f, _outfit.Pouch, 25);
+        Box(.09f, 1.0f, -.130f, .080f, .085f, .045f, _outfit.Vest, -25);
         On(Bone.ThighR);
         Box(.212f, .80f, .005f, .038f, .180f, .088f, "#20252A", -4, .2f, .008f, Mat.Plain);
         Box(.222f, .905f, -.012f, .026f, .070f, .040f, "#2E3338", -4, .3f, .006f, Mat.Plain);
-        _s.Paint(Mat.Plain, "#20252A", .1f);
-        _s.Push(Place.At(.106f, .78f, 0));
-        _s.Lathe(16, false, new(.108f, -.012f), new(.110f, .012f));
-        _s.Pop();
+        _solid.Paint(Mat.Plain, "#20252A", .1f);
+        _solid.Push(Place.At(.106f, .78f, 0));
+        _solid.Lathe(16, false, new(.108f, -.012f), new(.110f, .012f));
+        _solid.Pop();
     }
 }

@@ -1,0 +1,76 @@
+using Korvanth.Workshop.Items.Figures;
+
+namespace Korvanth.Workshop.Items;
+
+/// <summary>A figure as enamel in metal wire: every layer a plate, outlined layers on a rim.</summary>
+internal static class Relief
+{
+    /// <param name="figure">a - before the name turns it to the other side</param>
+    /// <param name="size">in hundredths of the figure's own</param>
+    public static void Build(Solid solid, string figure, string[] colors, Vector3 at, float size, float depth)
+    {
+        var isBack = figure[0] == '-';
+        var scale = new Vector2(isBack ? -1 : 1, -1) * size / 100;
+        var (tint, gloss) = (solid.Tint, solid.Gloss);
+        solid.Push(Matrix4x4.CreateTranslation(at));
+        var step = 0;
+        foreach (var layer in Figure.Get(figure.TrimStart('-')).Layers)
+        {
+            // Each lies a little higher than the last.
+            step++;
+            Vector2[][] outlines = [.. layer.Shapes.SelectMany(s => s.Outlines()).Select(line => Array.ConvertAll(line, p => p * scale))];
+            if (layer.HasInk)
+            {
+                (solid.Tint, solid.Gloss) = (tint * 0.42f, 0.6f);
+                Cut(solid, outlines.Select(line => Grown(line, 0.9f)), depth * 0.86f + step * 0.16f);
+            }
+            (solid.Tint, solid.Gloss) = (tint, gloss);
+            Paint(solid, layer, colors);
+            Cut(solid, outlines, depth + step * 0.16f);
+        }
+        solid.Pop();
+        (solid.Tint, solid.Gloss) = (tint, gloss);
+    }
+
+    private static void Paint(Solid solid, FigureLayer layer, string[] colors)
+    {
+        if (colors.Length == 0)
+            solid.Tint *= (layer.Shade < 0 ? 0.6f : 1) * (layer.Color == 'k' ? 0.25f : 1);
+        else if (layer.Hex == "" && layer.Color is >= 'a' and <= 'f' or 'm')
+        {
+            SmallModel.Paint(solid, colors[layer.Color == 'm' ? 0 : Math.Min(layer.Color - 'a', colors.Length - 1)]);
+            solid.Tint *= layer.Shade < 0 ? 0.55f : 1;
+        }
+        else
+            SmallModel.Paint(
+                solid,
+                layer.Hex != "" ? layer.Hex
+                    : layer.Color == 'k' ? "#18212B"
+                    : "#F7F2E6"
+            );
+    }
+
+    private static void Cut(Solid solid, IEnumerable<Vector2[]> outlines, float high)
+    {
+        foreach (var line in outlines)
+            if (line.Length > 2)
+                solid.Slab(line, -high, high, MathF.Min(0.5f, high * 0.3f));
+    }
+
+    private static Vector2[] Grown(Vector2[] line, float by)
+    {
+        var count = line.Length;
+        float area = 0;
+        for (int i = 0; i < count; i++)
+            area += line[i].X * line[(i + 1) % count].Y - line[(i + 1) % count].X * line[i].Y;
+        var grown = new Vector2[count];
+        for (int i = 0; i < count; i++)
+        {
+            Vector2 before = line[i] - line[(i + count - 1) % count],
+                after = line[(i + 1) % count] - line[i],
+                along = Vector2.Normalize(before / (before.Length() + 1e-6f) + after / (after.Length() + 1e-6f) + new Vector2(1e-6f));
+            grown[i] = line[i] + new Vector2(along.Y, -along.X) * by * MathF.Sign(area);
+        }
+        return grown;
+    }
+}
