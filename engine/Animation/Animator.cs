@@ -129,9 +129,7 @@ public sealed class Animator : Component
 
     /// <summary>Degrees by which the present move turns its owner's view: pitch, yaw, roll.</summary>
     public Vector3 ViewShake =>
-        Person is { } person
-            ? new(person.Row[Handle.Camera + 1], person.Row[Handle.Camera], person.Row[Handle.Camera + 2])
-            : Vector3.Zero;
+        Person is { } person ? new(person.Row[Handle.Camera + 1], person.Row[Handle.Camera], person.Row[Handle.Camera + 2]) : Vector3.Zero;
 
     internal PersonPuppet? Person => _puppet as PersonPuppet;
 

@@ -96,9 +96,10 @@ public sealed class OwnHands : Component
         instance.Release();
     }
 
-    /// <summary>What a reload sounds like follows the hands.</summary>
+    /// <summary>What a reload sounds like follows the hands, and shots go through the eye.</summary>
     protected override void OnLateFrame()
     {
+        Transform.Parent!.LocalRotation *= Maths.Euler(_animator.ViewShake);
         var state = _animator.GetState(1);
         var now = state.IsName("Reload_" + Weapon) ? state.Time * state.Length : 0;
         foreach (var (at, what) in _reload.Moments)

@@ -37,12 +37,15 @@ public static class ItemPictures
             case "charm":
             {
                 var w = rest.Split(' ');
-                return new Shot(SmallModel.Make(w[0], w[1..], size > 256 ? .8f : 1.15f, false), size, 22, -13, 0, .84f, true).Develop(null, rim);
+                return new Shot(SmallModel.Make(w[0], w[1..], size > 256 ? .8f : 1.15f, false), size, 22, -13, 0, .84f, true).Develop(
+                    null,
+                    rim
+                );
             }
             case "case" or "box" or "gift":
                 return new Shot(SmallModel.Make(kind, rest.Split(' '), 1.4f, false), size, 31, -17, 0, .86f, true).Develop(null, rim);
             case "gloves":
-                return new Shot(Gloves.Pair(), size, 0, 0, 0, .88f).Develop(new Skin(new Art(rest), []), rim);
+                return new Shot(GlovePair.Get(), size, 0, 0, 0, .88f).Develop(new Skin(new Art(rest), []), rim);
             default:
                 return Rack.Photo(item.Weapon, size).Develop(new Skin(new Art(item.Art), Rack.Spots(item.Weapon)), rim);
         }

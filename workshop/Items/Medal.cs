@@ -26,14 +26,12 @@ public static class Medal
         var isPin = art.Text("pin") != "";
         var emblem = art.Text("emblem");
         var text = art.Text("text");
-        float middle =
-                !isPin ? 13
-                : grade >= Grade.Diamond ? 6
-                : 0,
-            size =
-                !isPin ? 0.86f
-                : grade < Grade.Gold ? 1.12f
-                : 1;
+        float middle = !isPin ? 13
+            : grade >= Grade.Diamond ? 6
+            : 0,
+            size = !isPin ? 0.86f
+            : grade < Grade.Gold ? 1.12f
+            : 1;
         var layers = new List<string>();
         if (!isPin)
             layers.Add(Ribbon);
@@ -45,7 +43,9 @@ public static class Medal
             layers.Add($"=caplaurel 0 {At(0)} {Text(size * 0.95f)}");
         layers.Add($"={art.Text("plate", "round")}plate 0 {At(0)} {Text(size)}");
         if (emblem != "")
-            layers.Add($"={emblem} 0 {At(text == "" ? 0 : -5)} {Text(size * art.Number("size", 0.42f))}{(art.Text("cast") != "" ? " m" : "")}");
+            layers.Add(
+                $"={emblem} 0 {At(text == "" ? 0 : -5)} {Text(size * art.Number("size", 0.42f))}{(art.Text("cast") != "" ? " m" : "")}"
+            );
         if (text.Length > 2)
         {
             layers.Add($"A B 0 {At(24)} {Text((text.Length * 8.6f + 8) * size)} {Text(15 * size)} 3");

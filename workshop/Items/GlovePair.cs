@@ -3,11 +3,11 @@ using System.Runtime.InteropServices;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>A pair of gloves held up for their picture; cloth takes a skin, knuckles the accent.</summary>
-public static class Gloves
+public static class GlovePair
 {
     private static readonly Lazy<Solid> _pair = new(Make);
 
-    public static Solid Pair() => _pair.Value;
+    public static Solid Get() => _pair.Value;
 
     private static Solid Make()
     {
