@@ -1,4 +1,4 @@
-using Korvanth.Vashmere.Player.Aim;
+using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 

@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Networking;
 
-namespace Korvanth.Vashmere.Player.Aim;
+namespace Korvanth.Vashmere.Player;
 
 /// <summary>How a player holds and points his weapon. The angles travel beside it, as samples or as the newest pair.</summary>
 public sealed class AimingData : NetMessage

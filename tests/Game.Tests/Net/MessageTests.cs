@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.Player.Aim;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Net;

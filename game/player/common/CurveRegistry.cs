@@ -1,0 +1,24 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Finds curves by number. The first one under a number stays, so all players share those of the first.</summary>
+public static class CurveRegistry
+{
+    private static readonly Log _log = Log.GetLogger(typeof(CurveRegistry));
+    private static readonly PerApp<Dictionary<int, CurvedValue>> _curves = new(() => []);
+
+    public static void Register(CurvedValue curve)
+    {
+        if (curve.id < 0)
+            EngineLog.Error("Curve Id can not be less than 0");
+        else
+            _curves.Value.TryAdd(curve.id, curve);
+    }
+
+    public static CurvedValue? Get(int id)
+    {
+        if (_curves.Value.TryGetValue(id, out var curve))
+            return curve;
+        _log.ErrorFormat(id < 0 ? "Curve Id {0} can not be less than 0" : "Curve Not Found. Id: {0}", id);
+        return null;
+    }
+}

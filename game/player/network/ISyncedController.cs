@@ -1,0 +1,18 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// A side of a player that others see. On his own client it gets input once a frame and is asked for its state several times a
+/// second; everywhere else it only gets states, once a frame.
+/// </summary>
+public interface ISyncedController<TSnapshot, TInput>
+    where TSnapshot : GameMessageBase
+{
+    void ApplySnapshot(TSnapshot snapshot);
+
+    /// <summary>The same object may be refilled by the next call.</summary>
+    TSnapshot GetSnapshot();
+
+    /// <param name="deltaTime">Seconds of this step.</param>
+    /// <param name="time">The player's own clock, this step included.</param>
+    void ApplyInput(TInput input, float deltaTime, float time);
+}

@@ -1,0 +1,29 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>All that others need to show a player at one moment. Its parts have no times of their own on the wire: they take over this one.</summary>
+public sealed class PlayerSnapshot : GameMessageBase
+{
+    public MovementSnapshot Movement = new();
+    public MecanimSnapshot Mecanim = new();
+    public StateSyncMessage Aim = new();
+    public WeaponrySnapshot Weaponry = new();
+
+    public override void Deserialize(NetReader reader)
+    {
+        base.Deserialize(reader);
+        Mecanim.Time = Movement.Time = Aim.Time = Weaponry.Time = Time;
+        Movement.Deserialize(reader);
+        Mecanim.Deserialize(reader);
+        Aim.Deserialize(reader);
+        Weaponry.Deserialize(reader);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        base.Serialize(writer);
+        Movement.Serialize(writer);
+        Mecanim.Serialize(writer);
+        Aim.Serialize(writer);
+        Weaponry.Serialize(writer);
+    }
+}

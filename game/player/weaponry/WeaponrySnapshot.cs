@@ -1,0 +1,98 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>What a player carries, and what the weapon in his hand does.</summary>
+public sealed class WeaponrySnapshot : GameMessageBase
+{
+    public int Count;
+
+    /// <summary>Of the weapon in hand.</summary>
+    public byte CurrentSlot;
+    public List<WeaponEntry> Entries = [];
+
+    /// <summary>Of the weapon in hand; somebody without one is not sent.</summary>
+    public WeaponType WeaponType;
+    public WeaponSnapshot? WeaponState;
+
+    /// <summary>None without a kit.</summary>
+    public WeaponType KitType;
+    public WeaponId KitId;
+    public WeaponSnapshot? KitState;
+
+    public WeaponEntry? CurrentEntry => Entries.Find(entry => entry.Slot == CurrentSlot);
+
+    public override void Deserialize(NetReader reader)
+    {
+        Count = reader.ReadByte();
+        CurrentSlot = reader.ReadByte();
+        Entries.Clear();
+        for (var i = 0; i < Count; i++)
+        {
+            var entry = new WeaponEntry();
+            entry.Deserialize(reader);
+            Entries.Add(entry);
+        }
+        WeaponType = (WeaponType)reader.ReadByte();
+        WeaponState = ReadState(WeaponType);
+        KitType = (WeaponType)reader.ReadByte();
+        KitState = null;
+        if (KitType == WeaponType.None)
+            return;
+        KitId = (WeaponId)reader.ReadByte();
+        KitState = ReadState(KitType);
+
+        WeaponSnapshot ReadState(WeaponType type)
+        {
+            var state = WeaponStateFactory.CreateState(type);
+            state.Deserialize(reader);
+            state.time = Time;
+            return state;
+        }
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        Count = Entries.Count;
+        writer.Write((byte)Count);
+        writer.Write(CurrentSlot);
+        foreach (var entry in Entries)
+            entry.Serialize(writer);
+        writer.Write((byte)WeaponType);
+        WeaponState!.Serialize(writer);
+        writer.Write((byte)KitType);
+        if (KitState == null)
+            return;
+        writer.Write((byte)KitId);
+        KitState.Serialize(writer);
+    }
+}
+
+/// <summary>One weapon that a player carries.</summary>
+public sealed class WeaponEntry : NetMessage
+{
+    /// <summary>Follows from the weapon and does not travel.</summary>
+    public byte Slot;
+    public WeaponId WeaponId;
+
+    /// <summary>Number of the player for whom it was made.</summary>
+    public int OwnerId;
+    public InventoryId SkinId;
+
+    public override void Deserialize(NetReader reader)
+    {
+        WeaponId = (WeaponId)reader.ReadByte();
+        Slot = WeaponId.GetSlot();
+        OwnerId = reader.ReadInt16();
+        SkinId = reader.ReadBool() ? ItemCodeTable.FromCode(reader.ReadInt16()) : InventoryId.None;
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write((byte)WeaponId);
+        writer.Write((short)OwnerId);
+        writer.Write(SkinId != InventoryId.None);
+        if (SkinId != InventoryId.None)
+            writer.Write(ItemCodeTable.ToCode(SkinId));
+    }
+}
