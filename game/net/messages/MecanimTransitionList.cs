@@ -10,6 +10,9 @@ public sealed class MecanimTransitionInfo : NetMessage
     /// <summary>Computed where it is needed; it does not travel.</summary>
     public int nameHashed;
 
+    /// <summary>Under which an animator knows the name.</summary>
+    public int NameHash => nameHashed != 0 ? nameHashed : nameHashed = Animator.Hash(name!);
+
     public override void Deserialize(NetReader reader)
     {
         name = reader.ReadString();

@@ -1,25 +1,41 @@
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>Something that happened at the sender at a certain time of his.</summary>
-/// <typeparam name="T">What else there is to say about it.</typeparam>
-public class TimedEventMessage<T> : NetMessage
-    where T : NetMessage, new()
+public abstract class TimedEventMessage : NetMessage
 {
     public byte kind;
+
+    /// <summary>Seconds of the sender's own clock.</summary>
     public float time;
-    public T payload = new();
 
     public override void Deserialize(NetReader reader)
     {
         kind = reader.ReadByte();
         time = reader.ReadFloat();
-        payload.Deserialize(reader);
     }
 
     public override void Serialize(NetWriter writer)
     {
         writer.Write(kind);
         writer.Write(time);
+    }
+}
+
+/// <typeparam name="T">What else there is to say about it.</typeparam>
+public class TimedEventMessage<T> : TimedEventMessage
+    where T : NetMessage, new()
+{
+    public T payload = new();
+
+    public override void Deserialize(NetReader reader)
+    {
+        base.Deserialize(reader);
+        payload.Deserialize(reader);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        base.Serialize(writer);
         payload.Serialize(writer);
     }
 }

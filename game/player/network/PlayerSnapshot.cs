@@ -8,6 +8,15 @@ public sealed class PlayerSnapshot : GameMessageBase
     public StateSyncMessage Aim = new();
     public WeaponrySnapshot Weaponry = new();
 
+    /// <summary>Every number of it is one. Somebody else's client may send anything.</summary>
+    public bool IsSound =>
+        float.IsFinite(Time)
+        && float.IsFinite(Movement.Position.LengthSquared())
+        && float.IsFinite(Movement.StateStartTime)
+        && Aim.sampleTimes.All(float.IsFinite)
+        && Aim.pitchSamples.All(float.IsFinite)
+        && Aim.yawSamples.All(float.IsFinite);
+
     public override void Deserialize(NetReader reader)
     {
         base.Deserialize(reader);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows which record belongs to which kind of weapon.</summary>
+/// <summary>Knows which records belong to which kind of weapon.</summary>
 public static class WeaponStateFactory
 {
     public static WeaponSnapshot CreateState(WeaponType type) =>
@@ -10,5 +10,13 @@ public static class WeaponStateFactory
         {
             WeaponType.Knife => new KnifeSnapshot(),
             _ => throw new NotSupportedException($"{type} snapshot not found"),
+        };
+
+    /// <summary>The present one as long as it fits; none for kinds that have none.</summary>
+    public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
+        type switch
+        {
+            WeaponType.Knife => current as KnifeStateInterpolator ?? new KnifeStateInterpolator(),
+            _ => null,
         };
 }

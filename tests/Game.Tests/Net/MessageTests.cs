@@ -1,7 +1,6 @@
 using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Net;

@@ -1,0 +1,91 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// What the match knows of a player: health, armour and protection. Each client keeps it for itself and changes it when the match's calls
+/// say so; nothing is sent from here but <see cref="ClearAll"/>.
+/// </summary>
+public static class PlayerPropertiesExtensions
+{
+    private const string Health = "health";
+    private const string Armor = "armor";
+    private const string IsDeath = "isDeath";
+    private const string SpawnTime = "spawn_time";
+    private const string DeathTime = "death_time";
+    private const string Helmet = "helmet";
+    private const string Untouchable = "untouchable";
+    private const string UntouchableDuration = "untouchableDuration";
+
+    private const int MaxArmor = 100;
+
+    private static readonly Log _log = Log.GetLogger(typeof(PlayerPropertiesExtensions));
+
+    extension(PhotonPlayer player)
+    {
+        /// <summary>The default when there is nothing under that key.</summary>
+        public T GetProperty<T>(string key, T orElse) =>
+            player.CustomProperties.TryGetValue(key, out var value) && value != null ? (T)value : orElse;
+
+        public int GetHealth() => player.GetProperty(Health, 0);
+
+        public bool IsDead() => player.GetHealth() < 1;
+
+        /// <summary>Those who listen on this client hear of a new health, and of death or return to life.</summary>
+        public void SetHealth(int health)
+        {
+            var (wasDead, before) = (player.IsDead(), player.GetHealth());
+            player.CustomProperties[Health] = health;
+            if (health != before)
+                Notify(player, Health, health);
+            if (player.IsDead() != wasDead)
+                Notify(player, IsDeath, !wasDead);
+        }
+
+        public int GetArmor() => player.GetProperty(Armor, 0);
+
+        public void SetArmor(int armor)
+        {
+            if (armor > MaxArmor)
+                _log.Warning("Armor can't be more than 100");
+            player.CustomProperties[Armor] = Math.Clamp(armor, 0, MaxArmor);
+        }
+
+        public bool HasHelmet() => player.GetProperty(Helmet, false);
+
+        public void SetHelmet(bool has) => player.CustomProperties[Helmet] = has;
+
+        /// <summary>Seconds of the room's clock.</summary>
+        public double GetSpawnTime() => player.GetProperty(SpawnTime, 0.0);
+
+        public void SetSpawnTime(double time) => player.CustomProperties[SpawnTime] = time;
+
+        public double GetDeathTime() => player.GetProperty(DeathTime, 0.0);
+
+        public void SetDeathTime(double time) => player.CustomProperties[DeathTime] = time;
+
+        /// <summary>Whether protection was granted at the last spawn; it may have ended.</summary>
+        public void SetUntouchable(bool isUntouchable) => player.CustomProperties[Untouchable] = isUntouchable;
+
+        public double GetUntouchableDuration() => player.GetProperty(UntouchableDuration, 0.0);
+
+        public void SetUntouchableDuration(double seconds) => player.CustomProperties[UntouchableDuration] = seconds;
+
+        /// <param name="time">Now, on the room's clock.</param>
+        public bool IsUntouchable(double time) =>
+            player.GetProperty(Untouchable, false) && time - player.GetSpawnTime() < player.GetUntouchableDuration();
+
+        /// <summary>For everybody in the room.</summary>
+        public void ClearAll()
+        {
+            var changes = new Hashtable();
+            foreach (var key in player.CustomProperties.Keys)
+                changes[key] = null;
+            player.SetCustomProperties(changes);
+        }
+    }
+
+    private static void Notify(PhotonPlayer player, string key, object value) =>
+        PhotonNetworkExtension.SendMonoMessageFast(
+            PhotonNetworkingMessage.OnPhotonPlayerPropertiesChanged,
+            [player, new Hashtable { [key] = value }]
+        );
+}

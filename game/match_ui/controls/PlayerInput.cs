@@ -1,0 +1,39 @@
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>What the player wants in one frame.</summary>
+public sealed class PlayerInput
+{
+    private static readonly PerApp<PlayerInput> _neutral = new(() => new PlayerInput());
+
+    public float MoveX;
+    public float MoveY;
+    public bool Crouch;
+    public bool Reload;
+
+    /// <summary>The weapon slot to take out; -1 for none.</summary>
+    public int WeaponSlot = -1;
+    public bool Aim;
+    public bool Fire;
+    public bool Jump;
+    public bool Drop;
+    public bool Action;
+    public bool Inspect;
+    public bool Pickup;
+
+    /// <summary>Degrees: pitch, up positive, and yaw.</summary>
+    public Vector2 Look;
+
+    /// <summary>The player wants nothing. The record is shared and good until the next call.</summary>
+    public static PlayerInput Neutral
+    {
+        get
+        {
+            var neutral = _neutral.Value;
+            neutral.Crouch = neutral.Reload = neutral.Inspect = neutral.Pickup = false;
+            neutral.Aim = neutral.Fire = neutral.Jump = neutral.Drop = false;
+            neutral.MoveX = neutral.MoveY = 0;
+            neutral.WeaponSlot = -1;
+            return neutral;
+        }
+    }
+}

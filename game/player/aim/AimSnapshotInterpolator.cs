@@ -1,0 +1,55 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Where a player looked between two snapshots: along the samples that he took himself, where they have come along.</summary>
+public sealed class AimSnapshotInterpolator : SnapshotInterpolator
+{
+    public override StateSyncMessage Interpolate(GameMessageBase from, GameMessageBase to, float factor)
+    {
+        var (a, b) = ((StateSyncMessage)from, (StateSyncMessage)to);
+        var (older, newer) = (a.aimingData, b.aimingData);
+        var time = Maths.Lerp(a.Time, b.Time, factor);
+        var (pitch, yaw) = a.hasSamples ? AlongSamples(a, b, time) : Newest(a, b, factor);
+        return new StateSyncMessage
+        {
+            Time = time,
+            aimingData =
+            {
+                stanceBlend = Maths.Lerp(older.stanceBlend, newer.stanceBlend, factor),
+                spineRoll = Maths.Lerp(older.spineRoll, newer.spineRoll, factor),
+                weaponTransition = Maths.Lerp(older.weaponTransition, newer.weaponTransition, factor),
+                standShare = Maths.Lerp(older.standShare, newer.standShare, factor),
+                weaponOffset = MathUtils.LerpTR(older.weaponOffset, newer.weaponOffset, factor),
+                lookAngles = new(pitch, 0, 0),
+                bodyAngles = new(0, yaw, 0),
+            },
+        };
+    }
+
+    /// <summary>The first sample after a time; -1 when there is none.</summary>
+    public static int FindFirstLater(float time, float[] times) => Array.FindIndex(times, sample => sample > time);
+
+    private static (float Pitch, float Yaw) Newest(StateSyncMessage a, StateSyncMessage b, float factor) =>
+        (Maths.LerpAngle(a.pitch, b.pitch, factor), Maths.LerpAngle(a.yaw, b.yaw, factor));
+
+    private static (float Pitch, float Yaw) AlongSamples(StateSyncMessage a, StateSyncMessage b, float time)
+    {
+        if (b.sampleTimes.Length == 0)
+            return a.sampleTimes.Length == 0 ? (0, 0) : Sample(a, a.sampleTimes.Length - 1);
+        return FindFirstLater(time, b.sampleTimes) switch
+        {
+            -1 => Sample(b, b.sampleTimes.Length - 1),
+            0 when a.sampleTimes.Length == 0 => Sample(b, 0),
+            0 => Between(a, a.sampleTimes.Length - 1, b, 0, time),
+            var next => Between(b, next - 1, b, next, time),
+        };
+    }
+
+    private static (float Pitch, float Yaw) Sample(StateSyncMessage of, int i) => (of.pitchSamples[i], of.yawSamples[i]);
+
+    private static (float Pitch, float Yaw) Between(StateSyncMessage a, int i, StateSyncMessage b, int j, float time)
+    {
+        var span = b.sampleTimes[j] - a.sampleTimes[i];
+        var factor = span > 0 ? (time - a.sampleTimes[i]) / span : 1;
+        return (Maths.LerpAngle(a.pitchSamples[i], b.pitchSamples[j], factor), Maths.LerpAngle(a.yawSamples[i], b.yawSamples[j], factor));
+    }
+}

@@ -1,0 +1,176 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Reads from a player's animator what others need to show him alike, and leads the animators of his copies by it. Only floats and
+/// states travel: a state comes with its time, or for a moment after a change as a fade.
+/// </summary>
+public sealed class MecanimSynchronizer
+{
+    /// <summary>Seconds for which a fade is told, so that one lost snapshot does not hide it.</summary>
+    private const float FadeIsToldFor = 0.7f;
+
+    /// <summary>Angles are too large for a byte in steps of 0.05.</summary>
+    private const float AngleShare = 36;
+
+    private static readonly int _rotAngle = Animator.Hash("RotAngle");
+
+    private readonly Dictionary<int, PlayerMecanimConfig.StateHashToStringPair> _excluded = [];
+    private readonly LayerStateChange[] _changes = new LayerStateChange[MecanimStateMessage.SentLayers];
+    private PlayerMecanimConfig _config = null!;
+    private Animator _animator = null!;
+
+    /// <summary>Floats that travel, in the order of the graph.</summary>
+    private int[] _floats = [];
+    private MecanimStateMessage? _lastReceived;
+    private float _time;
+
+    /// <summary>Received states are replaced by those that others shall see.</summary>
+    public bool RemapEnabled { get; set; } = true;
+
+    /// <summary>Once, before there is an animator.</summary>
+    public void Init(PlayerMecanimConfig config)
+    {
+        _config = config;
+        foreach (var state in config.ExcludedStates)
+            _excluded[state.NameHash = Animator.Hash(state.Name)] = state;
+        var probe = new SceneObject("AnimatorProbe").AddComponent<Animator>();
+        (probe.Skeleton, probe.Graph) = (config.CharacterAvatar, config.AnimatorController);
+        var own = config.nonSyncParatetres.Select(Animator.Hash).ToHashSet();
+        _floats = [.. probe.Parameters.Where(p => p.Kind == ParameterKind.Float && !own.Contains(p.Hash)).Select(p => p.Hash)];
+        EngineObject.DestroyNow(probe.SceneObject);
+    }
+
+    /// <summary>The player is shown by another model now.</summary>
+    public void Bind(Animator animator)
+    {
+        if (animator.LayerCount > _changes.Length)
+            throw new InvalidOperationException($"{animator} has {animator.LayerCount} layers; only {_changes.Length} travel.");
+        _animator = animator;
+        RemapEnabled = true;
+        Array.Fill(_changes, new(-1, 0, null));
+    }
+
+    /// <summary>Looks, at the owner, after the animator has moved on, for states that are new.</summary>
+    public void Tick(float time)
+    {
+        _time = time;
+        for (var i = 0; i < _animator.LayerCount; i++)
+        {
+            var hash = StateOf(i).Hash;
+            if (_changes[i].StateHash != hash)
+                _changes[i] = new(hash, time, FadeOf(i));
+        }
+    }
+
+    public MecanimStateMessage Capture()
+    {
+        var message = new MecanimStateMessage
+        {
+            LayerCount = _animator.LayerCount,
+            Layers = new LayerStateMessage[_animator.LayerCount],
+            Floats = new float[_floats.Length],
+        };
+        for (var i = 0; i < _floats.Length; i++)
+            message.Floats[i] = _animator.GetFloat(_floats[i]) / ShareOf(_floats[i]);
+        for (var i = 0; i < message.LayerCount; i++)
+            StampTransition(message.Layers[i] = CaptureLayer(i));
+        return message;
+    }
+
+    /// <param name="visible">A hidden player's animator is left alone.</param>
+    public void Apply(MecanimStateMessage message, bool visible)
+    {
+        if (message.Layers is not { Length: > 0 } layers)
+            return;
+        _lastReceived = message;
+        if (RemapEnabled)
+            RemapStates(layers);
+        if (!visible)
+            return;
+        // Somebody else's count of values need not fit this graph.
+        for (var i = 0; i < Math.Min(_floats.Length, message.Floats?.Length ?? 0); i++)
+            _animator.SetFloat(_floats[i], message.Floats![i] * ShareOf(_floats[i]));
+        foreach (var layer in layers)
+            Show(layer);
+    }
+
+    /// <summary>Null before anything was received.</summary>
+    public LayerStateMessage? GetReceivedLayer(int layer)
+    {
+        if (_lastReceived == null)
+            return null;
+        var received = _lastReceived.Layers![layer];
+        received.FromSnapshot = true;
+        return received;
+    }
+
+    public bool IsExcluded(int hash) => _excluded.ContainsKey(hash);
+
+    public MecanimTransitionInfo? FindTransition(int hash)
+    {
+        foreach (var transition in _config.transitionList)
+            if (transition.NameHash == hash)
+                return transition;
+        return null;
+    }
+
+    public PlayerMecanimConfig.StatePair? FindStatePair(int hash)
+    {
+        foreach (var pair in _config.StateRemaper)
+            if (pair.SourceStateHash == hash)
+                return pair;
+        return null;
+    }
+
+    private LayerStateMessage CaptureLayer(int layer)
+    {
+        var state = StateOf(layer);
+        return new()
+        {
+            Layer = layer,
+            Time = _time,
+            StateHash = state.Hash,
+            NormalizedTime = state.Time,
+            TimeRate = state.Speed * state.SpeedMultiplier / state.Length,
+        };
+    }
+
+    private void StampTransition(LayerStateMessage layer)
+    {
+        var change = _changes[layer.Layer];
+        layer.EnterTime = change.Time;
+        if (change.Fade == null || _time - change.Time >= FadeIsToldFor)
+            return;
+        layer.InTransition = true;
+        (layer.TransitionDuration, layer.TransitionOffset) = (change.Fade.duration, change.Fade.offset);
+    }
+
+    private void RemapStates(LayerStateMessage[] layers)
+    {
+        foreach (var layer in layers)
+            if (FindStatePair(layer.StateHash) is { } pair)
+                (layer.StateHash, layer.InTransition) = (pair.TargetStateHash, false);
+    }
+
+    private void Show(LayerStateMessage layer)
+    {
+        if (IsExcluded(layer.StateHash))
+            return;
+        if (!layer.InTransition)
+            _animator.Play(layer.StateHash, layer.Layer, layer.NormalizedTime);
+        else if (StateOf(layer.Layer).Hash != layer.StateHash)
+            _animator.CrossFade(layer.StateHash, layer.TransitionDuration, layer.Layer, layer.TransitionOffset);
+    }
+
+    /// <summary>What the layer shows or is about to show.</summary>
+    private StateInfo StateOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextState(layer) : _animator.GetState(layer);
+
+    private MecanimTransitionInfo? FadeOf(int layer) =>
+        _animator.InTransition(layer) ? FindTransition(_animator.GetTransition(layer).NameHash) : null;
+
+    private static float ShareOf(int parameter) => parameter == _rotAngle ? AngleShare : 1;
+
+    /// <summary>The last new state that was seen in a layer.</summary>
+    /// <param name="Fade">none when it came at once or by a way that does not travel</param>
+    private readonly record struct LayerStateChange(int StateHash, float Time, MecanimTransitionInfo? Fade);
+}

@@ -1,0 +1,56 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Gives a player's model the meshes of one level of detail. Not his distance chooses it, but the quality that is set.</summary>
+public abstract class SkinnedMeshLodGroup : Component
+{
+    [Field]
+    private int _maxLodLevel = 3;
+
+    /// <summary>-1 until a level is set.</summary>
+    public int LodLevel { get; private set; } = -1;
+    public bool IsVisible { get; private set; }
+
+    /// <summary>What the model wears when nobody lends it something else.</summary>
+    public Material? Material { get; private set; }
+
+    protected void Activate()
+    {
+        IsVisible = true;
+        ApplyQualityLevel();
+    }
+
+    /// <summary>After the quality was changed.</summary>
+    public void ApplyQualityLevel() => SetLevel(Quality.MaxLod);
+
+    public void SetLevel(int level)
+    {
+        level = Math.Clamp(level, 0, _maxLodLevel);
+        if (level == LodLevel)
+            return;
+        LodLevel = level;
+        LoadLevel(level);
+    }
+
+    public virtual void SetMaterial(Material material) => Material = material;
+
+    public virtual void SetVisible(bool visible) => IsVisible = visible;
+
+    public virtual void ApplyTemporaryMaterial(Material material) { }
+
+    public virtual void RestoreMaterial() { }
+
+    protected abstract void LoadLevel(int level);
+
+    protected void Dress(SkinnedRenderer renderer, Mesh? mesh, Material? material)
+    {
+        renderer.Mesh = mesh;
+        Paint(renderer, material);
+        renderer.Enabled = IsVisible;
+    }
+
+    protected static void Paint(SkinnedRenderer renderer, Material? material)
+    {
+        if (material != null)
+            renderer.Material = material;
+    }
+}

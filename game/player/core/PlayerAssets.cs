@@ -1,0 +1,55 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Where a player's templates, meshes and materials lie, and by which name the room knows a player of a side and skin.</summary>
+public static class PlayerAssets
+{
+    private const string DefaultPlayer = "Player/Player";
+    private const string DefaultCharacter = "Player/PlayerCharacter";
+    private const string Arms = "Player/PlayerArms";
+
+    public static string MakePlayerId(Team team, string skin) => $"{team}_{skin}";
+
+    public static (Team Team, string Skin) ParsePlayerId(string id)
+    {
+        var parts = id.Split('_');
+        if (parts.Length != 2)
+            throw new InvalidOperationException($"Invalid ID ({id})");
+        // Only names: the parser would take numbers as well.
+        foreach (var team in Enum.GetValues<Team>())
+            if (team.ToString() == parts[0])
+                return (team, parts[1]);
+        throw new ArgumentException($"There is no team {parts[0]}.", nameof(id));
+    }
+
+    public static PlayerController LoadPlayerTemplate(string? path) =>
+        ResourceLoader.Load<PlayerController>(string.IsNullOrEmpty(path) ? DefaultPlayer : path);
+
+    public static BipedMap LoadBipedTemplate(string? path) =>
+        ResourceLoader.Load<BipedMap>(string.IsNullOrEmpty(path) ? DefaultCharacter : path);
+
+    public static BipedMap LoadArmsBipedTemplate() => ResourceLoader.Load<BipedMap>(Arms);
+
+    public static Material LoadArmsMaterial(string arms, int shaderDetail) =>
+        ResourceLoader.Load<Material>($"Arms/{arms}/{arms}{Fineness(shaderDetail)}");
+
+    public static Material LoadCharacterMaterial(string character, string skin, int shaderDetail) =>
+        ResourceLoader.Load<Material>($"Characters/{character}/{skin}{Fineness(shaderDetail)}");
+
+    public static Mesh LoadArmsMesh(string arms, int level) => LoadMesh($"Arms/{arms}/{arms}/LOD{level}_{arms}_A");
+
+    public static Mesh LoadGlovesMesh(string arms, int level) => LoadMesh($"Arms/{arms}/{arms}/LOD{level}_{arms}_G");
+
+    public static Mesh LoadCharacterMesh(string character, string skin, int level) =>
+        LoadMesh($"Characters/{character}/{skin}/LOD{level}_{skin}");
+
+    private static Mesh LoadMesh(string path) => ResourceLoader.Load<SkinnedRenderer>(path).Mesh!;
+
+    private static string Fineness(int shaderDetail) =>
+        shaderDetail switch
+        {
+            > 2 => "_PBR",
+            2 => "_BumpedSpecular",
+            1 => "_BumpedDiffuse",
+            _ => "_Diffuse",
+        };
+}

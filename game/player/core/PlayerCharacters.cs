@@ -1,0 +1,18 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Who fights on one side of a level: a character and what he may wear.</summary>
+public sealed class PlayerCharacters
+{
+    [Field]
+    private string character = "";
+
+    [Field]
+    private string[] skins = [];
+
+    public PlayerCharacters() { }
+
+    public PlayerCharacters(string character, params string[] skins) => (this.character, this.skins) = (character, skins);
+
+    public string Character => character;
+    public string[] Skins => skins;
+}

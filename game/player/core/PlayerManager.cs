@@ -1,0 +1,244 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Knows all players of the running match, brings the local one into it, and tells who comes and goes. Each match begins with <see cref="Init"/>.</summary>
+public sealed class PlayerManager : LazySingleton<PlayerManager>
+{
+    private static readonly Log _log = Log.GetLogger(typeof(PlayerManager));
+
+    private readonly Dictionary<int, PlayerController> _remotePlayersByActor = [];
+    private readonly HashSet<PlayerController> _remotePlayers = [];
+    private readonly Dictionary<string, Material> _untouchableMaterials = [];
+    private readonly HashSet<IPlayerListener> _listeners = [];
+    private readonly List<Type> _customComponents = [];
+    private int _lastLocalViewId;
+    private bool _wasInstantiateRequested;
+
+    /// <summary>The local player's object exists on this client.</summary>
+    public event Action<PlayerController>? LocalPlayerCreated;
+    public event Action<PlayerController>? LocalPlayerDestroyed;
+
+    /// <summary>A remote player has been brought up to date.</summary>
+    public event Action<PlayerController, PlayerSnapshot>? SnapshotApplied;
+
+    public PlayerController PlayerTemplate { get; private set; } = null!;
+    public PlayerPool CtPool { get; private set; } = null!;
+    public PlayerPool TrPool { get; private set; } = null!;
+
+    /// <summary>None while he is dead or has not entered yet.</summary>
+    public PlayerController? LocalPlayer { get; private set; }
+    public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
+
+    private bool IsInitialized => PlayerTemplate != null;
+
+    // ---- the match begins ----
+
+    /// <param name="ctCount">How many players the side can have; all are built now.</param>
+    /// <param name="customComponents">What the game mode adds to every player.</param>
+    public void Init(
+        string ctArms,
+        PlayerCharacters ctCharacters,
+        int ctCount,
+        string trArms,
+        PlayerCharacters trCharacters,
+        int trCount,
+        Type[]? customComponents = null,
+        string? playerTemplatePath = null,
+        string? characterTemplatePath = null
+    )
+    {
+        ArgumentNullException.ThrowIfNull(ctArms);
+        ArgumentNullException.ThrowIfNull(ctCharacters);
+        ArgumentNullException.ThrowIfNull(trArms);
+        ArgumentNullException.ThrowIfNull(trCharacters);
+        PlayerTemplate = PlayerAssets.LoadPlayerTemplate(playerTemplatePath);
+        _customComponents.AddRange(customComponents ?? []);
+        Type[] types = [.. _customComponents];
+        CtPool = new PlayerPool(PlayerTemplate, ctArms, ctCharacters, ctCount, types, characterTemplatePath);
+        TrPool = new PlayerPool(PlayerTemplate, trArms, trCharacters, trCount, types, characterTemplatePath);
+    }
+
+    /// <summary>Every player of the match gets one; only before they are built.</summary>
+    public void AddCustomComponent(Type type)
+    {
+        if (IsInitialized)
+            throw new InvalidOperationException("AddCustom can work only before initialization");
+        _customComponents.Add(type);
+    }
+
+    /// <summary>The names under which the room can create players.</summary>
+    public string[] GetIds() =>
+        [
+            .. TrPool.Skins.Select(skin => PlayerAssets.MakePlayerId(Team.Tr, skin)),
+            .. CtPool.Skins.Select(skin => PlayerAssets.MakePlayerId(Team.Ct, skin)),
+        ];
+
+    public void AddListener(IPlayerListener listener) => _listeners.Add(listener);
+
+    public void RemoveListener(IPlayerListener listener) => _listeners.Remove(listener);
+
+    // ---- players ----
+
+    /// <summary>Brings the local player into the match, for everybody.</summary>
+    /// <param name="untouchableDuration">Seconds.</param>
+    public void InstantiateLocalPlayer(
+        Team team,
+        Vector3 position,
+        Quaternion rotation,
+        int health,
+        int armor,
+        bool helmet,
+        bool untouchable,
+        float untouchableDuration
+    )
+    {
+        if (LocalPlayer != null)
+            throw new InvalidOperationException("Player already instantiated, destroy before");
+        _wasInstantiateRequested = true;
+        var player = PhotonNetwork.player;
+        player.SetHealth(0);
+        player.SetArmor(0);
+        player.SetHelmet(false);
+        player.SetUntouchable(false);
+        var id = PlayerAssets.MakePlayerId(team, PoolOf(team).ChooseSkin());
+        var made = PhotonNetwork.Instantiate(id, position, rotation, group: 0)!;
+        made.GetRequireComponent<PlayerController>().SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
+    }
+
+    /// <summary>None for somebody who is not in the match now.</summary>
+    public PlayerController? GetPlayerByActorId(int actorId) =>
+        actorId == PhotonNetwork.player.actorID ? LocalPlayer : _remotePlayersByActor.GetValueOrDefault(actorId);
+
+    public bool HasRemotePlayer(int actorId) => _remotePlayersByActor.ContainsKey(actorId);
+
+    /// <summary>The look of protected players of one skin: the reference's, with their own cloth.</summary>
+    public Material GetUntouchableMaterial(CharacterLodGroup group, Material reference)
+    {
+        if (!_untouchableMaterials.TryGetValue(group.SkinName, out var material))
+        {
+            _untouchableMaterials[group.SkinName] = material = new Material(reference);
+            material.MainTexture = group.Material.IfAlive()?.MainTexture;
+        }
+        return material;
+    }
+
+    // ---- for the room's pool ----
+
+    internal SceneObject TakeFromPool(string id, Vector3 position, Quaternion rotation)
+    {
+        var (team, skin) = PlayerAssets.ParsePlayerId(id);
+        var player = PoolOf(team).Take(skin);
+        player.SceneObject.Name = id;
+        player.SceneObject.SetActive(true);
+        player.Transform.Position = position;
+        player.Transform.Rotation = rotation;
+        player.AssignTeam(team);
+        return player.SceneObject;
+    }
+
+    internal void ReturnToPool(SceneObject sceneObject)
+    {
+        var player = sceneObject.GetComponent<PlayerController>();
+        if (player == null)
+        {
+            _log.ErrorFormat("Can't return to pool {0}, Player not found", sceneObject);
+            return;
+        }
+        var (team, _) = PlayerAssets.ParsePlayerId(sceneObject.Name);
+        player.Release();
+        sceneObject.SetActive(false);
+        PoolOf(team).Return(player);
+    }
+
+    private PlayerPool PoolOf(Team team) =>
+        team switch
+        {
+            Team.None => throw new InvalidOperationException("Can't get Player for None team"),
+            Team.Ct => CtPool,
+            _ => TrPool,
+        };
+
+    // ---- what players report ----
+
+    internal void NotifyLocalCreated(PlayerController player) => PhotonNetworkExtension.Safe(() => LocalPlayerCreated?.Invoke(player));
+
+    internal void NotifySnapshotApplied(PlayerController player, PlayerSnapshot snapshot)
+    {
+        if (SnapshotApplied != null)
+            PhotonNetworkExtension.Safe(() => SnapshotApplied(player, snapshot));
+    }
+
+    internal void OnLocalInstantiateEvent(PlayerController player)
+    {
+        if (!player.IsMine)
+        {
+            _log.Error("Incorent local instantiate event, actual remote player");
+            return;
+        }
+        if (player == LocalPlayer)
+        {
+            _log.Warning("OnLocalInstantiateEvent already called.");
+            return;
+        }
+        if (LocalPlayer != null)
+            LocalPlayer.DestroyNetworkObject();
+        LocalPlayer = player;
+        if (_wasInstantiateRequested && _lastLocalViewId != player.ViewId)
+        {
+            _lastLocalViewId = player.ViewId;
+            Notify(listener => listener.OnLocalPlayerInstantiated(player));
+            return;
+        }
+        // After a reconnection the room tells once more of a player who is over.
+        _log.Warning("Reconnected player detected");
+        player.IsReconnectedCopy = true;
+        player.SendDie();
+        LocalPlayer = null;
+    }
+
+    internal void OnRemoteInstantiateEvent(PlayerController player)
+    {
+        _remotePlayersByActor[player.OwnerActorId] = player;
+        _remotePlayers.Add(player);
+        Notify(listener => listener.OnRemotePlayerInstantiated(player));
+    }
+
+    internal void OnLocalDestroyEvent(PlayerController player)
+    {
+        if (player != LocalPlayer)
+        {
+            _log.Warning("Incorrect player");
+            return;
+        }
+        LocalPlayer = null;
+        PhotonNetworkExtension.Safe(() => LocalPlayerDestroyed?.Invoke(player));
+        Notify(listener => listener.OnLocalPlayerDestroyed(player));
+    }
+
+    internal void OnRemoteDestroyEvent(PlayerController player, int actorId)
+    {
+        if (_remotePlayersByActor.GetValueOrDefault(actorId) == player)
+            _remotePlayersByActor.Remove(actorId);
+        _remotePlayers.Remove(player);
+        Notify(listener => listener.OnRemotePlayerDestroyed(player));
+    }
+
+    private void Notify(Action<IPlayerListener> tell)
+    {
+        foreach (var listener in _listeners.ToArray())
+            PhotonNetworkExtension.Safe(() => tell(listener));
+    }
+
+    // ---- the application ----
+
+    protected override void OnPaused(bool paused) => BumpEpoch();
+
+    protected override void OnFocusChanged(bool focused) => BumpEpoch();
+
+    private void BumpEpoch()
+    {
+        if (LocalPlayer != null)
+            LocalPlayer.Network.BumpEpoch();
+    }
+}

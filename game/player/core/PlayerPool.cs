@@ -1,0 +1,105 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>The players of one side, built before the match: a queue for each skin. In the match they only come and go.</summary>
+public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, PlayerPool.Skin, PlayerPool.Models>
+{
+    private const int ShaderDetail = 3;
+
+    private readonly PlayerController _playerTemplate;
+    private readonly BipedMap _characterTemplate;
+    private readonly BipedMap _armsTemplate;
+    private readonly string _armsName;
+    private readonly PlayerCharacters _characters;
+    private readonly Type[] _customComponents;
+    private Material? _armsMaterial;
+
+    /// <param name="count">How many players the side can have.</param>
+    /// <param name="customComponents">What a game mode adds to every player.</param>
+    public PlayerPool(
+        PlayerController playerTemplate,
+        string armsName,
+        PlayerCharacters characters,
+        int count,
+        Type[] customComponents,
+        string? characterTemplatePath = null
+    )
+    {
+        ArgumentNullException.ThrowIfNull(playerTemplate, "playerController");
+        ArgumentNullException.ThrowIfNull(armsName, "arms");
+        ArgumentNullException.ThrowIfNull(characters, "characters");
+        (_playerTemplate, _armsName, _characters, _customComponents) = (playerTemplate, armsName, characters, customComponents);
+        _characterTemplate = PlayerAssets.LoadBipedTemplate(characterTemplatePath);
+        _armsTemplate = PlayerAssets.LoadArmsBipedTemplate();
+        foreach (var part in _armsTemplate.GetComponentsInChildren<Transform>(inactive: true))
+            part.SceneObject.Layer = Layers.Fps;
+        Init((count + 1) / characters.Skins.Length + 1);
+    }
+
+    public sealed class Skin
+    {
+        public Material? Material;
+    }
+
+    public sealed record Models(BipedMap Character, CharacterLodGroup CharacterLods, BipedMap Arms, ArmsLodGroup ArmsLods);
+
+    public string[] Skins => _characters.Skins;
+
+    /// <summary>For the next player of this side: one that is free, if there is any.</summary>
+    public string ChooseSkin()
+    {
+        var left = Skins.Where(skin => !IsEmpty(skin)).ToArray();
+        var choice = left.Length > 0 ? left : Skins;
+        return choice[Rand.Range(0, choice.Length)];
+    }
+
+    /// <summary>After the detail of models was changed.</summary>
+    public void ReapplyQualityLevel()
+    {
+        foreach (var player in GetAllInstances())
+        {
+            player.CharacterLodGroup.ApplyQualityLevel();
+            player.ArmsLodGroup.ApplyQualityLevel();
+        }
+    }
+
+    protected override Dictionary<string, Skin> CreateTemplates() => Skins.ToDictionary(skin => skin, _ => new Skin());
+
+    protected override void PrepareAllTemplates()
+    {
+        base.PrepareAllTemplates();
+        _armsMaterial = PlayerAssets.LoadArmsMaterial(_armsName, ShaderDetail);
+    }
+
+    protected override void PrepareTemplate(string key, Skin template) =>
+        template.Material = PlayerAssets.LoadCharacterMaterial(_characters.Character, key, ShaderDetail);
+
+    protected override PoolEntry CreateInstance(string key, Skin template)
+    {
+        var player = EngineObject.Clone(_playerTemplate);
+        var character = EngineObject.Clone(_characterTemplate);
+        var arms = EngineObject.Clone(_armsTemplate);
+        foreach (var type in _customComponents)
+            player.SceneObject.AddComponent(type);
+        var models = new Models(
+            character,
+            character.GetRequireComponent<CharacterLodGroup>(),
+            arms,
+            arms.GetRequireComponent<ArmsLodGroup>()
+        );
+        models.ArmsLods.Init(_armsName);
+        models.CharacterLods.Init(_characters.Character, key);
+        return new PoolEntry(player, models);
+    }
+
+    protected override void ResetInstance(PlayerController instance, Models info, Skin template)
+    {
+        info.ArmsLods.SetMaterial(_armsMaterial!);
+        info.CharacterLods.SetMaterial(template.Material!);
+    }
+
+    protected override void OnInstanceCreated(PlayerController instance, Models info)
+    {
+        instance.Setup(info.Character, info.Arms);
+        instance.SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,27 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Where the one of a player's two models waits that is not shown. It keeps the pose in which it was left.</summary>
+public sealed class PlayerTrash : LazySingleton<PlayerTrash>
+{
+    private readonly Dictionary<BipedMap, Transform> _homes = [];
+
+    /// <summary>The model belongs where it hangs now.</summary>
+    public void Register(BipedMap biped)
+    {
+        _homes[biped] = biped.Transform.Parent!;
+        foreach (var animator in biped.GetComponentsInChildren<Animator>(inactive: true))
+            animator.KeepState = true;
+    }
+
+    public void Stash(BipedMap biped)
+    {
+        biped.SceneObject.SetActive(false);
+        biped.Transform.SetParent(Transform, keepWorld: false);
+    }
+
+    public void Restore(BipedMap biped)
+    {
+        biped.Transform.SetParent(_homes[biped], keepWorld: false);
+        biped.SceneObject.SetActive(true);
+    }
+}

@@ -1,0 +1,60 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>What a player in the air has lately done with stick and eyes, and how fast he really was.</summary>
+public sealed class AirInputTracker
+{
+    private const float InputStartThreshold = 0.2f;
+    private const int Remembered = 3;
+
+    private readonly Queue<float> _recentSpeeds = new(Remembered + 1);
+    private float _lastYaw;
+    private float _lastUpdateTime;
+    private float _lastInputMagnitude;
+
+    /// <summary>Degrees per second.</summary>
+    public float YawRate { get; private set; }
+    public float LastJumpPressTime { get; private set; }
+
+    /// <summary>The stick has left its middle in this step.</summary>
+    public bool InputStarted { get; private set; }
+
+    public void Restart(float yaw, float inputMagnitude)
+    {
+        _recentSpeeds.Clear();
+        (_lastYaw, _lastUpdateTime, _lastInputMagnitude) = (yaw, 0, inputMagnitude);
+        (YawRate, LastJumpPressTime, InputStarted) = (0, 0, false);
+    }
+
+    public void Track(float yaw, TranslationData data, MovementInput input, float deltaTime, float now)
+    {
+        if (Math.Abs(deltaTime) < float.Epsilon)
+        {
+            EngineLog.Error("DeltaTime can't be 0");
+            return;
+        }
+        if (Math.Abs(now - _lastUpdateTime) < float.Epsilon)
+        {
+            EngineLog.Error("Can't call in same frame");
+            return;
+        }
+        YawRate = (yaw - _lastYaw) / deltaTime;
+        if (input.jump)
+            LastJumpPressTime = now;
+        var magnitude = data.input.Length();
+        InputStarted = _lastInputMagnitude < InputStartThreshold && magnitude > InputStartThreshold;
+        _recentSpeeds.Enqueue(data.HorizontalSpeed());
+        if (_recentSpeeds.Count > Remembered)
+            _recentSpeeds.Dequeue();
+        (_lastInputMagnitude, _lastYaw, _lastUpdateTime) = (magnitude, yaw, now);
+    }
+
+    public bool TryAverageSpeed(out float speed)
+    {
+        speed = 0;
+        if (_recentSpeeds.Count < Remembered)
+            return false;
+        foreach (var recent in _recentSpeeds)
+            speed += recent / Remembered;
+        return true;
+    }
+}

@@ -1,0 +1,44 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>One thing that a player's feet can do. It writes into <see cref="TranslationData"/> where he wants to go.</summary>
+public abstract class MovementState(MovementStateMachine stateMachine, MovementController controller) : State<MovementStateId>
+{
+    private readonly List<ValueBlender> _blenders = [];
+
+    protected MovementController Controller { get; } = controller;
+    protected MovementStateMachine StateMachine { get; } = stateMachine;
+    protected TranslationData Data { get; } = controller.TranslationData;
+    protected PlayerTranslationParameters Parameters { get; } = controller.TranslationParameters;
+    protected CharacterCapsule Body { get; } = controller.CharacterBody;
+
+    protected MovementInput Input => Controller.Input;
+    protected float DeltaTime => Controller.DeltaTime;
+
+    /// <summary>Of the model that is shown now.</summary>
+    protected Transform CharacterTransform => Controller.CharacterTransform;
+
+    protected sealed override float GetTime() => Controller.LocalTime;
+
+    public bool IsBlending()
+    {
+        foreach (var blender in _blenders)
+            if (!blender.IsFinished(CurrentTime))
+                return true;
+        return false;
+    }
+
+    protected void Stand() =>
+        Shape(Parameters.characterColliderParameters.HeightOnStand, Parameters.characterColliderParameters.CenterOnStand);
+
+    protected void Duck() =>
+        Shape(Parameters.characterColliderParameters.HeightOnCrouch, Parameters.characterColliderParameters.CenterOnCrouch);
+
+    // Those whom snapshots lead enter their state in every frame; their capsule need not be made anew each time.
+    private void Shape(float height, Vector3 center)
+    {
+        if (Body.Height == height && Body.Center == center)
+            return;
+        Body.Height = height;
+        Body.Center = center;
+    }
+}

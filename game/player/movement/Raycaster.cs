@@ -1,0 +1,10 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>How a player's feet look for ground that they do not touch.</summary>
+public static class Raycaster
+{
+    private const int AllButIgnored = ~(1 << Layers.IgnoreRaycast);
+
+    public static bool Raycast(Vector3 origin, Vector3 direction, float maxDistance, out RayHit hit) =>
+        Physics.RayCast(origin, direction, out hit, maxDistance, AllButIgnored);
+}

@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Plays back another client's player, a little late. His first snapshot brings him into the match here.</summary>
+public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
+{
+    private readonly PlayerSnapshotInterpolator _interpolator = new();
+    private PlayerController _player = null!;
+    private bool _started;
+
+    protected override SnapshotInterpolator GetInterpolator() => _interpolator;
+
+    protected override void ApplyMessage(GameMessageBase message)
+    {
+        if (!_started)
+        {
+            _started = true;
+            _player.FinishInstantiate();
+            if (_interpolator.Visibility != Visibility.Invisible)
+                return;
+        }
+        _player.ApplySnapshot((PlayerSnapshot)message);
+    }
+
+    public void Setup() => _player = this.GetRequireComponent<PlayerController>();
+
+    public void OnTeamAssigned() => _interpolator.Visibility = Visibility.Visible;
+
+    public void OnReleased()
+    {
+        Clear();
+        _started = false;
+    }
+
+    public void OnVisible() => _interpolator.Visibility = Visibility.Visible;
+
+    /// <summary>He is shown as he stands now, not as he stood when he was last seen.</summary>
+    public void OnVisibleLate() => Tick();
+
+    public void OnInvisible() => _interpolator.Visibility = Visibility.Invisible;
+}

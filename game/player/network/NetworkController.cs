@@ -1,0 +1,144 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Carries a player's state over the room: his own client writes it several times a second, all others take it in and hand it to
+/// <see cref="CharacterPlayer"/>. The server may send his feet back to where he was; nobody else may.
+/// </summary>
+public sealed class NetworkController : Controller, IStreamed
+{
+    public const byte RollbackEventCode = 10;
+    private const int EpochStep = 10;
+
+    // As many as the playback holds: a snapshot is written over just when nobody needs it any more.
+    private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
+    private readonly NetWriter _writer = new();
+    private PlayerSnapshot _spare = new();
+    private int _ringIndex = -1;
+    private PlayerController _player = null!;
+    private CharacterPlayer _characterPlayer = null!;
+    private PhotonView _view = null!;
+
+    /// <summary>Counts how often the player was torn out of his time; what an older one says no longer holds.</summary>
+    public int Epoch { get; private set; }
+
+    /// <summary>On the player's own client the number of the next snapshot, elsewhere that of the last one.</summary>
+    public int Sequence { get; private set; }
+    public int LastSequence => Sequence - 1;
+    public float LastSendTime { get; private set; }
+
+    /// <summary>The room's time of the last snapshot that came or went.</summary>
+    public double MessageTimestamp { get; private set; }
+
+    public override void Setup()
+    {
+        _characterPlayer = this.GetRequireComponent<CharacterPlayer>();
+        _player = this.GetRequireComponent<PlayerController>();
+        _view = GetNetworkView();
+        for (var i = 0; i < _ring.Length; i++)
+            _ring[i] = new PlayerSnapshot();
+        base.Setup();
+        _characterPlayer.Setup();
+    }
+
+    public override void OnTeamAssigned(Team team)
+    {
+        base.OnTeamAssigned(team);
+        _characterPlayer.OnTeamAssigned();
+    }
+
+    protected override void OnNetworkCreated()
+    {
+        base.OnNetworkCreated();
+        (Epoch, Sequence) = (0, 0);
+        if (IsMine)
+        {
+            _view.synchronization = ViewSynchronization.Off;
+            PhotonNetwork.RegisterEvent(RollbackEventCode, OnRollbackEvent);
+            LastRollback.Current = null;
+        }
+        _characterPlayer.Enabled = !IsMine;
+    }
+
+    /// <summary>Others hear of the player from now on.</summary>
+    public override void OnInstantiated()
+    {
+        if (IsMine)
+            _view.synchronization = ViewSynchronization.Unreliable;
+    }
+
+    public override void OnReleased()
+    {
+        PhotonNetwork.Unregister(RollbackEventCode, OnRollbackEvent);
+        base.OnReleased();
+        _characterPlayer.OnReleased();
+        LastSendTime = 0;
+    }
+
+    /// <summary>The player was away: what the server decided about him before does not count any more.</summary>
+    public void BumpEpoch() => Epoch += EpochStep;
+
+    void IStreamed.OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
+    {
+        MessageTimestamp = info.timestamp;
+        if (stream.IsWriting)
+            WriteSnapshot(stream);
+        else
+            ReadSnapshot(stream);
+    }
+
+    private void WriteSnapshot(PhotonStream stream)
+    {
+        _writer.Clear();
+        _player.GetSnapshot().Serialize(_writer);
+        LastSendTime = Time.Now;
+        stream.Write(Epoch);
+        stream.Write(Sequence);
+        stream.Write(LastSendTime);
+        stream.Write(_writer.ToArray());
+        Sequence++;
+    }
+
+    private void ReadSnapshot(PhotonStream stream)
+    {
+        Epoch = (int)stream.Read()!;
+        Sequence = (int)stream.Read()!;
+        stream.Read();
+        if (stream.Read() is not byte[] { Length: > 0 } bytes)
+            throw new InvalidDataException("Bytes is empty");
+        _characterPlayer.AddMessage(Decode(bytes));
+    }
+
+    private void OnRollbackEvent(object? content, int senderId)
+    {
+        // Only the server sends in nobody's name.
+        if (senderId > 0)
+            return;
+        var items = (object?[])content!;
+        var (epoch, sequence, bytes, viewId) = ((int)items[0]!, (int)items[1]!, (byte[]?)items[2], (int)items[3]!);
+        var reason = items.Length > 4 ? (int)items[4]! : 0;
+        var value = items.Length > 5 ? (int)items[5]! : 0;
+        if (viewId == ViewId && epoch > Epoch)
+            ApplyRollback(epoch, sequence, bytes, new LastRollback.Entry(reason, value));
+    }
+
+    private void ApplyRollback(int epoch, int sequence, byte[]? bytes, LastRollback.Entry entry)
+    {
+        var to = sequence != 0 && bytes != null ? Decode(bytes) : null;
+        (Epoch, Sequence) = (epoch, sequence);
+        LastRollback.Current = entry;
+        if (to != null)
+            _player.Movement.ApplySnapshot(to.Movement);
+    }
+
+    /// <summary>Takes up the next place of the ring only when there is something to put there.</summary>
+    private PlayerSnapshot Decode(byte[] bytes)
+    {
+        var next = (_ringIndex + 1) % _ring.Length;
+        var snapshot = _spare;
+        snapshot.Deserialize(new NetReader(bytes));
+        if (!snapshot.IsSound)
+            throw new InvalidDataException($"A snapshot of {Player} holds numbers that are none.");
+        (_spare, _ring[next], _ringIndex) = (_ring[next], snapshot, next);
+        return snapshot;
+    }
+}

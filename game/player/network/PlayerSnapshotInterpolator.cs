@@ -1,0 +1,27 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>How a whole player was between two snapshots. Of somebody whom nobody sees it only finds where he is and what he carries.</summary>
+public sealed class PlayerSnapshotInterpolator : SnapshotInterpolator
+{
+    private readonly MecanimSnapshotInterpolator _mecanim = new();
+    private readonly AimSnapshotInterpolator _aim = new();
+    private readonly MovementSnapshotInterpolator _movement = new();
+    private readonly WeaponrySnapshotInterpolator _weaponry = new();
+    private readonly PlayerSnapshot _result = new();
+
+    public Visibility Visibility { get; set; }
+
+    /// <returns>The same object every time.</returns>
+    public override GameMessageBase Interpolate(GameMessageBase from, GameMessageBase to, float factor)
+    {
+        var (a, b) = ((PlayerSnapshot)from, (PlayerSnapshot)to);
+        if (Visibility == Visibility.Visible)
+        {
+            _result.Mecanim = (MecanimSnapshot)_mecanim.Interpolate(a.Mecanim, b.Mecanim, factor);
+            _result.Aim = (StateSyncMessage)_aim.Interpolate(a.Aim, b.Aim, factor);
+        }
+        _result.Weaponry = (WeaponrySnapshot)_weaponry.Interpolate(a.Weaponry, b.Weaponry, factor);
+        _result.Movement = (MovementSnapshot)_movement.Interpolate(a.Movement, b.Movement, factor);
+        return _result;
+    }
+}

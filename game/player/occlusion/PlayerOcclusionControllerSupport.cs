@@ -1,0 +1,41 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Has a player looked for only while others see him from outside; in his own eyes he is always there.</summary>
+public sealed class PlayerOcclusionControllerSupport : Controller
+{
+    private PlayerOcclusionController _occludee = null!;
+
+    public override void Setup()
+    {
+        base.Setup();
+        _occludee = this.GetRequireComponent<PlayerOcclusionController>();
+        _occludee.Init();
+    }
+
+    public override void OnTeamAssigned(Team team)
+    {
+        base.OnTeamAssigned(team);
+        _occludee.OcclusionEnabled = false;
+    }
+
+    public override void OnInstantiated()
+    {
+        base.OnInstantiated();
+        UpdateTracking();
+    }
+
+    public override void OnViewModeChanged(ViewMode viewMode)
+    {
+        base.OnViewModeChanged(viewMode);
+        if (IsInstantiated)
+            UpdateTracking();
+    }
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        _occludee.ResetOcclusion();
+    }
+
+    private void UpdateTracking() => _occludee.SetVisible(true);
+}

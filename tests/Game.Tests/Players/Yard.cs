@@ -1,0 +1,68 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Player;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Players;
+
+/// <summary>A flat yard with one player in it, who does what the test presses, at any frame rate.</summary>
+internal sealed class Yard : IDisposable
+{
+    private readonly Client _client = new();
+    private readonly float _frame;
+
+    public Yard(int fps = 60)
+    {
+        _frame = 1f / fps;
+        Recipes.Open();
+        Quality.MaxLod = 3;
+        Put(new(0, -0.5f, 0), new(200, 1, 200));
+        var manager = PlayerManager.Instance;
+        manager.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
+        Player = manager.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;
+        Go(0.5f);
+    }
+
+    public PlayerController Player { get; }
+    public PlayerInput Keys { get; } = new();
+    public Vector3 Position => Player.Transform.Position;
+    public MovementStateId State => Player.Movement.CurrentStateId();
+
+    /// <summary>When the feet came to what they do now.</summary>
+    public float StateSince => Player.Movement.GetSnapshot().StateStartTime;
+    public float Time => Player.LocalTime;
+
+    public void Put(Vector3 center, Vector3 size)
+    {
+        var box = new SceneObject("Box", typeof(BoxCollider));
+        box.Transform.Position = center;
+        box.GetComponent<BoxCollider>()!.Size = size;
+    }
+
+    public void Frame()
+    {
+        Player.ApplyInput(Keys, _frame);
+        Keys.Jump = false;
+        _client.App.Step(_frame);
+    }
+
+    public void Go(float seconds)
+    {
+        for (var end = Time + seconds - _frame / 2; Time < end; )
+            Frame();
+    }
+
+    /// <summary>Seconds until something is so.</summary>
+    public float Until(Func<bool> isSo)
+    {
+        var start = Time;
+        while (!isSo())
+        {
+            Frame();
+            Assert.True(Time < start + 5, "It never happens.");
+        }
+        return Time - start;
+    }
+
+    public void Dispose() => _client.Dispose();
+}
