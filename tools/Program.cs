@@ -13,6 +13,7 @@ Command[] commands =
         "scripted moments of the game as one hears them, or the single takes of events",
         SoundRecordings.Make
     ),
+    new("people", "[MOVEMENT…] [WEAPON]", "how somebody moves, from four sides", PeoplePictures.Draw),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 

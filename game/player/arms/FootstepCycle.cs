@@ -1,0 +1,125 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Counts the steps of somebody who walks. The legs of a character that one sees lead it; anybody else's steps follow from his speed
+/// alone. Two phases run half a cycle apart, one for each foot.
+/// </summary>
+public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Action foot, Action otherFoot)
+{
+    private enum Trace
+    {
+        NotStated,
+        Starting,
+        InProgress,
+        InDeadzone,
+    }
+
+    private Trace _trace;
+    private float _tracedPhase;
+    private float _lastTracedPhase;
+    private float _firstTracedPhase;
+    private float _deadzoneStart;
+    private float _startTime;
+    private float _otherPhase;
+
+    /// <summary>0 to 1.</summary>
+    public float Phase { get; private set; }
+
+    /// <summary>Steps follow from the speed, and there are some.</summary>
+    public bool IsCounting { get; private set; }
+
+    /// <summary>Since the count began.</summary>
+    public float Seconds { get; private set; }
+
+    public void Reset()
+    {
+        (_tracedPhase, _lastTracedPhase, _firstTracedPhase, _deadzoneStart) = (0, 0, 0, 0);
+        (Phase, _otherPhase) = (0, 0);
+        (_trace, IsCounting) = (Trace.NotStated, false);
+    }
+
+    /// <param name="legs">their phase</param>
+    public void FollowLegs(float speed, float legs, float now, float seconds)
+    {
+        Watch(speed, legs, now);
+        if (_trace is Trace.NotStated or Trace.Starting)
+        {
+            (Phase, _otherPhase) = (0, 0);
+            return;
+        }
+        var by = parameters().FootstepCycleSpeedCurve.Evaluate(speed) * seconds;
+        if (_trace == Trace.InProgress)
+        {
+            var behind = _tracedPhase - (Phase + by);
+            by += Maths.Sign(behind) * Math.Min(Math.Abs(behind), seconds * parameters().FootstepCycleCorrectorSpeed);
+        }
+        Advance(by, speed);
+    }
+
+    /// <param name="rate">cycles per second over the speed</param>
+    public void FollowSpeed(float speed, Curve rate, float now, float seconds)
+    {
+        if (!IsCounting)
+        {
+            if (speed <= parameters().TracingStartMinSpeed)
+                return;
+            (_startTime, IsCounting) = (now, true);
+            (Phase, _otherPhase) = (0, 0.5f);
+        }
+        Seconds = now - _startTime;
+        Advance(rate.Evaluate(speed) * seconds, speed);
+        if (speed < parameters().TracingStartMinSpeed)
+            IsCounting = false;
+    }
+
+    private void Watch(float speed, float legs, float now)
+    {
+        _tracedPhase = legs;
+        if (speed < parameters().TracingStartMinSpeed)
+        {
+            _trace = Trace.NotStated;
+            return;
+        }
+        switch (_trace)
+        {
+            case Trace.NotStated when speed > parameters().TracingStartMinSpeed:
+                (_trace, _firstTracedPhase) = (Trace.Starting, legs);
+                break;
+            case Trace.Starting:
+                if (legs > _firstTracedPhase)
+                    _trace = Trace.InProgress;
+                else
+                    (_trace, _deadzoneStart, _tracedPhase) = (Trace.InDeadzone, now, 0);
+                _lastTracedPhase = Phase = _tracedPhase;
+                _otherPhase = Phase < 0.5f ? Phase + 0.5f : Phase - 0.5f;
+                break;
+            case Trace.InProgress:
+                if (legs < _lastTracedPhase)
+                    (_trace, _deadzoneStart) = (Trace.InDeadzone, now);
+                _lastTracedPhase = legs;
+                break;
+            case Trace.InDeadzone when now - _deadzoneStart > parameters().DeadzoneDuration:
+                (_trace, _lastTracedPhase) = (Trace.InProgress, _tracedPhase);
+                break;
+        }
+    }
+
+    private void Advance(float by, float speed)
+    {
+        var isHeard = speed > parameters().FootstepPlayMinSpeed;
+        Phase += by;
+        _otherPhase += by;
+        if (Phase > 1)
+        {
+            Phase--;
+            if (isHeard)
+                foot();
+        }
+        if (_otherPhase > 1)
+        {
+            _otherPhase--;
+            if (isHeard)
+                otherFoot();
+        }
+    }
+}

@@ -1,0 +1,52 @@
+using Korvanth.Engine.Animation;
+using Korvanth.Workshop;
+using Korvanth.Workshop.Weapons;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// "Weapons/AKR/AKR_Anim" and its like: where each weapon is held. All of it follows from the poses of its kind, so nobody has to
+/// write it down again.
+/// </summary>
+public sealed class WeaponPlacements : ComputedAssets
+{
+    /// <summary>Degrees that a body leans ahead while it stands or runs, and more while it crouches.</summary>
+    private const float Lean = 3;
+    private const float CrouchedLean = 14;
+
+    /// <summary>The field of view for which the poses of one's own arms are made.</summary>
+    private const float PosedFov = 52;
+
+    public WeaponPlacements()
+    {
+        foreach (var recipe in Assets.LoadAll<WeaponRecipe>("Weapons"))
+        {
+            var (name, kind) = (recipe.Name, recipe.Hold);
+            Add($"Weapons/{name}/{name}_Anim", () => Of(Assets.Load<Hold>($"Motion/Holds/{kind}")!));
+        }
+    }
+
+    public static WeaponAnimationParameters Of(Hold hold) =>
+        new()
+        {
+            weaponDirectorOnStand = Ahead(hold, Lean),
+            weaponDirectorOnCrouch = Ahead(hold, Lean + CrouchedLean),
+            fpsCamOffset = Behind(hold, 45),
+            FpsCamOffsetClassic = Behind(hold, 36),
+        };
+
+    /// <summary>Straight ahead, seen from a chest that is turned for this weapon.</summary>
+    private static TransformTR Ahead(Hold hold, float lean)
+    {
+        var (yaw, pitch, roll) = (hold.Third.Chest.X, hold.Third.Chest.Y, hold.Third.Chest.Z);
+        var chest = Maths.Euler(pitch + lean, 0, 0) * Maths.Euler(0, yaw, roll);
+        return new() { rot = Maths.EulerAngles(Quaternion.Conjugate(chest)) };
+    }
+
+    /// <summary>A camera with a narrower view steps back until it sees as much of the arms.</summary>
+    private static TransformTR Behind(Hold hold, float fov)
+    {
+        var further = MathF.Tan(PosedFov / 2 * Maths.DegToRad) / MathF.Tan(fov / 2 * Maths.DegToRad) - 1;
+        return new() { pos = new(0, 0, -hold.First.Weapon.Z * further) };
+    }
+}
