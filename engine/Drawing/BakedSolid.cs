@@ -22,9 +22,10 @@ public sealed class BakedSolid : Renderer
     private System.Collections.BitArray? _seen;
     private int[] _blocks = [];
     private bool _isWanted;
+    private string _keepAs = "";
 
-    /// <summary>The picture of the parts painted with <see cref="Mat.Sign"/>.</summary>
-    public Texture? Signs { get; set; }
+    /// <summary>The picture of the parts painted with <see cref="Mat.Sign"/>, made when it is first needed.</summary>
+    public Lazy<Texture>? Signs { get; set; }
 
     /// <summary>Middle of what the level's own shadows must cover.</summary>
     public Vector3 Center { get; set; }
@@ -38,10 +39,12 @@ public sealed class BakedSolid : Renderer
     public Operation Show(Solid solid, Light light) => Show(() => (solid, light));
 
     /// <param name="build">Makes the solid and the light it stands in, on a thread of its own, and only if somebody will see it.</param>
+    /// <param name="keepAs">NAME-KEY: as long as both are the same, a finished picture of an earlier run is shown and nothing is built.</param>
     /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
-    public Operation Show(Func<(Solid, Light)> build)
+    public Operation Show(Func<(Solid, Light)> build, string keepAs = "")
     {
         var name = Name;
+        _keepAs = keepAs;
         _made = new(() =>
         {
             var (solid, light) = build();
@@ -65,8 +68,18 @@ public sealed class BakedSolid : Renderer
     /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
     internal void Prepare()
     {
-        if (_light == null && _made != null)
+        if (_light == null && _made != null && !ShowKept(work => work()))
             Take(FromDisk(Finish.Good) ?? Draft());
+    }
+
+    /// <summary>Takes what an earlier run has finished.</summary>
+    /// <param name="onMain">Brings the last step to the main thread.</param>
+    private bool ShowKept(Action<Action> onMain)
+    {
+        if (_keepAs == "" || LitLevels.Load(_keepAs) is not { } kept)
+            return false;
+        onMain(() => Take(kept.Light, kept.Mesh));
+        return true;
     }
 
     private void BeginBaking()
@@ -77,6 +90,7 @@ public sealed class BakedSolid : Renderer
         var app = App.Current;
         // Needed for the first picture, and there are cores to spare.
         Task.Run(SurfaceTextures.MakeAll);
+        Task.Run(() => Signs?.Value);
         Task.Run(() =>
         {
             try
@@ -91,14 +105,19 @@ public sealed class BakedSolid : Renderer
 
         void Work()
         {
-            var known = FromDisk(Finish.Good);
-            var first = known ?? Draft();
-            app.Post(() => Take(first));
-            if (known != null)
+            if (ShowKept(app.Post))
                 return;
-            // The game plays meanwhile and needs its cores.
-            var finished = Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
-            app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+            var finished = FromDisk(Finish.Good);
+            var first = finished ?? Draft();
+            app.Post(() => Take(first));
+            if (finished == null)
+            {
+                // The game plays meanwhile and needs its cores.
+                finished = Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
+                app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+            }
+            if (_keepAs != "")
+                LitLevels.Save(_keepAs, _made!.Value.Mesh, finished);
         }
     }
 
@@ -113,11 +132,11 @@ public sealed class BakedSolid : Renderer
         return light;
     }
 
-    private void Take(BakedLight light)
+    private void Take(BakedLight light, Mesh? mesh = null)
     {
         if (this == null || _light != null)
             return;
-        Mesh = _made!.Value.Mesh;
+        Mesh = mesh is null ? _made!.Value.Mesh : mesh;
         if (Center == default)
             Center = Mesh.Bounds.Center;
         _map = new(light.Width, light.Height, light.Map)
@@ -132,8 +151,9 @@ public sealed class BakedSolid : Renderer
     private void Use(BakedLight light)
     {
         _light = light;
-        Mesh!.TakeLight(light.Corners);
-        _blocks = Array.ConvertAll(Mesh.Parts, p => light.Sights.BlockAt(p.First));
+        if (light.Corners.Length > 0)
+            Mesh!.TakeLight(light.Corners);
+        _blocks = Array.ConvertAll(Mesh!.Parts, p => light.Sights.BlockAt(p.First));
         if (IsAttached)
             DrawnWorld.Current.SetLight(this, light.Field);
     }

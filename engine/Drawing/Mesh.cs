@@ -119,9 +119,17 @@ public sealed class Mesh : EngineObject
     /// <summary>Takes baked light, given for each vertex of the solid it was made from.</summary>
     internal void TakeLight(uint[] corners)
     {
-        for (int i = 0; i < SourceVertices.Length; i++)
-            Marks[i] = corners[SourceVertices[i]];
+        Marks = MarksIn(corners);
         MarksVersion++;
+    }
+
+    /// <summary>The light of its corners out of that of its solid's vertices.</summary>
+    internal uint[] MarksIn(uint[] corners)
+    {
+        var marks = new uint[SourceVertices.Length];
+        for (int i = 0; i < marks.Length; i++)
+            marks[i] = corners[SourceVertices[i]];
+        return marks;
     }
 
     private void Changed() => Version++;

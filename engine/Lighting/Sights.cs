@@ -39,6 +39,8 @@ internal sealed class Sights
         Cells = cells ?? new BitArray?[_width * _height * _depth];
     }
 
+    public Box Area => _area;
+
     public int BlockCount => _across * ((int)(_area.Size.Z / Block) + 2);
 
     /// <summary>The number of the block that a point of the level belongs to.</summary>

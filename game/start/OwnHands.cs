@@ -15,6 +15,9 @@ public sealed class OwnHands : Component
         ["GunLock2"] = "BoltHome",
     };
 
+    /// <summary>Sleeves and gloves.</summary>
+    private static readonly IReadOnlyList<string> _parts = ["Arms/Guard/Guard/LOD0_Guard_A", "Arms/Guard/Guard/LOD0_Guard_G"];
+
     private Animator _animator = null!;
     private Engine.Animation.Clip _reload = null!;
     private float _reloaded;
@@ -31,11 +34,19 @@ public sealed class OwnHands : Component
         return arms.AddComponent<OwnHands>();
     }
 
+    /// <summary>Loads what takes longest.</summary>
+    public static void Prepare()
+    {
+        foreach (var part in _parts)
+            Assets.Load<SkinnedRenderer>(part);
+        Assets.Load<SceneObject>($"Weapons/{Weapon}/{Weapon}_Parts");
+    }
+
     protected override void OnCreated()
     {
-        foreach (var (renderer, part) in SceneObject.GetComponentsInChildren<SkinnedRenderer>().Zip(["A", "G"]))
+        foreach (var (renderer, part) in SceneObject.GetComponentsInChildren<SkinnedRenderer>().Zip(_parts))
         {
-            renderer.Mesh = Assets.Load<SkinnedRenderer>($"Arms/Guard/Guard/LOD0_Guard_{part}")!.Mesh;
+            renderer.Mesh = Assets.Load<SkinnedRenderer>(part)!.Mesh;
             renderer.Material = Assets.Load<Material>("Arms/Guard/Guard_PBR");
         }
         _reload = Assets.Load<Engine.Animation.Clip>("Motion/Reload")!;
@@ -57,8 +68,14 @@ public sealed class OwnHands : Component
     }
 
     /// <summary>What the player does with his hands in this frame.</summary>
-    public void Act()
+    /// <param name="isFree">Nothing else has the keys.</param>
+    public void Act(bool isFree)
     {
+        if (!isFree)
+        {
+            Rest();
+            return;
+        }
         _animator.SetBool("Aiming", Input.MouseHeld(1));
         if (Input.KeyDown(Key.R))
             _animator.SetTrigger("Reload");
@@ -70,7 +87,7 @@ public sealed class OwnHands : Component
             Rest();
     }
 
-    public void Rest()
+    private void Rest()
     {
         _burst?.Set("stop_burst", 1);
         _burst?.Release();

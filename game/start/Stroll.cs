@@ -29,15 +29,19 @@ public sealed class Stroll : Component
         yield return Scenes.LoadAsync(name, additive: false);
         _picture = Scenes.FindFirst<LevelPicture>()!;
         _loading.StartRoutine(_loading.ShowPlan(_picture.Level));
-        while (!_picture.Arrival.IsDone)
+        for (var isFirst = true; !_picture.Arrival.IsDone; isFirst = false)
         {
             _loading.Tell("Letting the sun in", _picture.Arrival.Progress);
             yield return null;
+            if (isFirst)
+                OwnHands.Prepare();
         }
         Quality.TargetFps = fps;
         Audio.Create("event:/Ambience/Town").Start();
-        Walker.Enter(StartOf(_picture.Level));
+        var walker = Walker.Enter(StartOf(_picture.Level));
         Destroy(_loading.SceneObject);
+        yield return Wait.FrameEnd;
+        walker.TakeWeapon();
     }
 
     /// <summary>The place from which the level looks best.</summary>

@@ -10,7 +10,7 @@ public sealed class Walker : Component
     private static readonly (float Height, float Eye, float Speed) _crouching = (1.2f, 1.02f, 2.3f);
 
     private CharacterCapsule _body = null!;
-    private OwnHands _hands = null!;
+    private OwnHands? _hands;
     private Steps _steps = null!;
     private Transform _eye = null!;
     private Vector3 _pace;
@@ -54,22 +54,20 @@ public sealed class Walker : Component
         var camera = eye.AddComponent<Camera>();
         camera.FieldOfView = 58;
         camera.Mask &= ~(1 << Physics.Layer("Fps"));
-        _hands = OwnHands.Enter(_eye);
         _steps = new Steps(Transform);
         IsResting = false;
     }
 
     protected override void OnStarted() => PlaceEye();
 
+    public void TakeWeapon() => _hands = OwnHands.Enter(_eye);
+
     protected override void OnFrame()
     {
-        if (IsResting)
-            _hands.Rest();
-        else
-        {
+        if (!IsResting)
             Look();
-            _hands.Act();
-        }
+        if (_hands != null)
+            _hands.Act(!IsResting);
         var isLow = !IsResting && (Input.KeyHeld(Key.LeftControl) || Input.KeyHeld(Key.C)) || _body.Height < 1.8f && !HasHeadRoom;
         var (height, eye, speed) = isLow ? _crouching : _standing;
         (_body.Height, _body.Center) = (height, new(0, height / 2, 0));

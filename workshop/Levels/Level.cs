@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using System.Xml.Linq;
 using Korvanth.Engine.Lighting;
 using Korvanth.Workshop.Levels.Pieces;
@@ -8,6 +10,7 @@ namespace Korvanth.Workshop.Levels;
 public sealed class Level : DataAsset, IReadsElement, IWritesScene
 {
     private Sky? _sky;
+    private string _text = "";
 
     public List<Piece> Pieces { get; private set; } = [];
 
@@ -43,6 +46,18 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
             else if (attribute.Name.LocalName != "Name")
                 reader.Wrong(attribute, $"a level has no \"{attribute.Name}\", only Name and Sky");
         Pieces = LevelText.Read(element, reader);
+        _text = element.ToString();
+    }
+
+    /// <summary>Differs as soon as anything has changed that the level's picture follows from: its text, its sky, or the code that builds it.</summary>
+    public string PictureKey
+    {
+        get
+        {
+            var code = $"{typeof(Level).Module.ModuleVersionId}{typeof(Solid).Module.ModuleVersionId}";
+            var all = Encoding.UTF8.GetBytes(code + _text + Json.Write(Surroundings, indent: false));
+            return Convert.ToHexStringLower(SHA256.HashData(all))[..16];
+        }
     }
 
     public Surroundings Surroundings => _sky == null ? new() : _sky.Light;

@@ -1,3 +1,4 @@
+using Korvanth.Engine.Lighting;
 using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels;
@@ -16,11 +17,13 @@ public sealed class LevelPicture : Component
         var picture = GetComponent<BakedSolid>()!;
         var field = Level.Plan.Field.Centre;
         picture.Center = new(field.X, 2, field.Y);
-        Arrival = picture.Show(() =>
-        {
-            picture.Signs = SignSheet.Make();
-            var solid = Level.Build();
-            return (solid, Level.Light());
-        });
+        picture.Signs = new(SignSheet.Make);
+        Arrival = picture.Show(Build, keepAs: $"{Level.Name}-{Level.PictureKey}");
+    }
+
+    private (Solid, Light) Build()
+    {
+        var solid = Level.Build();
+        return (solid, Level.Light());
     }
 }

@@ -274,7 +274,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         device.Use(program);
         program.Set(Uniform.Place, FrameDrawer.Nowhere);
         SetLamps(program, level.Bounds, level.SceneObject.Layer);
-        device.Bind(0, surface == Mat.Sign ? level.Signs ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
+        device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
         DrawTriangles(first, count);
     }
 

@@ -34,6 +34,7 @@ internal static class SurfaceTextures
 
     public static void MakeAll()
     {
+        _ = Clouds;
         foreach (var mat in Enum.GetValues<Mat>())
             Of(mat);
     }

@@ -34,7 +34,37 @@ internal sealed class Simulation : IBroadPhaseFilter
     /// <summary>Poses are being written after a step.</summary>
     public bool IsWriting { get; private set; }
 
-    public static void Begin(App app) => app.Simulate = static () => Current.Step();
+    public static void Begin(App app)
+    {
+        app.Simulate = static () => Current.Step();
+        if (!app.Options.Headless)
+            Task.Run(WarmUp);
+    }
+
+    /// <summary>Lets something fall where nobody sees it: else the first body in a game would stop it for a moment while its code is compiled.</summary>
+    private static void WarmUp()
+    {
+        using var world = new Jitter2.World();
+        var ground = world.CreateRigidBody();
+        ground.MotionType = MotionType.Static;
+        ground.AddShape(new BoxShape(10, 1, 10));
+        RigidBody? above = null;
+        for (int i = 0; i < 3; i++)
+        {
+            var limb = world.CreateRigidBody();
+            limb.AddShape(new TransformedShape(new CapsuleShape(0.2f, 0.4f), new JVector(0, 0.1f, 0)));
+            limb.Position = new(0, 1 + i, 0);
+            if (above != null)
+            {
+                world.CreateConstraint<BallSocket>(above, limb).Initialize(new(0, 0.5f + i, 0));
+                world.CreateConstraint<EllipticalConeLimit>(above, limb).Initialize(JVector.UnitY, JVector.UnitX, Swing(30), Swing(40));
+                world.CreateConstraint<TwistAngle>(above, limb).Initialize(JVector.UnitY, JVector.UnitY, Swing(20));
+            }
+            above = limb;
+        }
+        for (int i = 0; i < 60; i++)
+            world.Step(Time.Step, multiThread: false);
+    }
 
     public void End()
     {

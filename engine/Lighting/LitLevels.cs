@@ -1,0 +1,129 @@
+using System.Collections;
+using System.Runtime.InteropServices;
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Engine.Lighting;
+
+/// <summary>
+/// Keeps levels on disk as they are drawn, finished light included: the next start builds nothing. They are called NAME-KEY, and a
+/// new key of the same name takes the old one's place.
+/// </summary>
+internal static class LitLevels
+{
+    /// <summary>Raised when the file is written otherwise than before.</summary>
+    private const int Version = 1;
+
+    /// <summary>None when it was never kept, or the file is damaged.</summary>
+    public static (Mesh Mesh, BakedLight Light)? Load(string name)
+    {
+        var file = FileOf(name);
+        if (!File.Exists(file))
+            return null;
+        try
+        {
+            using var reader = new BinaryReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 20));
+            if (reader.ReadInt32() != Version)
+                return null;
+            var mesh = new Mesh
+            {
+                Name = name,
+                Vertices = Arrays.Read<Vector3>(reader),
+                Normals = Arrays.Read<Vector3>(reader),
+                Uvs = Arrays.Read<Vector2>(reader),
+                Triangles = Arrays.Read<int>(reader),
+                PatternUvs = Arrays.Read<Vector2>(reader),
+                Tints = Arrays.Read<uint>(reader),
+                Marks = Arrays.Read<uint>(reader),
+                Parts = Arrays.Read<MeshPart>(reader),
+            };
+            mesh.Bones = new uint[mesh.Vertices.Length];
+            var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
+            var map = Arrays.Read<byte>(reader);
+            var area = Arrays.Read<Box>(reader)[0];
+            var points = Arrays.Read<Vector3>(reader);
+            var cells = Arrays.ReadBits(reader);
+            if (map.Length != width * height * 4 || mesh.Marks.Length != mesh.Vertices.Length)
+                throw new InvalidDataException("its parts do not fit");
+            return (mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)));
+        }
+        catch (Exception failure) when (failure is IOException or ArgumentException or IndexOutOfRangeException)
+        {
+            EngineLog.Warning($"The level in {file} cannot be read and is built again: {failure.Message}");
+            return null;
+        }
+    }
+
+    public static void Save(string name, Mesh mesh, BakedLight light)
+    {
+        var file = FileOf(name);
+        var draft = $"{file}.{Environment.ProcessId}";
+        using (var writer = new BinaryWriter(new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None, 1 << 20)))
+        {
+            writer.Write(Version);
+            Arrays.Write(writer, mesh.Vertices);
+            Arrays.Write(writer, mesh.Normals);
+            Arrays.Write(writer, mesh.Uvs);
+            Arrays.Write(writer, mesh.Triangles);
+            Arrays.Write(writer, mesh.PatternUvs);
+            Arrays.Write(writer, mesh.Tints);
+            Arrays.Write(writer, mesh.MarksIn(light.Corners));
+            Arrays.Write(writer, mesh.Parts);
+            writer.Write(light.Width);
+            writer.Write(light.Height);
+            Arrays.Write(writer, light.Map);
+            Arrays.Write(writer, [light.Sights.Area]);
+            Arrays.Write(writer, light.Field.Points);
+            Arrays.WriteBits(writer, light.Sights.Cells);
+        }
+        foreach (var old in Directory.GetFiles(LightCache.Folder, name[..(name.LastIndexOf('-') + 1)] + "*.level"))
+            File.Delete(old);
+        File.Move(draft, file, true);
+    }
+
+    private static string FileOf(string name) => Path.Combine(LightCache.Folder, name + ".level");
+}
+
+/// <summary>Plain arrays in files, each behind its length.</summary>
+internal static class Arrays
+{
+    public static T[] Read<T>(BinaryReader reader)
+        where T : unmanaged
+    {
+        var length = reader.ReadInt32();
+        if (length is < 0 or > 1 << 28)
+            throw new InvalidDataException($"an array of {length}");
+        var array = GC.AllocateUninitializedArray<T>(length);
+        reader.BaseStream.ReadExactly(MemoryMarshal.AsBytes(array.AsSpan()));
+        return array;
+    }
+
+    public static void Write<T>(BinaryWriter writer, ReadOnlySpan<T> array)
+        where T : unmanaged
+    {
+        writer.Write(array.Length);
+        writer.Write(MemoryMarshal.AsBytes(array));
+    }
+
+    public static void Write<T>(BinaryWriter writer, T[] array)
+        where T : unmanaged => Write(writer, array.AsSpan());
+
+    public static BitArray?[] ReadBits(BinaryReader reader)
+    {
+        var rows = new BitArray?[reader.ReadInt32()];
+        for (int i = 0; i < rows.Length; i++)
+            if (Read<int>(reader) is { Length: > 0 } bits)
+                rows[i] = new(bits);
+        return rows;
+    }
+
+    public static void WriteBits(BinaryWriter writer, BitArray?[] rows)
+    {
+        writer.Write(rows.Length);
+        foreach (var row in rows)
+        {
+            var bits = new int[row == null ? 0 : (row.Length + 31) / 32];
+            row?.CopyTo(bits, 0);
+            Write(writer, bits);
+        }
+    }
+}
