@@ -12,7 +12,6 @@ internal static class AssetPictures
 
     public static bool Draw(Studio studio, string[] words)
     {
-        studio.Camera.Clear = ClearMode.Color;
         studio.Camera.Background = Color.Parse("#33424E");
         studio.Camera.FieldOfView = 30;
         foreach (var path in words)
@@ -22,7 +21,9 @@ internal static class AssetPictures
                 Console.WriteLine($"There is nothing to be seen at {path}.");
                 return false;
             }
-            studio.Step();
+            // Glass wants something to blur.
+            studio.Camera.Clear = shown.GetComponent<Canvas>() == null ? ClearMode.Color : ClearMode.Sky;
+            studio.AwaitPictures();
             Face(studio.Camera, shown);
             if (!studio.Save(path))
                 return false;
@@ -31,7 +32,7 @@ internal static class AssetPictures
         return true;
     }
 
-    private static SceneObject? Make(string path)
+    public static SceneObject? Make(string path)
     {
         if (Assets.Load<SceneObject>(path) is { } template)
             return template.GetComponent<CanvasRect>() == null || template.GetComponent<Canvas>() != null

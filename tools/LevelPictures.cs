@@ -3,7 +3,7 @@ using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Tools;
 
-/// <summary>Takes a level's pictures from the places that its text names.</summary>
+/// <summary>Takes a level's pictures from the places that its text names, with a screen of the interface before it if one is named.</summary>
 internal static class LevelPictures
 {
     public static bool Draw(Studio studio, string[] words)
@@ -15,7 +15,13 @@ internal static class LevelPictures
         }
         Scenes.Load("Levels/" + level.Name, additive: false);
         studio.Step();
-        foreach (var view in level.All<View>().Where(v => words.Length == 1 || words.Contains(v.Name)))
+        string[] screens = [.. words.Where(w => w.Contains('/'))];
+        string[] views = [.. words[1..].Except(screens)];
+        foreach (var screen in screens)
+            AssetPictures.Make(screen);
+        if (screens.Length > 0)
+            studio.AwaitPictures();
+        foreach (var view in level.All<View>().Where(v => views.Length == 0 || views.Contains(v.Name)))
         {
             var at = level.Ground(view);
             var place = studio.Camera.Transform;

@@ -5,7 +5,7 @@ using Korvanth.Tools.Sounds;
 // Without a screen: xvfb-run -a -s "-screen 0 1280x720x24" dotnet run --project tools -- COMMAND …
 Command[] commands =
 [
-    new("level", "NAME [VIEW…]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
+    new("level", "NAME [VIEW…] [SCREEN]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
     new(
         "sound",

@@ -31,6 +31,16 @@ internal sealed class Studio : IDisposable
             App.Step(1 / 60.0);
     }
 
+    /// <summary>Pictures of items come from workers, a little after what shows them.</summary>
+    public void AwaitPictures()
+    {
+        for (int i = 0; i < 40; i++)
+        {
+            Step(1);
+            Thread.Sleep(25);
+        }
+    }
+
     /// <summary>Writes what the camera and the canvases show.</summary>
     public bool Save(string name)
     {

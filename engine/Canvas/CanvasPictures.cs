@@ -20,7 +20,8 @@ internal sealed class CanvasPictures
 
     private readonly PictureAtlas _atlas = PictureAtlas.Current;
     private readonly Dictionary<(char, Weight, int), DrawnLetter> _letters = [];
-    private readonly Dictionary<(object, int), ShownPicture> _pictures = [];
+    private readonly Dictionary<(IconPath, int), ShownPicture> _icons = [];
+    private readonly Dictionary<(Texture, int), (ShownPicture Picture, int Version)> _textures = [];
 
     /// <summary>Changes when all places are lost because the texture was full.</summary>
     public int Generation { get; private set; }
@@ -68,8 +69,8 @@ internal sealed class CanvasPictures
     {
         if (sprite.Icon is { } icon)
             return Icon(icon, IconSize(pixels));
-        var (texture, low, high) = Texture(sprite.Texture!);
         var size = new Vector2(sprite.Texture!.Width, sprite.Texture.Height);
+        var (texture, low, high) = Texture(sprite.Texture, pixels * size.Y / sprite.Area.Height);
         var room = high - low;
         return new(
             texture,
@@ -80,21 +81,68 @@ internal sealed class CanvasPictures
 
     private ShownPicture Icon(IconPath icon, int height)
     {
-        if (_pictures.TryGetValue((icon, height), out var known))
+        if (_icons.TryGetValue((icon, height), out var known))
             return known;
         int width = Math.Max(1, (int)MathF.Round(height * icon.Width / icon.Height));
         var (low, high) = Add(Stencil(icon.Draw(width, height), 1), width, height);
-        return _pictures[(icon, height)] = new(null, low, high);
+        return _icons[(icon, height)] = new(null, low, high);
     }
 
-    public ShownPicture Texture(Texture texture)
+    /// <param name="pixels">How high it is shown: a small copy is enough for a small place, and looks better there.</param>
+    public ShownPicture Texture(Texture texture, float pixels)
     {
         if (texture is RenderTarget || Math.Max(texture.Width, texture.Height) > LargestShared)
             return new(texture, Vector2.Zero, Vector2.One);
-        if (_pictures.TryGetValue((texture, texture.Version), out var known))
-            return known;
-        var (low, high) = Add(TopFirst(texture), texture.Width, texture.Height);
-        return _pictures[(texture, texture.Version)] = new(null, low, high);
+        int half = 0;
+        while (texture.Height >> half + 1 >= pixels && Math.Min(texture.Width, texture.Height) >> half > 8)
+            half++;
+        if (_textures.TryGetValue((texture, half), out var known) && known.Version == texture.Version)
+            return known.Picture;
+        var (rgba, width, height) = (TopFirst(texture), texture.Width, texture.Height);
+        for (int i = 0; i < half; i++)
+            (rgba, width, height) = (Halved(rgba, width, height), width / 2, height / 2);
+        if (known.Version > 0)
+            _atlas.Replace(known.Picture.Low, width, height, rgba);
+        else
+        {
+            var (low, high) = Add(rgba, width, height);
+            known.Picture = new(null, low, high);
+        }
+        _textures[(texture, half)] = (known.Picture, texture.Version);
+        return known.Picture;
+    }
+
+    /// <summary>What cannot be seen gives no colour to what can.</summary>
+    private static byte[] Halved(byte[] rgba, int width, int height)
+    {
+        int w = width / 2,
+            h = height / 2;
+        var half = new byte[w * h * 4];
+        for (int y = 0; y < h; y++)
+        for (int x = 0; x < w; x++)
+        {
+            int red = 0,
+                green = 0,
+                blue = 0,
+                alpha = 0;
+            for (int i = 0; i < 4; i++)
+            {
+                var at = ((y * 2 + i / 2) * width + x * 2 + i % 2) * 4;
+                int seen = rgba[at + 3];
+                red += rgba[at] * seen;
+                green += rgba[at + 1] * seen;
+                blue += rgba[at + 2] * seen;
+                alpha += seen;
+            }
+            if (alpha == 0)
+                continue;
+            var to = (y * w + x) * 4;
+            half[to] = (byte)(red / alpha);
+            half[to + 1] = (byte)(green / alpha);
+            half[to + 2] = (byte)(blue / alpha);
+            half[to + 3] = (byte)((alpha + 2) / 4);
+        }
+        return half;
     }
 
     // Few sizes, so that something that grows is not drawn anew in each frame.
@@ -122,7 +170,8 @@ internal sealed class CanvasPictures
         {
             Generation = _atlas.Generation;
             _letters.Clear();
-            _pictures.Clear();
+            _icons.Clear();
+            _textures.Clear();
         }
         return (low, high);
     }

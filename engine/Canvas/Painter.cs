@@ -37,6 +37,13 @@ internal sealed class Painter(QuadBatch batch)
     public void Panel(Rect rect, float radius, Color top, Color low, bool across, bool glass)
     {
         var quad = Shape(glass ? QuadKind.Glass : QuadKind.Fill, rect, radius);
+        if (glass)
+        {
+            // While it fades the blurred scene goes with the colours.
+            quad.Width = _tint.A;
+            top = top with { A = top.A / _tint.A };
+            low = low with { A = low.A / _tint.A };
+        }
         quad.UpperLeft = Tinted(top);
         quad.LowerRight = Tinted(low);
         (quad.LowerLeft, quad.UpperRight) = across ? (quad.UpperLeft, quad.LowerRight) : (quad.LowerRight, quad.UpperLeft);
@@ -47,14 +54,18 @@ internal sealed class Painter(QuadBatch batch)
     {
         var quad = Shape(QuadKind.Rim, rect, radius);
         quad.Width = MathF.Max(1, width * Pixels);
+        quad.Hollow = quad.Width + 1 + InCorners(quad);
         quad.Color = Tinted(color);
         batch.Add(quad);
     }
 
-    public void Shadow(Rect rect, float radius, Color color, float size)
+    /// <param name="covered">How far from its edge something begins that hides it; 0 where nothing does.</param>
+    public void Shadow(Rect rect, float radius, Color color, float size, float covered)
     {
         var quad = Shape(QuadKind.Shadow, rect, radius);
         quad.Width = size * Pixels;
+        if (covered > 0)
+            quad.Hollow = covered * Pixels + 1 + InCorners(quad);
         quad.Color = Tinted(color);
         batch.Add(quad);
     }
@@ -64,7 +75,7 @@ internal sealed class Painter(QuadBatch batch)
         Picture(rect, _pictures.Sprite(sprite, rect.Height / part.Height * Pixels), part, color, radius);
 
     public void Picture(Rect rect, Texture texture, Rect part, Color color, float radius = 0) =>
-        Picture(rect, _pictures.Texture(texture), part, color, radius);
+        Picture(rect, _pictures.Texture(texture, rect.Height / part.Height * Pixels), part, color, radius);
 
     private void Picture(Rect rect, ShownPicture picture, Rect part, Color color, float radius)
     {
@@ -119,6 +130,9 @@ internal sealed class Painter(QuadBatch batch)
             Turn = _turn,
             Radius = radius * Pixels,
         };
+
+    /// <summary>How far round corners reach into a rectangle.</summary>
+    private static float InCorners(in Quad quad) => quad.Radius * 0.3f;
 
     private Color Tinted(Color color) => color * _tint;
 }

@@ -37,7 +37,7 @@ public class Panel : Graphic
     private protected void DrawShadow(Painter painter, Rect rect)
     {
         if (Shadow.A > 0)
-            painter.Shadow(rect with { Y = rect.Y - ShadowDown }, RadiusIn(rect), Shadow * Tint, ShadowSize);
+            painter.Shadow(rect with { Y = rect.Y - ShadowDown }, RadiusIn(rect), Shadow * Tint, ShadowSize, Glass ? ShadowDown : 0);
     }
 
     private protected void DrawGround(Painter painter, Rect rect)

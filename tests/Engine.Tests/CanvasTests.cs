@@ -1,3 +1,5 @@
+using Korvanth.Engine.Drawing;
+
 namespace Korvanth.Tests.Engine;
 
 public class CanvasTests
@@ -152,5 +154,22 @@ public class CanvasTests
         Assert.Equal(label.Text.Length, label.Layout.Letters.Count);
         (label.Cut, label.Text) = (true, "A name that is far too long for the room that it has");
         Assert.InRange(label.Layout.Width, 150, 200);
+    }
+
+    [Fact]
+    public void Pictures_that_change_keep_their_place_and_small_ones_lose_no_colour()
+    {
+        using var client = new Client();
+        var texture = new Texture(64, 64);
+        var shown = CanvasPictures.Current.Texture(texture, 30);
+        for (int i = 0; i < texture.Rgba.Length; i += 8)
+            (texture.Rgba[i], texture.Rgba[i + 3]) = (200, 255);
+        texture.Apply();
+        Assert.Equal(shown, CanvasPictures.Current.Texture(texture, 30));
+        var atlas = PictureAtlas.Current.Texture;
+        var at = shown.Low * atlas.Width;
+        Assert.Equal(32, (shown.High.X - shown.Low.X) * atlas.Width, 0.01);
+        // Every second column is clear: half as much is seen, but as red as before.
+        Assert.Equal([200, 0, 0, 128], atlas.Rgba.AsSpan((int)(at.Y * atlas.Width + at.X) * 4, 4).ToArray());
     }
 }

@@ -1,3 +1,5 @@
+using Korvanth.Workshop;
+
 namespace Korvanth.Tests.Game;
 
 public class AllContentTests
@@ -6,6 +8,7 @@ public class AllContentTests
     public void C6_all_content_loads()
     {
         using var client = new Client();
+        Recipes.Open();
         Assert.Equal("", string.Join('\n', client.WrongContent));
     }
 }

@@ -6,54 +6,64 @@ namespace Korvanth.Engine.Drawing;
 internal sealed class PictureEffects(GraphicsDevice device)
 {
     private readonly GL _gl = device.Gl;
-    private GpuTarget? _small,
-        _smaller;
+    private GpuTarget? _quarter,
+        _otherQuarter,
+        _eighth,
+        _otherEighth;
 
     /// <summary>Bloom and grading.</summary>
     public void Finish(GpuTarget from, GpuTarget to)
     {
-        Fit(from.Width / 4, from.Height / 4);
         Vector2 texel = new(1f / from.Width, 1f / from.Height);
-        Pass(Variant.Bright, from.Color, _small!, new(texel, 0.82f, 0));
+        var small = Fit(ref _quarter, from, 4);
+        Pass(Variant.Bright, from.Color, small, new(texel, 0.82f, 0));
         for (int i = 0; i < 2; i++)
-            Blur((1 + i * 1.5f) * 4 * texel);
-        device.Bind(1, _small!.Color);
+            Blur(small, Fit(ref _otherQuarter, from, 4), (1 + i * 1.5f) * 4 * texel);
+        device.Bind(1, small.Color);
         Pass(Variant.Grade | Variant.Bloom, from.Color, to, default);
     }
 
-    /// <summary>A soft copy, for what stands behind glass.</summary>
-    public GpuTexture Frost(GpuTarget of, int rounds = 3)
+    /// <summary>A very soft copy, for what stands behind glass: an eighth of the size is enough for it.</summary>
+    public GpuTexture Frost(GpuTarget of)
     {
-        Fit(of.Width / 4, of.Height / 4);
         Vector2 texel = new(1f / of.Width, 1f / of.Height);
-        Pass(Variant.Blur, of.Color, _small!, new(texel, 0, 0));
-        for (int i = 1; i <= rounds; i++)
-            Blur(i * 4 * texel);
-        return _small!.Color;
+        var soft = Fit(ref _eighth, of, 8);
+        Pass(Variant.Blur, Quartered(of, texel).Color, soft, new(0, texel.Y * 4, 0, 0));
+        Blur(soft, Fit(ref _otherEighth, of, 8), 8 * texel);
+        Blur(soft, _otherEighth!, 12 * texel);
+        return soft.Color;
     }
 
     /// <summary>Blurs a picture in its place.</summary>
     public void Soften(GpuTarget target)
     {
-        var soft = Frost(target, 1);
-        Pass(Variant.None, soft, target, default);
+        Vector2 texel = new(1f / target.Width, 1f / target.Height);
+        var soft = Quartered(target, texel);
+        Blur(soft, Fit(ref _otherQuarter, target, 4), 4 * texel);
+        Pass(Variant.None, soft.Color, target, default);
         target.Resolve();
     }
 
-    private void Blur(Vector2 step)
+    private GpuTarget Quartered(GpuTarget from, Vector2 texel)
     {
-        Pass(Variant.Blur, _small!.Color, _smaller!, new(step.X, 0, 0, 0));
-        Pass(Variant.Blur, _smaller!.Color, _small!, new(0, step.Y, 0, 0));
+        var small = Fit(ref _quarter, from, 4);
+        Pass(Variant.Blur, from.Color, small, new(texel, 0, 0));
+        return small;
     }
 
-    private void Fit(int width, int height)
+    private void Blur(GpuTarget picture, GpuTarget between, Vector2 step)
     {
-        if (_small != null && (_small.Width, _small.Height) == (width, height))
-            return;
-        _small?.Free();
-        _smaller?.Free();
-        _small = new(device, width, height, false);
-        _smaller = new(device, width, height, false);
+        Pass(Variant.Blur, picture.Color, between, new(step.X, 0, 0, 0));
+        Pass(Variant.Blur, between.Color, picture, new(0, step.Y, 0, 0));
+    }
+
+    private GpuTarget Fit(ref GpuTarget? target, GpuTarget whole, int part)
+    {
+        var (width, height) = (Math.Max(1, whole.Width / part), Math.Max(1, whole.Height / part));
+        if (target != null && (target.Width, target.Height) == (width, height))
+            return target;
+        target?.Free();
+        return target = new(device, width, height, false);
     }
 
     public void Pass(Variant variant, GpuTexture from, GpuTarget to, Vector4 amount)

@@ -39,6 +39,17 @@ internal sealed class PictureAtlas
             Generation++;
             TryPlace(width, height, out x, out y);
         }
+        Write(x, y, width, height, rgba);
+        uvLow = new Vector2(x, y) / Size;
+        uvHigh = new Vector2(x + width, y + height) / Size;
+    }
+
+    /// <summary>New pixels for a picture that keeps its place and size.</summary>
+    public void Replace(Vector2 uvLow, int width, int height, ReadOnlySpan<byte> rgba) =>
+        Write((int)MathF.Round(uvLow.X * Size), (int)MathF.Round(uvLow.Y * Size), width, height, rgba);
+
+    private void Write(int x, int y, int width, int height, ReadOnlySpan<byte> rgba)
+    {
         // A clear rim keeps neighbours from shining in.
         var pixels = Texture.Rgba;
         for (int row = -1; row <= height; row++)
@@ -49,8 +60,6 @@ internal sealed class PictureAtlas
                 rgba.Slice((height - 1 - row) * width * 4, width * 4).CopyTo(line[4..]);
         }
         Texture.ApplyRows(y - 1, y + height + 1);
-        uvLow = new Vector2(x, y) / Size;
-        uvHigh = new Vector2(x + width, y + height) / Size;
     }
 
     /// <summary>On the lowest shelf that is high enough; on a new one when too much room above would be lost.</summary>

@@ -34,7 +34,12 @@ internal struct Quad
     /// <summary>Radians, anticlockwise.</summary>
     public float Turn;
     public float Radius;
+
+    /// <summary>Of a rim or a shadow; for glass how much of it is there, 0 to 1.</summary>
     public float Width;
+
+    /// <summary>Further inwards than this there is nothing to see of it, so that it need not be drawn; 0 where there is.</summary>
+    public float Hollow;
 
     /// <summary>Moves its upper edge to the right and its lower one to the left by as much.</summary>
     public float Slant;

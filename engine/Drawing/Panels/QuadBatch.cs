@@ -22,6 +22,9 @@ internal sealed class QuadBatch
     /// <summary>From so many pixels on a panel is worth a draw call of its own.</summary>
     private const float LargePanel = 40000;
 
+    /// <summary>Smaller holes are not worth three more quads.</summary>
+    private const float LeastHole = 4000;
+
     [StructLayout(LayoutKind.Sequential)]
     internal struct Corner
     {
@@ -66,11 +69,8 @@ internal sealed class QuadBatch
     {
         if (quad.LowerLeft.A + quad.UpperLeft.A + quad.UpperRight.A + quad.LowerRight.A <= 0 && quad.Kind != QuadKind.Glass)
             return;
-        if (Count + 4 > Corners.Length)
-            Array.Resize(ref Corners, Corners.Length * 2);
         if (Runs.Count == 0 || Runs[^1].Place != Place || !Fits(quad, Runs[^1]))
             Runs.Add(new(quad.Kind == QuadKind.Picture ? quad.Texture : null, Place, LookOf(quad), Count / 4, 0));
-        CollectionsMarshal.AsSpan(Runs)[^1].Count++;
         HasGlass |= quad.Kind == QuadKind.Glass;
 
         // Soft edges reach beyond the rectangle.
@@ -80,19 +80,38 @@ internal sealed class QuadBatch
             QuadKind.Picture when quad.Radius == 0 => 0,
             _ => 1,
         };
+        var outer = quad.Half + new Vector2(margin);
+        var hole = quad.Half - new Vector2(quad.Hollow);
+        if (quad.Hollow <= 0 || hole.X <= 0 || hole.Y <= 0 || hole.X * hole.Y * 4 < LeastHole)
+        {
+            Add(quad, -outer, outer);
+            return;
+        }
+        Add(quad, -outer, new(outer.X, -hole.Y));
+        Add(quad, new(-outer.X, hole.Y), outer);
+        Add(quad, new(-outer.X, -hole.Y), new(-hole.X, hole.Y));
+        Add(quad, new(hole.X, -hole.Y), new(outer.X, hole.Y));
+    }
+
+    /// <summary>The part of a quad between two corners, which count from its centre.</summary>
+    private void Add(in Quad quad, Vector2 low, Vector2 high)
+    {
+        if (Count + 4 > Corners.Length)
+            Array.Resize(ref Corners, Corners.Length * 2);
+        CollectionsMarshal.AsSpan(Runs)[^1].Count++;
         var (sin, cos) = MathF.SinCos(quad.Turn);
         var corners = Corners.AsSpan(Count, 4);
         Count += 4;
         for (int i = 0; i < 4; i++)
         {
-            float x = i is 0 or 1 ? -1 : 1,
-                y = i is 0 or 3 ? -1 : 1;
-            var local = new Vector2(x * (quad.Half.X + margin), y * (quad.Half.Y + margin));
+            bool isLeft = i is 0 or 1,
+                isLow = i is 0 or 3;
+            var local = new Vector2(isLeft ? low.X : high.X, isLow ? low.Y : high.Y);
             ref var corner = ref corners[i];
             corner.Local = local;
-            local.X += y * quad.Slant;
+            local.X += isLow ? -quad.Slant : quad.Slant;
             corner.At = quad.Center + new Vector2(local.X * cos - local.Y * sin, local.X * sin + local.Y * cos);
-            corner.Uv = new(x < 0 ? quad.UvLow.X : quad.UvHigh.X, y < 0 ? quad.UvLow.Y : quad.UvHigh.Y);
+            corner.Uv = new(isLeft ? quad.UvLow.X : quad.UvHigh.X, isLow ? quad.UvLow.Y : quad.UvHigh.Y);
             corner.Half = quad.Half;
             corner.Radius = MathF.Min(quad.Radius, MathF.Min(quad.Half.X, quad.Half.Y));
             corner.Width = quad.Width;
@@ -123,7 +142,7 @@ internal sealed class QuadBatch
         : quad.Kind != QuadKind.Picture && IsLarge(quad) ? Look.Plain
         : Look.Common;
 
-    private static bool IsLarge(in Quad quad) => quad.Half.X * quad.Half.Y * 4 > LargePanel;
+    private static bool IsLarge(in Quad quad) => quad.Hollow <= 0 && quad.Half.X * quad.Half.Y * 4 > LargePanel;
 
     private static uint Pack(Color color)
     {

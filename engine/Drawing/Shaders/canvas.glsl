@@ -3,7 +3,7 @@
 layout(location = 0) in vec2 position;
 layout(location = 1) in vec2 uv;
 layout(location = 2) in vec2 local;
-layout(location = 3) in vec4 shape;     // half width, half height, radius, width of rim or shadow
+layout(location = 3) in vec4 shape;     // half width, half height, radius, width of rim or shadow (glass: how much of it is there)
 layout(location = 4) in vec4 clip;      // centre, half size
 layout(location = 5) in float clipRadius;
 layout(location = 6) in vec4 tint;
@@ -52,7 +52,9 @@ void main() {
     {
         float d = edge(from, form.xy, form.z), pixel = max(fwidth(from.x) + fwidth(from.y), 1e-6)*0.5;
         a = clamp(0.5 - d/pixel, 0.0, 1.0);
-#ifndef GLASS
+#ifdef GLASS
+        a *= form.w;
+#else
         if (kind > 2.5) {                       // a shadow
             a = 1.0 - smoothstep(-form.w, form.w, d);
             a *= a;
