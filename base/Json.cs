@@ -50,22 +50,10 @@ public static class Json
             WriteNothing(writer, type);
         else if (value is Enum)
             writer.WriteNumberValue(Convert.ToInt64(value, CultureInfo.InvariantCulture));
-        else if (value is string text)
-            writer.WriteStringValue(text);
-        else if (value is bool truth)
-            writer.WriteBooleanValue(truth);
         else if (value is char sign)
             writer.WriteNumberValue(sign);
-        else if (value is float single)
-            writer.WriteNumberValue(single);
-        else if (value is double number)
-            writer.WriteNumberValue(number);
-        else if (value is ulong large)
-            writer.WriteNumberValue(large);
-        else if (value is decimal exact)
-            writer.WriteNumberValue(exact);
-        else if (type.IsPrimitive || value.GetType().IsPrimitive)
-            writer.WriteNumberValue(Convert.ToInt64(value, CultureInfo.InvariantCulture));
+        else if (value is string or decimal || value.GetType().IsPrimitive)
+            JsonSerializer.Serialize(writer, value, value.GetType());
         else if (value is IEnumerable list)
         {
             var item = ItemOf(value.GetType());

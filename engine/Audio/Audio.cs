@@ -13,7 +13,7 @@ public static class Audio
     /// <summary>What still sounds of it ends.</summary>
     public static void UnloadBank(string name) => World.Unload(name);
 
-    /// <summary>Waits until everything that was loaded is there.</summary>
+    /// <summary>Waits until every sound that must not come late is there. Music begins when it is finished, which takes a moment only at the very first start.</summary>
     public static void FinishLoading() => World.FinishLoading();
 
     /// <summary>Never fails: what no loaded bank has is not valid.</summary>

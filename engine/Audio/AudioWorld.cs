@@ -101,7 +101,8 @@ internal sealed class AudioWorld
     {
         if (Mixer.IsSilent)
             return;
-        Parallel.ForEach(_banks.Values.SelectMany(b => b).SelectMany(e => e.Layers).Select(l => l.Set).Distinct(), static s => s.Get());
+        var sets = _banks.Values.SelectMany(b => b).SelectMany(e => e.Layers).Select(l => l.Set).Distinct();
+        Parallel.ForEach(sets.Where(s => !s.IsLong && s.Ready == null), static s => s.Get());
     }
 
     public LoadedEvent? Find(string path) => _events.GetValueOrDefault(path);

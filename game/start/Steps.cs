@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Player;
+
 namespace Korvanth.Vashmere.Start;
 
 /// <summary>How somebody's feet sound on what he walks on.</summary>
@@ -39,12 +41,8 @@ internal sealed class Steps(Transform walker)
         var from = walker.Position + new Vector3(0, 0.3f, 0);
         if (!Physics.RayCast(from, -Vector3.UnitY, out var hit, 1, Physics.Mask("Default"), triggers: false))
             return 0;
-        return hit.Collider.SceneObject.Tag switch
-        {
-            "SurfaceType/Ground" => 1,
-            "SurfaceType/Wood" or "SurfaceType/ThinWood" => 2,
-            "SurfaceType/Metal" or "SurfaceType/ThinMetal" or "SurfaceType/SolidMetal" or "SurfaceType/MetalGrate" => 3,
-            _ => 0,
-        };
+        var tag = hit.Collider.SceneObject.Tag;
+        _ = Enum.TryParse<SurfaceType>(tag[(tag.IndexOf('/') + 1)..], out var surface);
+        return SurfaceSoundGroup.ToSoundGroup(surface);
     }
 }

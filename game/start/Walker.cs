@@ -41,7 +41,6 @@ public sealed class Walker : Component
         o.Transform.Position = at.Translation + new Vector3(0, 0.02f, 0);
         var walker = o.AddComponent<Walker>();
         walker._yaw = MathF.Atan2(at.M31, at.M33) * Maths.RadToDeg;
-        o.AddComponent<WalkerSounds>();
         return walker;
     }
 

@@ -26,7 +26,10 @@ internal static class SoundRecordings
         foreach (var bank in banks)
             Audio.LoadBank(bank);
         AudioWorld.Current.Mixer.IsSilent = false;
-        Audio.FinishLoading();
+        Parallel.ForEach(
+            Assets.LoadAll<SoundTable>("").SelectMany(t => t.Rows).SelectMany(r => r.Events.SelectMany(e => e.Layers.Select(r.SetOf))),
+            s => s.Get()
+        );
         var wave = scene(client);
         Console.WriteLine($"out/{name}.wav: {wave.Seconds:0} s, {Loudness.Whole(wave):0.0} LUFS, peak {wave.Peak:0.00}");
         wave.FadeOut(0.4).Save($"out/{name}.wav");

@@ -38,6 +38,9 @@ internal sealed class LoadedEvent
         IsEndless = Every != null || Layers.Any(l => l.Loops);
     }
 
+    /// <summary>Long enough that it may begin late, while its takes are made for the first time.</summary>
+    public bool IsMusic => Layers[0].Set.IsLong;
+
     /// <summary>It sounds until its parameter ends it.</summary>
     public bool IsEndless { get; }
 

@@ -85,7 +85,7 @@ internal sealed class Playing(LoadedEvent what)
         {
             // Music begins when it is there; a click that comes late would be wrong.
             _waited += (double)frames / Mixer.Rate;
-            if (_waited > Patience && !what.IsEndless && what.Group.Priority < 90 || IsEnding)
+            if (_waited > Patience && !what.IsMusic || IsEnding)
                 StopNow();
             return;
         }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Start;
+using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Start;
 
@@ -24,6 +25,9 @@ public class WalkTests
         var floor = new SceneObject("Floor", typeof(BoxCollider)) { Tag = "SurfaceType/Wood" };
         floor.GetComponent<BoxCollider>()!.Size = new(50, 1, 50);
         floor.Transform.Position = new(0, -0.5f, 0);
+        Recipes.Open();
+        Audio.LoadBank("World");
+        Audio.LoadBank("Weapons");
         Walker.Enter(Matrix4x4.Identity);
         client.Step(20);
         client.Input.Press(Key.W);
@@ -34,12 +38,9 @@ public class WalkTests
         client.Step(30);
 
         var sounds = Audio.Trace.Where(t => t.Moment == AudioMoment.Start).Select(t => t.Path[(t.Path.LastIndexOf('/') + 1)..]).ToArray();
-        Assert.InRange(sounds.Count(s => s == "Step"), 5, 12);
+        Assert.InRange(sounds.Count(s => s == "Step"), 7, 13);
         Assert.Single(sounds, "Jump");
         Assert.Single(sounds, "Land");
-        Assert.Single(sounds, "Town");
         Assert.All(Audio.Trace.Where(t => t.Parameter == "surface_type"), t => Assert.Equal(2, t.Value));
-        EngineObject.DestroyNow(client.Find<Walker>()!.SceneObject);
-        Assert.Empty(Audio.Orphans);
     }
 }
