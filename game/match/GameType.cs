@@ -1,0 +1,9 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Who may enter a match. The numbers differ from those of lobbies: never cast one to the other.</summary>
+public enum GameType
+{
+    Public = 0,
+    FriendsOnly = 1,
+    Private = 2,
+}

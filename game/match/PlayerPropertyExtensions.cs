@@ -1,0 +1,198 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// What everybody in the room knows of a player: side, money, counters, badge, clan. A counter is added to from this client's own copy,
+/// so each has one client that writes it.
+/// </summary>
+public static class PlayerPropertyExtensions
+{
+    private const string Team = "team";
+    private const string MatchTeam = "match_team";
+    private const string Ping = "ping";
+    private const string Money = "money";
+    private const string Score = "score";
+    private const string Kills = "kills";
+    private const string RoundKills = "round_kills";
+    private const string Assists = "assists";
+    private const string RoundAssists = "round_assists";
+    private const string Deaths = "death";
+    private const string Mvp = "mvp";
+    private const string Avatar = "avatar";
+    private const string BadgeId = "badgeId";
+    private const string Uid = "uid";
+    private const string ClanTag = "clan_tag";
+    private const string ClanName = "clan_name";
+    private const string Bot = "bot";
+    private const string FromLobby = "from_lobby";
+    private const string LobbyId = "lobby_id";
+    private const string RestoreRequest = "restore_request";
+    private const string RankResult = "rank_assigment_result_prop";
+    private const string HitsLogs = "hits_logs";
+
+    private const float PingSeconds = 5;
+
+    extension(PhotonPlayer player)
+    {
+        public Team GetTeam() => (Team)player.GetProperty<byte>(Team, 0);
+
+        /// <summary>Sends nothing when he is there already.</summary>
+        public void SetTeam(Team team)
+        {
+            if (player.GetTeam() != team)
+                player.Set(Team, team);
+        }
+
+        public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchTeam, (byte)Match.MatchTeam.None);
+
+        /// <summary>Milliseconds.</summary>
+        public int GetPing() => player.GetProperty(Ping, 0);
+
+        public int GetMoney() => player.GetProperty(Money, 0);
+
+        public void SetMoney(int money) => player.Set(Money, money);
+
+        public void AddMoney(int delta) => player.Add(Money, delta);
+
+        public int GetScore() => player.GetProperty(Score, 0);
+
+        public void AddScore(int delta) => player.Add(Score, delta);
+
+        public void ResetScore() => player.Set(Score, 0);
+
+        public int GetKills() => player.GetProperty(Kills, 0);
+
+        public void AddKill() => player.Add(Kills, 1);
+
+        public void ResetKills() => player.Set(Kills, 0);
+
+        public int GetRoundKills() => player.GetProperty(RoundKills, 0);
+
+        public void AddRoundKill() => player.Add(RoundKills, 1);
+
+        public void ResetRoundKills() => player.Set(RoundKills, 0);
+
+        public int GetAssists() => player.GetProperty(Assists, 0);
+
+        public void AddAssist() => player.Add(Assists, 1);
+
+        public void ResetAssists() => player.Set(Assists, 0);
+
+        public int GetRoundAssists() => player.GetProperty(RoundAssists, 0);
+
+        public void AddRoundAssist() => player.Add(RoundAssists, 1);
+
+        public void ResetRoundAssists() => player.Set(RoundAssists, 0);
+
+        public int GetDeaths() => player.GetProperty(Deaths, 0);
+
+        public void AddDeath() => player.Add(Deaths, 1);
+
+        public void ResetDeaths() => player.Set(Deaths, 0);
+
+        public int GetMvp() => player.GetProperty(Mvp, 0);
+
+        public void AddMvp() => player.Add(Mvp, 1);
+
+        /// <summary>A small picture as a file.</summary>
+        public byte[]? GetAvatar() => player.GetProperty<byte[]?>(Avatar, null);
+
+        public void SetAvatar(byte[] avatar) => player.Set(Avatar, avatar);
+
+        /// <summary>0 for none.</summary>
+        public int GetBadgeId() => player.GetProperty(BadgeId, 0);
+
+        public bool HasBadge() => player.GetBadgeId() != 0;
+
+        public void SetBadgeId(int badgeId) => player.Set(BadgeId, badgeId);
+
+        public string GetUid() => player.GetProperty(Uid, "");
+
+        public void SetUid(string uid) => player.Set(Uid, uid);
+
+        public string? GetClanTag() => player.GetProperty<string?>(ClanTag, null);
+
+        public void SetClanTag(string? clanTag) => player.Set(ClanTag, clanTag);
+
+        public string? GetClanName() => player.GetProperty<string?>(ClanName, null);
+
+        public void SetClanName(string? clanName) => player.Set(ClanName, clanName);
+
+        public bool IsBot() => player.GetProperty(Bot, false);
+
+        public void SetBot(bool isBot) => player.Set(Bot, isBot);
+
+        public void SetFromLobby(bool isFromLobby) => player.Set(FromLobby, isFromLobby);
+
+        public string? GetLobbyId() => player.GetProperty<string?>(LobbyId, null);
+
+        public RestoreRequestState GetRestoreRequest() => (RestoreRequestState)player.GetProperty<byte>(RestoreRequest, 0);
+
+        public void SetRestoreRequest(RestoreRequestState state) => player.Set(RestoreRequest, state);
+
+        /// <summary>None before the server has rated the match.</summary>
+        public T? GetRankAssignmentResult<T>()
+            where T : RankAssigmentResult => player.GetProperty<string?>(RankResult, null) is { } text ? Json.Read<T>(text) : null;
+
+        /// <summary>-1 for none.</summary>
+        public int GetRankOld() => player.GetRankAssignmentResult<RankAssigmentResult>()?.RankOld ?? -1;
+
+        /// <summary>Who has hurt this player since he came to life, and how much. Every client keeps its own.</summary>
+        public Hashtable GetHitsLog()
+        {
+            if (player.CustomProperties[HitsLogs] is not Hashtable log)
+                player.CustomProperties[HitsLogs] = log = [];
+            return log;
+        }
+
+        public void AddHitDamage(PhotonPlayer shooter, int damage) =>
+            player.GetHitsLog()[shooter.actorID] = player.GetHitDamage(shooter) + damage;
+
+        public int GetHitDamage(PhotonPlayer shooter) => player.GetHitsLog()[shooter.actorID] as int? ?? 0;
+
+        public void ClearHitsLog() => player.GetHitsLog().Clear();
+
+        /// <summary>Who has helped the killer: of those who did enough, the one who did least. None also when he has left.</summary>
+        public PhotonPlayer? GetAssistsPlayer(PhotonPlayer killer, int minDamage)
+        {
+            var helpers = player.GetHitsLog().Where(hit => (int)hit.Key != killer.actorID && (int)hit.Value! >= minDamage).ToArray();
+            return helpers.Length == 0 ? null : PhotonPlayer.Find((int)helpers.MinBy(hit => (int)hit.Value!).Key);
+        }
+
+        private void Set(string key, object? value) => player.SetCustomProperties(new() { [key] = value });
+
+        private void Add(string key, int delta) => player.Set(key, player.GetProperty(key, 0) + delta);
+    }
+
+    extension(PhotonPlayer[] players)
+    {
+        public PhotonPlayer[] GetByTeam(Team team, bool excludeLocal = false) => [.. players.GetByTeamEnumerable(team, excludeLocal)];
+
+        public IEnumerable<PhotonPlayer> GetByTeamEnumerable(Team team, bool excludeLocal = false) =>
+            players.Where(player => player.GetTeam() == team && !(excludeLocal && player == PhotonNetwork.player));
+
+        /// <summary>Also when there is nobody.</summary>
+        public bool IsAllDead(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsDead());
+
+        /// <summary>Also when there is nobody.</summary>
+        public bool IsAllInactive(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsInactive);
+
+        public int GetCtPlayersCount() => players.GetByTeamEnumerable(Core.Team.Ct).Count();
+
+        public int GetTrPlayersCount() => players.GetByTeamEnumerable(Core.Team.Tr).Count();
+
+        /// <summary>The best first.</summary>
+        public PhotonPlayer[] OrderByScore() => [.. players.OrderByDescending(player => player, new PlayerScoreComparer())];
+    }
+
+    /// <summary>Tells everybody how long the local player's messages take, again and again.</summary>
+    public static IEnumerator UpdatePing()
+    {
+        while (true)
+        {
+            if (!PhotonNetwork.connectedAndReady)
+                yield return new WaitSeconds(PingSeconds);
+            PhotonNetwork.player.Set(Ping, PhotonNetwork.GetPing());
+            yield return new WaitSeconds(PingSeconds);
+        }
+    }
+}

@@ -1,0 +1,40 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>What a ranked match has done to a player's rating. The room's server writes it as text.</summary>
+public class RankAssigmentResult
+{
+    /// <summary>False: there is nothing to show.</summary>
+    public bool IsSuccessful;
+
+    /// <summary>-1 during calibration.</summary>
+    public int RankNew;
+    public int RankOld;
+    public int CalibrationMatchCount;
+    public int CalibrationMatchesPlayed;
+
+    /// <summary>After the match.</summary>
+    public int Mmr;
+    public int DeltaMmr;
+
+    // One entry for each round:
+    public float[] MmrPerRound = [];
+    public int[] PlayersPerRound = [];
+    public int[] EnemiesPerRound = [];
+
+    public int PlayerTeamSumMmr;
+    public int EnemyTeamSumMmr;
+    public int[] PlayerTeamRanks = [];
+    public int[] EnemyTeamRanks = [];
+
+    /// <summary>All fields by name.</summary>
+    public override string ToString() => Json.Write(this);
+}
+
+/// <summary>The same for a battle of clans.</summary>
+public sealed class ClanRankAssigmentResult : RankAssigmentResult
+{
+    public int PlayerClanMmr;
+    public int EnemyClanMmr;
+    public int PlayerClanRank;
+    public int EnemyClanRank;
+}

@@ -1,0 +1,197 @@
+using Korvanth.Vashmere.Networking;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// What all clients of a match share through their room. Readers take the room; writers take a table, which is published as one update
+/// when it holds all that belongs together.
+/// </summary>
+public static class RoomPropertiesExtensions
+{
+    private const byte UserIdKey = 253;
+
+    private const string GameMode = "C0";
+    private const string LevelName = "C1";
+    private const string GameStateId = "C2";
+    private const string SandboxFilter = "C3";
+    private const string Region = "region";
+    private const string GameTypeKey = "game_type";
+    private const string SessionId = "session_id";
+    private const string Time = "Time";
+    private const string Round = "Round";
+    private const string RoundStartTime = "RoundStartTime";
+    private const string RouteToGameStateId = "RouteToGameStateId";
+    private const string NextRoomId = "next_room_id";
+    private const string FinalPlayers = "FinalPlayers";
+    private const string WinPlayers = "WinPlayers";
+    private const string MvpPlayer = "MvpPlayer";
+    private const string RoundCount = "round_count";
+    private const string FinalWinTeam = "FinalWinTeam";
+    private const string WinTeam = "WinTeam";
+    private const string SwappedTeam = "swapped_team";
+    private const string GameFailedErrorMsg = "GameFailedErrorMsg";
+
+    /// <summary>"CtScore" or "TrScore".</summary>
+    public static string TeamScoreKey(Team team) => $"{team}Score";
+
+    private static string TeamLossesKey(Team team) => $"{team}CoLosses";
+
+    extension(Room room)
+    {
+        public string GetGameMode() => room.Need<string>(GameMode, "GameMode is null");
+
+        public string GetLevelName() => room.Need<string>(LevelName, "LevelName is null");
+
+        public byte GetGameStateId() => room.Get<byte>(GameStateId, 0);
+
+        public int GetSandboxFilter() => room.Get(SandboxFilter, 0);
+
+        public string GetRegion() => room.Need<string>(Region, "Region is null");
+
+        public GameType GetGameType() => (GameType)room.Get(GameTypeKey, 0);
+
+        public int GetSessionId() => room.Get(SessionId, 0);
+
+        /// <summary>When the present state began, in seconds of the room's clock. The state must have been published.</summary>
+        public double GetTime() => (double)room.CustomProperties[Time]!;
+
+        public int GetRound() => room.Get(Round, 0);
+
+        public double GetRoundStartTime() => (double)room.CustomProperties[RoundStartTime]!;
+
+        /// <summary>The state that the room's server asks for; 0 for none.</summary>
+        public byte GetRouteToGameStateId() => room.Get<byte>(RouteToGameStateId, 0);
+
+        public string GetNextRoomId() => room.Need<string>(NextRoomId, "NextRoomName is null");
+
+        public int GetTeamScore(Team team) => room.Get(TeamScoreKey(team), 0);
+
+        /// <summary>Publishes the new score at once.</summary>
+        public void AddTeamScore(Team team, int delta) =>
+            room.SetCustomProperties(new() { [TeamScoreKey(team)] = room.GetTeamScore(team) + delta });
+
+        /// <summary>Rounds lost one after the other.</summary>
+        public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
+
+        /// <summary>Everybody who was there at the end, also those who have left since.</summary>
+        public PhotonPlayer[] GetFinalPlayers()
+        {
+            var stored = room.Need<Hashtable>(FinalPlayers, "Can't retrive final players, is empty");
+            var local = PhotonNetwork.player.actorID;
+            return [.. stored.Select(player => new PhotonPlayer((int)player.Key == local, (int)player.Key, (Hashtable?)player.Value))];
+        }
+
+        public PodiumPlayers GetWinPlayers()
+        {
+            var winners = room.Need<int[]>(WinPlayers, "Can't retrive WinPlayers, is empty");
+            var all = room.GetFinalPlayers();
+            return new PodiumPlayers([.. winners.Select(number => all.First(player => player.actorID == number))]);
+        }
+
+        public PhotonPlayer? GetMvpPlayer() => room.Get(MvpPlayer, 0) is not 0 and var number ? PhotonPlayer.Find(number) : null;
+
+        public bool HasFinalWinTeam() => room.CustomProperties.TryGetNonNullValue(FinalWinTeam, out _);
+
+        public MatchResult GetFinalWinTeam()
+        {
+            var stored = room.Need<Hashtable>(FinalWinTeam, "Can't retrive FinalWinTeam, is empty");
+            return new MatchResult((bool)stored["isDraw"]!, (bool)stored["isGiveUp"]!, (Team)(byte)stored["team"]!);
+        }
+
+        public bool HasWinTeam() => room.CustomProperties.TryGetNonNullValue(WinTeam, out _);
+
+        public RoundResult GetWinTeam()
+        {
+            var stored = room.Need<Hashtable>(WinTeam, "Can't retrive WinTeam, is empty");
+            return new RoundResult((Team)(byte)stored["team"]!, PhotonPlayer.Find((int)stored["mvpPlayer"]!), (byte)stored["mvpCode"]!);
+        }
+
+        /// <summary>The teams have changed sides.</summary>
+        public bool IsSwappedTeam() => room.Get(SwappedTeam, false);
+
+        /// <summary>False when that side has not voted yet.</summary>
+        public bool TryGetVotingState(Team team, VotingState votingState)
+        {
+            if (!room.CustomProperties.TryGetNonNullValue($"{team}_VotingState", out var stored))
+                return false;
+            votingState.FromProperties((Hashtable)stored);
+            return true;
+        }
+
+        public string? GetGameFailedErrorMsg() => room.Get<string?>(GameFailedErrorMsg, null);
+
+        public PhotonPlayer[] GetTeamPlayers(Team team) => PhotonNetwork.playerList.GetByTeam(team);
+
+        private T Get<T>(string key, T orElse) => room.CustomProperties.TryGetNonNullValue(key, out var value) ? (T)value : orElse;
+
+        private T Need<T>(string key, string otherwise)
+            where T : class => room.Get<T?>(key, null) ?? throw new InvalidOperationException(otherwise);
+    }
+
+    extension(Hashtable table)
+    {
+        public void SetGameStateId(byte id) => table[GameStateId] = id;
+
+        public void SetTime(double time) => table[Time] = time;
+
+        public void SetRound(int round) => table[Round] = round;
+
+        public void SetRoundStartTime(double time) => table[RoundStartTime] = time;
+
+        public void SetRouteToGameStateId(byte id) => table[RouteToGameStateId] = id;
+
+        public void SetNextRoomId(string name) => table[NextRoomId] = name;
+
+        /// <summary>Counts from what is published, not from what stands in this table already.</summary>
+        public void IncrementTeamScore(Team team) => table[TeamScoreKey(team)] = PhotonNetwork.room!.GetTeamScore(team) + 1;
+
+        public void SetTeamScore(Team team, int value) => table[TeamScoreKey(team)] = value;
+
+        /// <summary>The other side's run of lost rounds is over.</summary>
+        public void AddTeamLoss(Team team)
+        {
+            table[TeamLossesKey(team)] = PhotonNetwork.room!.GetTeamLosses(team) + 1;
+            table[TeamLossesKey(team.GetOpposite())] = 0;
+        }
+
+        public void ResetTeamLosses()
+        {
+            table[TeamLossesKey(Team.Ct)] = 0;
+            table[TeamLossesKey(Team.Tr)] = 0;
+        }
+
+        public void SetFinalPlayers(PhotonPlayer[] players)
+        {
+            var all = new Hashtable();
+            foreach (var player in players)
+                all[player.actorID] = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+            table[FinalPlayers] = all;
+        }
+
+        /// <summary>The first place comes first.</summary>
+        public void SetWinPlayers(PodiumPlayers winners) => table[WinPlayers] = winners.Players.Select(player => player.actorID).ToArray();
+
+        public void SetMvpPlayer(PhotonPlayer? player) => table[MvpPlayer] = player?.actorID;
+
+        public void SetRoundCount(int count) => table[RoundCount] = count;
+
+        public void SetFinalWinTeam(MatchResult result) =>
+            table[FinalWinTeam] = new Hashtable
+            {
+                ["isDraw"] = result.IsDraw,
+                ["isGiveUp"] = result.IsGiveUp,
+                ["team"] = result.Team,
+            };
+
+        public void SetWinTeam(RoundResult result) =>
+            table[WinTeam] = new Hashtable
+            {
+                ["team"] = result.Team,
+                ["mvpPlayer"] = result.MvpPlayer?.actorID ?? 0,
+                ["mvpPlayerId"] = result.MvpPlayer?.UserId ?? "",
+                ["mvpCode"] = result.MvpCode,
+            };
+
+        public void SetSwappedTeam(bool isSwapped) => table[SwappedTeam] = isSwapped;
+    }
+}
