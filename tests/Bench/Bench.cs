@@ -1,3 +1,4 @@
+using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
 using Korvanth.Zenk.Server;
@@ -48,6 +49,9 @@ public sealed class Bench : IDisposable
     {
         set => (_rooms ??= StartRooms()).Listener.Conditions = value;
     }
+
+    /// <summary>The cable between a client and its room is pulled: nobody is told.</summary>
+    public static void PullCable(RoomClient client) => client.CutLink();
 
     /// <summary>A server has its turn after the clients'.</summary>
     public void AddServer(Action turn) => _servers.Add(turn);
