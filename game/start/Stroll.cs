@@ -9,11 +9,17 @@ public sealed class Stroll : Component
     private LevelPicture _picture = null!;
     private LoadingScreen _loading = null!;
 
+    private AudioInstance? _town;
+
+    /// <summary>Ends the walk before it.</summary>
     public static void Begin(string level)
     {
-        var stroll = new SceneObject("Stroll");
-        stroll.KeepAcrossScenes();
-        stroll.AddComponent<Stroll>().StartRoutine(stroll.GetComponent<Stroll>()!.Go(level));
+        var before = Scenes.FindFirst<Stroll>();
+        if (before != null)
+            Destroy(before.SceneObject);
+        var stroll = new SceneObject("Stroll").AddComponent<Stroll>();
+        stroll.SceneObject.KeepAcrossScenes();
+        stroll.StartRoutine(stroll.Go(level));
     }
 
     private IEnumerator Go(string name)
@@ -22,6 +28,7 @@ public sealed class Stroll : Component
         // Without a graphics card, more pictures of this page would take the cores from the level.
         var fps = Quality.TargetFps;
         Quality.TargetFps = 10;
+        Audio.LoadBank("Interface");
         Audio.LoadBank("World");
         Audio.LoadBank("Weapons");
         // The first picture comes before the work.
@@ -37,11 +44,18 @@ public sealed class Stroll : Component
                 OwnHands.Prepare();
         }
         Quality.TargetFps = fps;
-        Audio.Create("event:/Ambience/Town").Start();
+        _town = Audio.Create("event:/Ambience/Town");
+        _town.Start();
         var walker = Walker.Enter(StartOf(_picture.Level));
         Destroy(_loading.SceneObject);
         yield return Wait.FrameEnd;
         walker.TakeWeapon();
+    }
+
+    protected override void OnDestroyed()
+    {
+        _town?.Set("exit", 1);
+        _town?.Release();
     }
 
     /// <summary>The place from which the level looks best.</summary>

@@ -12,6 +12,7 @@ public sealed class Walker : Component
     private CharacterCapsule _body = null!;
     private OwnHands? _hands;
     private Steps _steps = null!;
+    private PauseMenu? _menu;
     private Transform _eye = null!;
     private Vector3 _pace;
     private float _fall;
@@ -23,6 +24,8 @@ public sealed class Walker : Component
     /// <summary>What the eye still has to make up after a step, so that the view does not jump.</summary>
     private float _lag;
     private float _lagSpeed;
+
+    public float MouseSpeed { get; set; } = 1;
 
     /// <summary>Hands the keys to a menu.</summary>
     public bool IsResting
@@ -63,6 +66,13 @@ public sealed class Walker : Component
 
     protected override void OnFrame()
     {
+        if (Input.KeyDown(Key.Escape))
+        {
+            Input.Use(Key.Escape);
+            if (_menu == null)
+                _menu = PauseMenu.For(this);
+            _menu.SetVisible(!IsResting);
+        }
         if (!IsResting)
             Look();
         if (_hands != null)
@@ -79,8 +89,8 @@ public sealed class Walker : Component
 
     private void Look()
     {
-        _yaw += Input.Axis("Mouse X") * TurnPerAxis;
-        _pitch = Math.Clamp(_pitch - Input.Axis("Mouse Y") * TurnPerAxis, -88, 88);
+        _yaw += Input.Axis("Mouse X") * TurnPerAxis * MouseSpeed;
+        _pitch = Math.Clamp(_pitch - Input.Axis("Mouse Y") * TurnPerAxis * MouseSpeed, -88, 88);
     }
 
     private void Move(float speed)

@@ -33,4 +33,26 @@ public class StrollTests
         Assert.InRange(highest - walker.Position.Y, 1.1f, 1.25f);
         Assert.Equal(walker.Position.Y + 1.62f, eye.Position.Y, 1);
     }
+
+    [Fact]
+    public void Escape_brings_a_menu_that_leads_to_another_level()
+    {
+        using var client = new Client();
+        Korvanth.Workshop.Recipes.Open();
+        Stroll.Begin("Saltgate");
+        while (client.Find<Walker>() == null)
+            client.Step();
+        client.Step(5);
+        client.Input.Tap(Key.Escape);
+        client.Step(10);
+        var menu = client.Find<PauseMenu>()!;
+        Assert.True(menu.IsVisible && !Input.PointerCaptured);
+
+        client.Input.Click(menu.GetComponentInChildren<LevelSelect>()!.Transform.Find("Right")!);
+        client.Step(3);
+        client.Input.Click(menu.Transform.Find("Card/Back")!);
+        while (!Scenes.IsLoaded("TargetYard") || client.Find<Walker>() == null)
+            client.Step();
+        Assert.Single(Scenes.FindAll<Stroll>());
+    }
 }
