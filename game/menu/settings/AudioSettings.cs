@@ -1,0 +1,9 @@
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>How loud the game is, as it is stored; 0 to 1.</summary>
+public sealed class AudioSettings
+{
+    public float MasterVolume = 1;
+    public float MenuMusicVolume2 = 0.7f;
+    public float GameMusicVolume = 1;
+}

@@ -1,0 +1,99 @@
+using Korvanth.Vashmere.Controls;
+
+namespace Korvanth.Vashmere.Settings;
+
+public enum JoysticType
+{
+    Fixed,
+    Floating,
+    FreeTouch,
+}
+
+public enum ShootingMode
+{
+    ButtonAndZone,
+    ButtonOnly,
+    ZoneOnly,
+}
+
+public enum ButtonMode
+{
+    Toggle,
+    Hold,
+}
+
+public enum ControlElementType
+{
+    InteractableButton,
+    WeaponInfoView,
+    GrenadeInfoView,
+    Joystick,
+    AmmoView,
+    GameButton,
+}
+
+/// <summary>How the player looks, moves and fires, as it is stored. Widths are canvas units.</summary>
+public sealed class ControlsSettings
+{
+    public const float SensitivityMin = 0.1f;
+    public const float SensitivityMax = 5;
+    public const float AccelerationMin = 0;
+    public const float AccelerationMax = 3;
+    public const float InteractableButtonMin = 100;
+    public const float InteractableButtonMax = 600;
+    public const float WeaponInfoViewMin = 320;
+    public const float WeaponInfoViewMax = 700;
+    public const float GrenadeInfoViewMin = 250;
+    public const float GrenadeInfoViewMax = 450;
+    public const float JoystickMin = 200;
+    public const float JoystickMax = 500;
+    public const float MinZoneValue = 0.2f;
+    public const float MaxZoneValue = 0.8f;
+
+    public float Sensitivity = 1;
+    public float ScopeSensitivity = 1;
+    public float Acceleration = 1;
+
+    /// <summary>Otherwise by a button.</summary>
+    public bool JumpByDoubleTap = true;
+    public JoysticType JoysticType = JoysticType.FreeTouch;
+    public ShootingMode ShootingMode;
+    public CrosshairSettings CrosshairSettings = new();
+    public bool IsGrenadeSecondButtonEnabled;
+    public ButtonMode CrouchButtonMode;
+    public ControlsCustomSettings? CustomSettings;
+
+    /// <summary>Stored texts cannot say "no layout": they hold an empty one, and this.</summary>
+    public bool CustomSettingsNull = true;
+}
+
+/// <summary>The player's own places for the controls on the screen.</summary>
+public sealed class ControlsCustomSettings
+{
+    /// <summary>Lower edge of the zone that fires, as a part of the screen's height.</summary>
+    public float FireZone;
+    public Element? Joystick;
+    public Element? AmmoView;
+    public Element? WeaponInfoView;
+    public Element? GrenadeInfoView;
+    public ButtonElement[] Buttons = [];
+}
+
+/// <summary>Where a control lies in its parent, how wide and how clear it is.</summary>
+public sealed class Element
+{
+    public float PosX;
+    public float PosY;
+    public float SizeX;
+    public float Alpha;
+
+    public bool IsEmpty =>
+        Maths.Approximately(PosX, 0) && Maths.Approximately(PosY, 0) && Maths.Approximately(SizeX, 0) && Maths.Approximately(Alpha, 0);
+}
+
+/// <summary>A button's place, by the name of its object.</summary>
+public sealed class ButtonElement
+{
+    public string Name = "";
+    public Element? Element;
+}

@@ -1,0 +1,31 @@
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>The shape and colour of the player's crosshair, as they are stored. Lengths are canvas units.</summary>
+public sealed class CrosshairSettings
+{
+    public const float PointSizeMinValue = 0;
+    public const float PointSizeMaxValue = 30;
+    public const float LineThicknessMinValue = 5;
+    public const float LineThicknessMaxValue = 30;
+    public const float LineLengthMinValue = 5;
+    public const float LineLengthMaxValue = 30;
+    public const float LineOffsetMinValue = 0;
+    public const float LineOffsetMaxValue = 15;
+    public const string DefaultCrosshairColor = "#3b9110ff";
+
+    public float PointSize = 9;
+    public bool LineEnabled = true;
+    public float LineThickness = 10;
+    public float LineLength = 27;
+
+    /// <summary>From the middle to the inner end of each arm.</summary>
+    public float LineOffset = 2.7f;
+
+    /// <summary>The arms spread with the weapon's inaccuracy.</summary>
+    public bool IsDynamic = true;
+    public string HexCode = DefaultCrosshairColor;
+
+    public bool IsPointEnabled => PointSize > 0.01f;
+
+    public CrosshairSettings Clone() => (CrosshairSettings)MemberwiseClone();
+}

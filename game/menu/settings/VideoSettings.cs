@@ -1,0 +1,44 @@
+namespace Korvanth.Vashmere.Settings;
+
+public enum QualityLvl
+{
+    Disabled = -1,
+    VeryLow = 0,
+    Low = 1,
+    Medium = 2,
+    High = 3,
+    VeryHigh = 4,
+}
+
+/// <summary>The values are samples a pixel.</summary>
+public enum AntiAliasingLevel
+{
+    Disabled = 0,
+    X2 = 2,
+    X4 = 4,
+    X8 = 8,
+}
+
+public enum AnisoLevel
+{
+    Disabled,
+    X2,
+    X4,
+    X8,
+    X16,
+}
+
+/// <summary>The player's choices about the picture, as they are stored.</summary>
+public sealed class VideoSettings
+{
+    public QualityLvl ShaderDetail;
+    public QualityLvl ModelDetail;
+    public QualityLvl TextureDetail;
+    public QualityLvl EffectDetail;
+
+    /// <summary>Takes effect in matches only.</summary>
+    public QualityLvl ScreenResolution;
+    public AntiAliasingLevel AntiAliasing;
+    public AnisoLevel AnisoLevelValue;
+    public int TargetFps = 60;
+}

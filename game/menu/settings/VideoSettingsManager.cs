@@ -1,0 +1,177 @@
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>Turns the player's choices about the picture into what the engine draws, and tells those who hold models and materials of several qualities.</summary>
+public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, VideoSettings>
+{
+    public event Action? ShaderDetailChanged;
+    public event Action? ModelDetailChanged;
+    public event Action? EffectDetailChanged;
+    public event Action? AnisoLevelChanged;
+
+    // What the machine affords at the best, as the engine found it before any choice of the player's.
+    private int _largestTexture;
+    private int _finestModels;
+    private bool _isResolutionScaled;
+
+    public QualityLvl ShaderDetail => Settings.ShaderDetail;
+    public QualityLvl EffectDetail => Settings.EffectDetail;
+    public AnisoLevel AnisoLevelValue => Settings.AnisoLevelValue;
+
+    protected override string BaseKey => "VideoSettings";
+
+    protected override VideoSettings Defaults => CreateDefault();
+
+    public static VideoSettings CreateDefault()
+    {
+        var detail =
+            DeviceInfo.IsVeryLowMemoryDevice ? QualityLvl.Low
+            : DeviceInfo.IsLowMemoryDevice ? QualityLvl.Medium
+            : QualityLvl.High;
+        return new()
+        {
+            ShaderDetail = detail,
+            ModelDetail = detail,
+            TextureDetail = detail,
+            ScreenResolution = detail,
+            EffectDetail = DeviceInfo.IsVeryLowMemoryDevice ? QualityLvl.Low : QualityLvl.Medium,
+        };
+    }
+
+    protected override void OnLoaded()
+    {
+        (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
+        // A stored level that never existed would be refused at every start.
+        if (!Enum.IsDefined(Settings.ModelDetail))
+            Settings.ModelDetail = CreateDefault().ModelDetail;
+        if (!Enum.IsDefined(Settings.TextureDetail))
+            Settings.TextureDetail = CreateDefault().TextureDetail;
+        if (!Enum.IsDefined(Settings.AntiAliasing))
+            Settings.AntiAliasing = AntiAliasingLevel.Disabled;
+        Apply(Settings);
+    }
+
+    public void Apply(VideoSettings settings)
+    {
+        SetModelDetail(settings.ModelDetail);
+        SetShaderDetail(settings.ShaderDetail);
+        SetTextureDetail(settings.TextureDetail);
+        SetEffectDetail(settings.EffectDetail);
+        SetAntiAliasing(settings.AntiAliasing);
+        SetAnisoLevel(settings.AnisoLevelValue);
+        SetScreenResolution(settings.ScreenResolution);
+        SetTargetFps(settings);
+    }
+
+    public IEnumerator Save(VideoSettings settings)
+    {
+        Apply(settings);
+        yield return Store();
+        // Lower levels leave models and textures behind that nobody shows any more.
+        Assets.ReleaseUnused();
+    }
+
+    public void SetModelDetail(QualityLvl value)
+    {
+        Quality.MaxLod = Math.Max(_finestModels, LevelsDropped(value));
+        if (Change(ref Settings.ModelDetail, value))
+            ModelDetailChanged?.Invoke();
+    }
+
+    public void SetShaderDetail(QualityLvl value)
+    {
+        if (Change(ref Settings.ShaderDetail, value))
+            ShaderDetailChanged?.Invoke();
+    }
+
+    public void SetTextureDetail(QualityLvl value)
+    {
+        var limit = _largestTexture >> TextureLevelsDropped(value);
+        if (Quality.TextureLimit != limit)
+            Quality.TextureLimit = limit;
+        Settings.TextureDetail = value;
+    }
+
+    public void SetEffectDetail(QualityLvl value)
+    {
+        if (Change(ref Settings.EffectDetail, value))
+            EffectDetailChanged?.Invoke();
+    }
+
+    public void SetAntiAliasing(AntiAliasingLevel value)
+    {
+        Settings.AntiAliasing = value;
+        Quality.Samples = (int)value;
+    }
+
+    public void SetAnisoLevel(AnisoLevel value)
+    {
+        if (Change(ref Settings.AnisoLevelValue, value))
+            AnisoLevelChanged?.Invoke();
+    }
+
+    /// <summary>At once during a match; from the menu it waits for the next one.</summary>
+    public void SetScreenResolution(QualityLvl value)
+    {
+        Settings.ScreenResolution = value;
+        if (_isResolutionScaled)
+            UseScaledResolution();
+    }
+
+    public void SetTargetFps(VideoSettings settings)
+    {
+        Settings.TargetFps = settings.TargetFps;
+        Quality.TargetFps = settings.TargetFps;
+    }
+
+    /// <summary>For matches, before their scene is loaded.</summary>
+    public void UseScaledResolution()
+    {
+        if (Device.HasResolutionSetting)
+            Screen.Scale = Settings.ScreenResolution switch
+            {
+                <= QualityLvl.VeryLow => 0.4f,
+                QualityLvl.Low => 0.6f,
+                QualityLvl.Medium => 0.8f,
+                _ => 1,
+            };
+        _isResolutionScaled = true;
+    }
+
+    /// <summary>For the menu.</summary>
+    public void UseNativeResolution()
+    {
+        if (Device.HasResolutionSetting)
+            Screen.Scale = 1;
+        _isResolutionScaled = false;
+    }
+
+    private static bool Change<T>(ref T field, T value)
+        where T : struct, Enum
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return false;
+        field = value;
+        return true;
+    }
+
+    private static int LevelsDropped(QualityLvl value) =>
+        value switch
+        {
+            QualityLvl.Disabled or QualityLvl.VeryLow => 3,
+            QualityLvl.Low => 2,
+            QualityLvl.Medium => 1,
+            QualityLvl.High or QualityLvl.VeryHigh => 0,
+            _ => throw new ArgumentOutOfRangeException(nameof(value), value, null),
+        };
+
+    // A match needs more memory than the menu, so small devices give up more of their textures there.
+    private static int TextureLevelsDropped(QualityLvl value)
+    {
+        var dropped = LevelsDropped(value);
+        if (!PhotonNetwork.inRoom)
+            return DeviceInfo.IsVeryLowMemoryDevice && value >= QualityLvl.High ? 1 : dropped;
+        if (DeviceInfo.IsVeryLowMemoryDevice && value >= QualityLvl.Medium)
+            return 2;
+        return DeviceInfo.IsLowMemoryDevice && value >= QualityLvl.High ? 1 : dropped;
+    }
+}

@@ -1,0 +1,64 @@
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Tests.Game.Menu;
+
+public class SettingsTests
+{
+    private static void Save(IEnumerator saving)
+    {
+        var task = saving.AsTask();
+        for (int i = 0; i < 5 && !task.IsCompleted; i++)
+            App.Current.Step(0.02);
+        Assert.True(task.IsCompletedSuccessfully);
+    }
+
+    [Fact]
+    public void Settings_survive_a_restart_and_act_from_the_start()
+    {
+        var folder = Directory.CreateTempSubdirectory("settings").FullName;
+        using (var first = new App(new AppOptions { DataFolder = folder }))
+        using (first.Enter())
+        {
+            SettingsManager.EnsureCreated();
+            var heard = 0f;
+            ControlsSettingsManager.Instance.SettingsChanged += s => heard = s.Sensitivity;
+            ControlsSettingsManager.Instance.Settings.Sensitivity = 2.5f;
+            Save(ControlsSettingsManager.Instance.Save(ControlsSettingsManager.Instance.Settings));
+            Assert.Equal(2.5f, heard);
+            AudioSettingsManager.Instance.Settings.MasterVolume = 0;
+            Save(AudioSettingsManager.Instance.Save(AudioSettingsManager.Instance.Settings));
+            var video = VideoSettingsManager.CreateDefault();
+            (video.ModelDetail, video.TargetFps) = (QualityLvl.Low, 90);
+            Save(VideoSettingsManager.Instance.Save(video));
+            Assert.Equal((2, 90), (Quality.MaxLod, Quality.TargetFps));
+        }
+        using (var second = new App(new AppOptions { DataFolder = folder }))
+        using (second.Enter())
+        {
+            SettingsManager.EnsureCreated();
+            Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
+            Assert.Null(ControlsSettingsManager.Instance.Settings.CustomSettings);
+            Assert.Equal(0, Audio.GetBus("bus:/").Volume);
+            Assert.Equal((2, 90), (Quality.MaxLod, Quality.TargetFps));
+            Assert.Throws<ArgumentOutOfRangeException>(() => VideoSettingsManager.Instance.SetModelDetail((QualityLvl)5));
+        }
+        Directory.Delete(folder, true);
+    }
+
+    [Fact]
+    public void A_spoilt_text_or_an_unknown_level_begins_anew()
+    {
+        var folder = Directory.CreateTempSubdirectory("settings").FullName;
+        using (var app = new App(new AppOptions { DataFolder = folder }))
+        using (app.Enter())
+        {
+            LocalStore.SetText("GameSettings_" + Device.Id, "{\"Region\":");
+            LocalStore.SetText("VideoSettings_" + Device.Id, "{\"ModelDetail\":9,\"ShaderDetail\":1}");
+            SettingsManager.EnsureCreated();
+            Assert.True(GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup);
+            Assert.Equal(VideoSettingsManager.CreateDefault().ModelDetail, VideoSettingsManager.Instance.Settings.ModelDetail);
+            Assert.Equal(QualityLvl.Low, VideoSettingsManager.Instance.ShaderDetail);
+        }
+        Directory.Delete(folder, true);
+    }
+}
