@@ -25,15 +25,18 @@ public static class LocalStore
     /// <summary>Writes to the disk now. It also happens by itself, soon after a change and at the end.</summary>
     public static void Flush() => _file.Value.Flush();
 
-    internal static void Begin(App app) =>
+    internal static void Begin(App app)
+    {
+        var file = _file.Value;
         app.On(
             Stage.Close,
-            static () =>
+            () =>
             {
                 if (Time.FrameCount % 120 == 0)
-                    _file.Value.Flush();
+                    file.Flush();
             }
         );
+    }
 }
 
 /// <summary>A table of texts in one file, which is either the old or the new one at any moment. Any thread.</summary>
