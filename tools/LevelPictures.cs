@@ -23,13 +23,18 @@ internal static class LevelPictures
             studio.AwaitPictures();
         foreach (var view in level.All<View>().Where(v => views.Length == 0 || views.Contains(v.Name)))
         {
-            var at = level.Ground(view);
-            var place = studio.Camera.Transform;
-            place.Position = at.Translation + new Vector3(0, view.High, 0);
-            place.EulerAngles = new(view.Pitch, MathF.Atan2(at.M31, at.M33) * Maths.RadToDeg, 0);
+            LookFrom(studio.Camera, level, view.Name);
             if (!studio.Save($"{level.Name}-{view.Name}"))
                 return false;
         }
         return true;
+    }
+
+    public static void LookFrom(Camera camera, Level level, string name)
+    {
+        var view = level.All<View>().First(v => v.Name == name);
+        var at = level.Ground(view);
+        camera.Transform.Position = at.Translation + new Vector3(0, view.High, 0);
+        camera.Transform.EulerAngles = new(view.Pitch, MathF.Atan2(at.M31, at.M33) * Maths.RadToDeg, 0);
     }
 }

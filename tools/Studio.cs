@@ -42,9 +42,10 @@ internal sealed class Studio : IDisposable
     }
 
     /// <summary>Writes what the camera and the canvases show.</summary>
-    public bool Save(string name)
+    /// <param name="settle">Frames that pass before.</param>
+    public bool Save(string name, int settle = 3)
     {
-        Step();
+        Step(settle);
         var file = Path.Combine(Folder, name.Replace('/', '-') + ".png");
         var isSaved = App.SavePicture(file);
         Console.WriteLine(isSaved ? file : "Nothing can be drawn here: there is no screen, or no OpenGL 3.3.");

@@ -1,3 +1,4 @@
+using Korvanth.Workshop.Effects;
 using Korvanth.Workshop.Items;
 using Korvanth.Workshop.People;
 using Korvanth.Workshop.Weapons;
@@ -13,5 +14,6 @@ public static class Recipes
         Assets.AddSource(new Arsenal());
         Assets.AddSource(new Wardrobe());
         Assets.AddSource(new Collection());
+        Assets.AddSource(new EffectPictures());
     }
 }

@@ -22,7 +22,8 @@ public sealed class Material : EngineObject
         Name = other.Name;
         Shader = other.Shader;
         MainTexture = other.MainTexture;
-        (Color, Gloss, Metal, Accent, IsCutOut) = (other.Color, other.Gloss, other.Metal, other.Accent, other.IsCutOut);
+        (Color, Gloss, Metal, Accent) = (other.Color, other.Gloss, other.Metal, other.Accent);
+        (Glow, IsCutOut) = (other.Glow, other.IsCutOut);
         _properties = new(other._properties);
     }
 
@@ -51,6 +52,10 @@ public sealed class Material : EngineObject
     /// <summary>Colour that fittings and rubber beside the texture take over; black leaves them alone.</summary>
     [Field]
     public Color Accent { get; set; } = Color.Clear;
+
+    /// <summary>Of particles: 1 adds their light to what is behind them, 0 covers it.</summary>
+    [Field]
+    public float Glow { get; set; }
 
     public void SetFloat(string name, float value) => SetFloat(Shader.Id(name), value);
 

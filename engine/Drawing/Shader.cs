@@ -23,7 +23,7 @@ public sealed class Shader
     /// <summary>Lies on other surfaces and takes their light.</summary>
     public static readonly Shader Decal = new("Decal");
 
-    /// <summary>Adds its light to what is behind when its <c>_Glow</c> is 1, covers it when 0.</summary>
+    /// <summary>Smoke that covers, or light that is added: see <see cref="Material.Glow"/>.</summary>
     public static readonly Shader Particle = new("Particle");
 
     /// <summary>A bright rim that shows through walls.</summary>

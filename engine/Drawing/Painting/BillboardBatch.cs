@@ -17,8 +17,6 @@ internal sealed class BillboardBatch(GraphicsDevice device)
 
     private readonly record struct Run(Texture Texture, float Glow, Vector4 Tinge, int First);
 
-    private static readonly int _glowId = Shader.Id("_Glow");
-
     private readonly List<Run> _runs = [];
     private Corner[] _corners = new Corner[1024];
     private int _count;
@@ -42,7 +40,7 @@ internal sealed class BillboardBatch(GraphicsDevice device)
     {
         var texture = material?.MainTexture.IfAlive() ?? ParticleShapes.Glow;
         var color = material?.Color ?? Color.White;
-        var glow = material?.GetVector(_glowId).X ?? 1;
+        var glow = material?.Glow ?? 1;
         Use(texture, glow, new(color.R, color.G, color.B, color.A));
     }
 
@@ -55,6 +53,10 @@ internal sealed class BillboardBatch(GraphicsDevice device)
     /// <summary>Faces the camera; turned by degrees.</summary>
     public void Facing(Vector3 at, float half, float turn, Color color)
     {
+        // As thick as it is wide: drawn nearer and smaller it looks the same, and floor and walls do not cut it.
+        var way = at - _eye;
+        var nearer = 1 - MathF.Min(0.8f, half / MathF.Max(way.Length(), 1e-4f));
+        (at, half) = (_eye + way * nearer, half * nearer);
         var (sin, cos) = MathF.SinCos(turn * Maths.DegToRad);
         Add(at, (_right * cos + _up * sin) * half, (_up * cos - _right * sin) * half, color);
     }

@@ -1,13 +1,13 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The pictures that particles are made of, computed when first shown. Content names them "Particles/Glow" and so on.</summary>
-internal static class ParticleShapes
+/// <summary>The pictures that particles are made of, computed when first shown.</summary>
+public static class ParticleShapes
 {
     private const int Size = 64;
 
     private static readonly Shared<string, Texture> _made = new(Make);
 
-    public static readonly string[] Names = ["Glow", "Star", "Smoke", "Spark", "Ring"];
+    public static readonly string[] Names = ["Glow", "Star", "Smoke", "Spark", "Ring", "Chip"];
 
     public static Texture Glow => Get("Glow");
 
@@ -44,6 +44,9 @@ internal static class ParticleShapes
                 return MathF.Pow(inside, 0.8f) * Maths.Smooth(0.2f, 0.75f, lumps + inside * 0.35f);
             case "Spark":
                 return MathF.Pow(MathF.Max(0, 1 - MathF.Abs(x)), 3) * MathF.Pow(MathF.Max(0, 1 - MathF.Abs(y)), 0.6f);
+            case "Chip":
+                // A splinter with three sides.
+                return Maths.Smooth(0.02f, 0.10f, MathF.Min(y + 0.62f, MathF.Min(0.75f - y - 1.5f * x, 0.75f - y + 1.9f * x) * 0.55f));
             case "Ring":
                 return MathF.Pow(MathF.Max(0, 1 - MathF.Abs(r - 0.8f) * 6), 2);
             default:

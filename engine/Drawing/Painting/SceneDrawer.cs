@@ -15,8 +15,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     private static readonly Comparison<(float Distance, int Part)> _nearFirst = (a, b) => a.Distance.CompareTo(b.Distance);
 
-    private static readonly int _outlineId = Shader.Id("_OutlineColor"),
-        _glowId = Shader.Id("_Glow");
+    private static readonly int _outlineId = Shader.Id("_OutlineColor");
 
     private readonly GL _gl = device.Gl;
     private readonly Shadows _shadows = new(world, device);
@@ -176,7 +175,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         if (isFlat)
         {
             device.Bind(0, material.MainTexture.IfAlive() ?? SurfaceTextures.White);
-            program.Set(Uniform.Glow, shader == Shader.Particle ? material.GetVector(_glowId).X : 0);
+            program.Set(Uniform.Glow, shader == Shader.Particle ? material.Glow : 0);
             // These multiply by their alpha themselves, so that they can also add.
             _gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
             if (shader == Shader.SeeThrough)
