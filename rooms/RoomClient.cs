@@ -51,8 +51,6 @@ public sealed class RoomClient : IPropertyWriter
         player.Client = this;
     }
 
-    // ---- connection ----
-
     public ConnectionState connectionState { get; private set; }
 
     public PeerState peerState =>
@@ -116,8 +114,6 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
-    // ---- lobby and rooms ----
-
     public Room? room => _session?.Room;
     public bool inRoom => _session != null;
 
@@ -170,8 +166,6 @@ public sealed class RoomClient : IPropertyWriter
         return true;
     }
 
-    // ---- players ----
-
     /// <summary>The same object for the client's whole life; only its number changes.</summary>
     public PhotonPlayer player { get; } = new(true, PhotonPlayer.NoNumber, null);
 
@@ -189,15 +183,13 @@ public sealed class RoomClient : IPropertyWriter
 
     public PhotonPlayer? FindPlayer(int actorId) => _session?.Find(actorId);
 
-    public bool SetMasterClient(PhotonPlayer target) => _session?.SetMaster(target) ?? false;
-
-    // ---- objects, calls, events ----
+    public bool SetMasterClient(PhotonPlayer target) => _session?.Deeds.SetMaster(target) ?? false;
 
     /// <summary>Creates an object here at once and for the others in the room's order. Answers its view id; 0 when there is no object of that name.</summary>
     public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene) =>
-        Inside.Instantiate(name, position, rotation, group, data, ofScene);
+        Inside.Deeds.Instantiate(name, position, rotation, group, data, ofScene);
 
-    public void Destroy(int viewId) => Inside.Destroy(viewId);
+    public void Destroy(int viewId) => Inside.Deeds.Destroy(viewId);
 
     /// <summary>Whether this client speaks for the view: its owner, or for the scene's objects the master.</summary>
     public bool IsMine(int viewId) => _session?.IsMine(viewId) ?? false;
@@ -207,18 +199,16 @@ public sealed class RoomClient : IPropertyWriter
     {
         if (target < PhotonTargets.AllViaServer)
             throw new NotSupportedException($"{methodName}: calls go through the server; {target} is not supported.");
-        _session?.SendCall(viewId, methodName, target != PhotonTargets.AllViaServer, arguments);
+        _session?.Deeds.SendCall(viewId, methodName, target != PhotonTargets.AllViaServer, arguments);
     }
 
     public bool RaiseEvent(byte eventCode, object? content, bool reliable, RaiseEventOptions? options)
     {
         if (_session == null)
             return false;
-        _session.RaiseEvent(eventCode, content, reliable, options);
+        _session.Deeds.RaiseEvent(eventCode, content, reliable, options);
         return true;
     }
-
-    // ---- clock, queue, statistics ----
 
     /// <summary>Seconds of the room's clock, equal on all clients; 0 outside rooms.</summary>
     public double time => _session?.Time(_clock.Server) ?? 0;
@@ -281,7 +271,7 @@ public sealed class RoomClient : IPropertyWriter
         if (connected)
             AskForTime();
         SendOutgoingCommands();
-        _session?.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
+        _session?.Deeds.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
     }
 
     /// <summary>Sends now instead of at the frame's end.</summary>
@@ -311,7 +301,7 @@ public sealed class RoomClient : IPropertyWriter
             return;
         if (_session != null && _session.Find(target.actorID) is not null)
         {
-            _session.Write(target, changes);
+            _session.Deeds.Write(target, changes);
             return;
         }
         target.Shared.Put(changes);
@@ -321,7 +311,7 @@ public sealed class RoomClient : IPropertyWriter
     void IPropertyWriter.Write(Room target, Hashtable changes)
     {
         if (changes.Count > 0 && _session?.Room == target)
-            _session.Write(target, changes);
+            _session.Deeds.Write(target, changes);
     }
 
     private RoomSession Inside => _session ?? throw new InvalidOperationException("The client is in no room.");
@@ -503,7 +493,10 @@ public sealed class RoomClient : IPropertyWriter
         _outbox.Reset();
         var session = new RoomSession(this, _host, player, _brought, _viewIds, _outbox, ref reader);
         if (reader.Failed)
+        {
+            session.End();
             return false;
+        }
         _session = session;
         _request = Request.None;
         _lastRoom = session.Room.Name;

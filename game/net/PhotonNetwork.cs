@@ -16,8 +16,6 @@ public static class PhotonNetwork
     /// <summary>Behind all members below; for those who set up the connection itself.</summary>
     public static RoomClient Client => Host.Client;
 
-    // ---- connection ----
-
     public static bool ConnectUsingSettings(string gameVersion) =>
         ConnectToMaster(PhotonConstants.EuropeIp, PhotonConstants.EuropePort, PhotonConstants.AppId, gameVersion);
 
@@ -57,8 +55,6 @@ public static class PhotonNetwork
         set => Client.disconnectTimeout = value;
     }
 
-    // ---- lobby and rooms ----
-
     public static bool JoinLobby(TypedLobby? lobby) => Client.JoinLobby(lobby);
 
     public static bool CreateRoom(string? name, RoomOptions? options, TypedLobby? lobby, string[]? expectedUsers) =>
@@ -86,8 +82,6 @@ public static class PhotonNetwork
     public static Room? room => Client.room;
     public static bool inRoom => Client.inRoom;
 
-    // ---- players ----
-
     /// <summary>One object for the client's whole life.</summary>
     public static PhotonPlayer player => Client.player;
 
@@ -104,8 +98,6 @@ public static class PhotonNetwork
 
     /// <summary>Only the present master can hand the office on.</summary>
     public static bool SetMasterClient(PhotonPlayer player) => Client.SetMasterClient(player);
-
-    // ---- objects ----
 
     /// <summary>Makes an object of this player's for everybody. Here it exists when the call returns; none when nothing of that name can be made.</summary>
     public static SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object[]? data = null) =>
@@ -133,8 +125,6 @@ public static class PhotonNetwork
     /// <summary>The names that may be created.</summary>
     public static Dictionary<string, SceneObject> TemplateCache => Host.TemplateCache;
 
-    // ---- events ----
-
     public delegate void EventCallback(object? content, int senderId);
 
     public static Dictionary<byte, HashSet<EventCallback>> EventCallbacks => Host.EventCallbacks;
@@ -158,8 +148,6 @@ public static class PhotonNetwork
 
     private static HashSet<EventCallback> CallbacksOf(byte eventCode) =>
         EventCallbacks.TryGetValue(eventCode, out var known) ? known : EventCallbacks[eventCode] = [];
-
-    // ---- clock, queue, statistics ----
 
     /// <summary>Seconds of the room's clock, equal on all clients; 0 outside rooms.</summary>
     public static double time => Client.time;

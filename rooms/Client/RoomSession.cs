@@ -7,8 +7,6 @@ internal sealed class RoomSession : IPlayerDirectory
 {
     private readonly RoomClient _client;
     private readonly GuardedHost _host;
-    private readonly ViewIds _viewIds;
-    private readonly Outbox _outbox;
     private readonly double _startedAt;
 
     private readonly SortedDictionary<int, PhotonPlayer> _players = [];
@@ -16,17 +14,18 @@ internal sealed class RoomSession : IPlayerDirectory
     private readonly Dictionary<int, string> _views = [];
     private readonly Queue<ItemMessage> _queue = [];
     private readonly StreamInbox _streams = new();
-    private readonly Dictionary<byte, PendingEvent> _unreliableEvents = [];
     private readonly HashSet<byte> _unknownEvents = [];
-    private readonly ByteWriter _streamMessage = new(1500);
-    private readonly ByteWriter _streamItem = new();
 
     private int _master;
     private int _applied;
-    private double _nextStreams;
-    private bool _isClosed;
+
+    /// <summary>The client is leaving: nothing that still comes or is written counts.</summary>
+    public bool IsClosed { get; private set; }
 
     public Room Room { get; }
+
+    /// <summary>Where the client's own doings go.</summary>
+    public RoomDeeds Deeds { get; }
     public PhotonPlayer Local { get; }
     public PhotonPlayer[] PlayerList { get; private set; }
     public PhotonPlayer? Master => _players.GetValueOrDefault(_master);
@@ -43,7 +42,8 @@ internal sealed class RoomSession : IPlayerDirectory
         ref ByteReader from
     )
     {
-        (_client, _host, Local, _viewIds, _outbox) = (client, host, local, viewIds, outbox);
+        (_client, _host, Local) = (client, host, local);
+        Deeds = new RoomDeeds(this, client, host, viewIds, outbox);
         Room = new Room(client, from.Text() ?? "");
         _startedAt = from.Double();
         _applied = from.Packed();
@@ -81,14 +81,16 @@ internal sealed class RoomSession : IPlayerDirectory
     /// <summary>Also finds those who have left.</summary>
     public PhotonPlayer? PlayerOf(int number) => _players.GetValueOrDefault(number) ?? _formerPlayers.GetValueOrDefault(number);
 
+    public bool Has(int viewId) => _views.ContainsKey(viewId);
+
+    public int[] OwnViews => [.. _views.Keys.Where(IsMine)];
+
     public bool IsMine(int viewId) =>
         _views.ContainsKey(viewId) && (ViewIds.OwnerOf(viewId) == Local.actorID || ViewIds.OwnerOf(viewId) == 0 && IsMaster);
 
-    // ---- what comes in ----
-
     public void Put(ReadOnlySpan<byte> items)
     {
-        if (_isClosed)
+        if (IsClosed)
             return;
         var reader = new ByteReader(items);
         var isReplay = reader.Bool();
@@ -99,31 +101,30 @@ internal sealed class RoomSession : IPlayerDirectory
 
     public void PutStreams(ref ByteReader from)
     {
-        if (!_isClosed)
+        if (!IsClosed)
             _streams.Put(ref from);
     }
 
     /// <summary>Applies what has come, as long as the game lets the queue run. False: the server sent what cannot be read.</summary>
     public bool Work()
     {
-        while (_client.isMessageQueueRunning && !_isClosed && _queue.TryPeek(out var message))
+        while (_client.isMessageQueueRunning && !IsClosed && _queue.TryPeek(out var message))
         {
             if (!ApplyNext(message))
                 return false;
-            if (message.IsDone && !_isClosed)
+            if (message.IsDone && !IsClosed)
                 _queue.Dequeue();
         }
-        if (_client.isMessageQueueRunning && !_isClosed)
+        if (_client.isMessageQueueRunning && !IsClosed)
             foreach (var (entry, content) in _streams.Take(_applied))
-                if (_client.isMessageQueueRunning && !_isClosed)
+                if (_client.isMessageQueueRunning && !IsClosed)
                     Apply(entry, content);
         return true;
     }
 
-    /// <summary>The client is about to leave: nothing that still comes counts.</summary>
     public void Close()
     {
-        _isClosed = true;
+        IsClosed = true;
         _queue.Clear();
     }
 
@@ -253,7 +254,7 @@ internal sealed class RoomSession : IPlayerDirectory
     }
 
     /// <summary>The game is told of its own properties only, not of whether the room is open.</summary>
-    private void NotifyRoomChange(Hashtable applied)
+    public void NotifyRoomChange(Hashtable applied)
     {
         foreach (var mark in applied.Keys.Where(key => key is byte).ToArray())
             applied.Remove(mark);
@@ -280,7 +281,7 @@ internal sealed class RoomSession : IPlayerDirectory
 
     private PhotonPlayer? OwnerOf(int viewId) => ViewIds.OwnerOf(viewId) == 0 ? null : PlayerOf(ViewIds.OwnerOf(viewId));
 
-    private bool Create(in ObjectCreation creation)
+    public bool Create(in ObjectCreation creation)
     {
         _views[creation.ViewId] = creation.Name;
         if (_host.Create(creation))
@@ -289,7 +290,7 @@ internal sealed class RoomSession : IPlayerDirectory
         return false;
     }
 
-    private void Remove(int viewId)
+    public void Remove(int viewId)
     {
         if (!_views.Remove(viewId))
             return;
@@ -340,179 +341,6 @@ internal sealed class RoomSession : IPlayerDirectory
             );
     }
 
-    // ---- what goes out ----
-
-    public void Write(PhotonPlayer player, Hashtable changes)
-    {
-        var size = ValueCodec.SizeOf(player.CustomProperties, changes);
-        if (size > Protocol.MaxPlayerTable)
-            throw new ArgumentException($"The table of {player} would take {size} bytes; at most {Protocol.MaxPlayerTable} are allowed.");
-        Send(
-            ItemKind.PlayerProperties,
-            Protocol.MaxPlayerTable,
-            $"The change of {player}",
-            to =>
-            {
-                to.Packed(player.actorID);
-                ValueCodec.WriteTable(to, changes);
-            }
-        );
-        player.Shared.PutOwn(changes);
-        _host.Notify(PhotonNetworkingMessage.OnPhotonPlayerPropertiesChanged, player, new Hashtable(changes));
-    }
-
-    public void Write(Room room, Hashtable changes)
-    {
-        var size = ValueCodec.SizeOf(room.CustomProperties, changes);
-        if (size > Protocol.MaxRoomTable)
-            throw new ArgumentException($"The room's table would take {size} bytes; at most {Protocol.MaxRoomTable} are allowed.");
-        Send(ItemKind.RoomProperties, Protocol.MaxMessage, "The change of the room", to => ValueCodec.WriteTable(to, changes));
-        room.Shared.PutOwn(changes);
-        NotifyRoomChange(new Hashtable(changes));
-    }
-
-    public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene)
-    {
-        if (ofScene && !IsMaster)
-            throw new InvalidOperationException($"Only the master client creates objects of the scene, and {name} is one.");
-        var viewId = _viewIds.Next(ofScene ? 0 : Local.actorID, _views.ContainsKey);
-        // Written first: what cannot be sent must not exist here either.
-        Send(
-            ItemKind.Create,
-            Protocol.MaxCall,
-            $"The creation of {name}",
-            to =>
-            {
-                to.Packed(viewId);
-                to.Text(name);
-                to.Vector(position);
-                to.Turn(rotation);
-                to.Byte(group);
-                to.Bool(data != null);
-                if (data != null)
-                    ValueCodec.WriteList(to, data, $"Creation data of {name}");
-            }
-        );
-        var info = new PhotonMessageInfo
-        {
-            sender = Local,
-            timestamp = _client.time,
-            viewId = viewId,
-        };
-        var plain = (object?[]?)RoomValue.WithoutEnums(data);
-        if (Create(new ObjectCreation(name, position, rotation, group, plain, ofScene ? null : Local, info)))
-            return viewId;
-        Send(ItemKind.Destroy, Protocol.MaxCall, name, to => to.Packed(viewId));
-        return 0;
-    }
-
-    public void Destroy(int viewId)
-    {
-        if (!IsMine(viewId))
-            throw new InvalidOperationException($"View {viewId} is not this client's to destroy.");
-        Send(ItemKind.Destroy, Protocol.MaxCall, "", to => to.Packed(viewId));
-        Remove(viewId);
-    }
-
-    public void SendCall(int viewId, string methodName, bool isKept, object?[] arguments)
-    {
-        if (!_views.ContainsKey(viewId))
-            return;
-        Send(
-            ItemKind.Call,
-            Protocol.MaxCall,
-            $"The call {methodName}",
-            to =>
-            {
-                to.Packed(viewId);
-                to.Bool(isKept);
-                to.Text(methodName);
-                ValueCodec.WriteList(to, arguments, $"An argument of {methodName}");
-            }
-        );
-    }
-
-    public void RaiseEvent(byte code, object? content, bool reliable, RaiseEventOptions? options)
-    {
-        var receivers = options?.Receivers ?? ReceiverGroup.Others;
-        var targets = options?.TargetPlayers;
-        // The server acts on what is sent to it alone, so that must arrive.
-        if (!reliable && targets is not { Length: 0 })
-        {
-            _streamItem.Clear();
-            WriteEvent(_streamItem, code, content, receivers, targets);
-            _unreliableEvents[code] = new PendingEvent(_streamItem.Written.ToArray());
-            return;
-        }
-        Send(ItemKind.Event, Protocol.MaxCall, $"The event {code}", to => WriteEvent(to, code, content, receivers, targets));
-    }
-
-    public bool SetMaster(PhotonPlayer player)
-    {
-        if (!IsMaster || Find(player.actorID) is null)
-            return false;
-        Send(ItemKind.Master, Protocol.MaxCall, "", to => to.Packed(player.actorID));
-        return true;
-    }
-
-    /// <summary>Writes the newest state of everything of this client's, if it is time.</summary>
-    public void SendStreams(double now, int perSecond, Action<ReadOnlySpan<byte>> send)
-    {
-        if (_isClosed || now < _nextStreams || perSecond <= 0)
-            return;
-        // Counting from the last time keeps the rate whatever the frames do, but a long pause is not made up for.
-        _nextStreams = Math.Max(_nextStreams + 1.0 / perSecond, now);
-        _streamMessage.Clear();
-        foreach (var viewId in _views.Keys)
-            if (IsMine(viewId))
-            {
-                _streamItem.Clear();
-                if (_host.Write(viewId, new PhotonStream(_streamItem)))
-                    AddStream(viewId, _streamItem.Written, send);
-            }
-        foreach (var (_, pending) in _unreliableEvents)
-            AddStream(0, pending.Content, send);
-        _unreliableEvents.Clear();
-        if (_streamMessage.Length > 0)
-            send(_streamMessage.Written);
-    }
-
-    private void AddStream(int viewId, ReadOnlySpan<byte> content, Action<ReadOnlySpan<byte>> send)
-    {
-        if (_streamMessage.Length > 0 && _streamMessage.Length + content.Length + 10 > Protocol.MaxUnreliable)
-        {
-            send(_streamMessage.Written);
-            _streamMessage.Clear();
-        }
-        if (_streamMessage.Length == 0)
-        {
-            _streamMessage.Byte((byte)ToServer.Streams);
-            _streamMessage.Packed(_outbox.Count);
-            _streamMessage.Packed(_client.NextStreamOrder());
-        }
-        _streamMessage.Packed(viewId);
-        _streamMessage.Block(content);
-    }
-
-    private static void WriteEvent(ByteWriter to, byte code, object? content, ReceiverGroup receivers, int[]? targets)
-    {
-        to.Byte((byte)receivers);
-        to.Bool(targets != null);
-        if (targets != null)
-            to.Array(targets);
-        to.Byte(code);
-        ValueCodec.Write(to, content, $"The content of event {code}");
-    }
-
-    private void Send(ItemKind kind, int limit, string what, Action<ByteWriter> write)
-    {
-        if (_isClosed)
-            return;
-        _outbox.Add(kind, limit, what, write);
-        if (_outbox.WouldOverflow)
-            _client.SendOutgoingCommands();
-    }
-
     private sealed class ItemMessage(byte[] bytes, bool isReplay)
     {
         public readonly byte[] Bytes = bytes;
@@ -521,6 +349,4 @@ internal sealed class RoomSession : IPlayerDirectory
 
         public bool IsDone => Next >= Bytes.Length;
     }
-
-    private readonly record struct PendingEvent(byte[] Content);
 }

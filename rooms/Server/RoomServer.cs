@@ -19,12 +19,14 @@ public sealed class RoomServer : IPlayerDirectory
     private readonly List<Connection> _connections = [];
     private readonly PriorityQueue<TaskCompletionSource, double> _timers = new();
     private readonly ByteWriter _answer = new();
+    private readonly Reception _reception;
     private readonly Dictionary<(string Version, string Name), ServerRoom> _rooms = [];
 
     public RoomServer(RoomServerOptions options, TimeProvider clock)
     {
         (Options, _clock) = (options, clock);
         _startedAt = clock.GetTimestamp();
+        _reception = new Reception(this, _connections, _rooms);
     }
 
     public RoomServerOptions Options { get; }
@@ -175,7 +177,7 @@ public sealed class RoomServer : IPlayerDirectory
         var reader = new ByteReader(message);
         var kind = (ToServer)reader.Byte();
         if (kind == ToServer.SignIn)
-            return SignIn(from, ref reader);
+            return _reception.SignIn(from, ref reader);
         if (from.UserId == null)
             return false;
         switch (kind)
@@ -191,7 +193,7 @@ public sealed class RoomServer : IPlayerDirectory
             case ToServer.Enter:
                 var request = EnterRequest.Read(ref reader, this);
                 if (!reader.Failed && from.Room == null && !from.IsAsking)
-                    BeginEntering(from, request);
+                    _reception.BeginEntering(from, request);
                 break;
             case ToServer.Leave:
                 var becomesInactive = reader.Bool();
@@ -216,171 +218,11 @@ public sealed class RoomServer : IPlayerDirectory
         to.Link.Send(_answer.Written, reliable: false);
     }
 
-    private void WriteTime(ByteWriter to, double askedAt)
+    internal void WriteTime(ByteWriter to, double askedAt)
     {
         to.Double(askedAt);
         to.Double(Now);
         to.Packed(PlayerCount);
-    }
-
-    // ---- signing in ----
-
-    private bool SignIn(Connection from, ref ByteReader reader)
-    {
-        var version = reader.Int32();
-        if (!reader.Failed && version != Protocol.Version)
-        {
-            from.Link.Close(DisconnectCause.Failure);
-            return true;
-        }
-        var gameVersion = reader.Text() ?? "";
-        var (userId, ticket) = (reader.Text(), reader.Text());
-        var isPractice = reader.Bool();
-        var askedAt = reader.Double();
-        if (reader.Failed || from.UserId != null || from.IsAsking)
-            return false;
-        if (PlayerCount >= Options.MaxClients)
-        {
-            from.Link.Close(DisconnectCause.ServerUserLimit);
-            return true;
-        }
-        from.GameVersion = gameVersion;
-        // Only this machine's own clients can be practice players.
-        from.IsPractice = isPractice && from.Link.IsFromThisMachine;
-        from.IsAsking = true;
-        Run(async () =>
-        {
-            var (user, refusal) = await Identify(userId, ticket);
-            from.IsAsking = false;
-            if (user == null)
-                from.Link.Close(refusal);
-            else
-                Welcome(from, user, askedAt);
-        });
-        return true;
-    }
-
-    private async Task<(string? UserId, DisconnectCause Refusal)> Identify(string? userId, string? ticket)
-    {
-        if (string.IsNullOrEmpty(ticket) || Options.Backend == null)
-            return Options.AllowGuests
-                ? (string.IsNullOrEmpty(userId) ? $"guest-{Guid.NewGuid():N}" : userId, default)
-                : (null, DisconnectCause.InvalidAuthentication);
-        var user = await Options.Backend.Authenticate(ticket);
-        if (user == null)
-            return (null, DisconnectCause.TicketExpired);
-        return user.IsBanned || !string.IsNullOrEmpty(userId) && userId != user.Id
-            ? (null, DisconnectCause.InvalidAuthentication)
-            : (user.Id, default);
-    }
-
-    private void Welcome(Connection connection, string userId, double askedAt)
-    {
-        // One connection for each user: the newest wins.
-        foreach (var older in _connections)
-            if (older != connection && older.UserId == userId)
-            {
-                if (older.Member is { } member)
-                    older.Room!.Drop(member);
-                older.UserId = null;
-                older.Link.Close(DisconnectCause.ServerLogic);
-            }
-        connection.UserId = userId;
-        connection.Send(
-            ToClient.SignedIn,
-            to =>
-            {
-                to.Text(userId);
-                WriteTime(to, askedAt);
-            }
-        );
-    }
-
-    // ---- entering and leaving rooms ----
-
-    private void BeginEntering(Connection from, EnterRequest request) => Run(() => Enter(from, request));
-
-    private async Task Enter(Connection from, EnterRequest request)
-    {
-        from.IsAsking = true;
-        var (refusal, text) = await TryEnter(from, request);
-        from.IsAsking = false;
-        if (refusal != RefusalCode.None)
-            from.Send(
-                ToClient.Refused,
-                to =>
-                {
-                    to.Int16((short)refusal);
-                    to.Text(text);
-                }
-            );
-    }
-
-    private async Task<(RefusalCode, string)> TryEnter(Connection from, EnterRequest request)
-    {
-        if (request.Kind == EnterKind.Random)
-            return EnterRandom(from, request);
-
-        var name = string.IsNullOrEmpty(request.Name) ? Guid.NewGuid().ToString() : request.Name;
-        var room = _rooms.GetValueOrDefault((from.GameVersion, name));
-        var isCreator = room == null && request.Kind is EnterKind.Create or EnterKind.JoinOrCreate;
-        if (room != null && request.Kind == EnterKind.Create)
-            return (RefusalCode.RoomExists, $"A room named {name} exists already.");
-        if (isCreator)
-        {
-            if (ValueCodec.SizeOf(request.Options.Properties) > Protocol.MaxRoomTable)
-                return (RefusalCode.InvalidRequest, "The room's table is too large.");
-            _rooms[(from.GameVersion, name)] = room = new ServerRoom(this, name, from.GameVersion, request);
-        }
-        if (room == null)
-            return (RefusalCode.RoomNotFound, $"There is no room named {name}.");
-
-        if (room.Rules != null && await room.Rules.Admit(from, request.OwnTable) is { } rulesText)
-        {
-            if (isCreator && room.Members.Count == 0)
-                _rooms.Remove((from.GameVersion, name));
-            return (RefusalCode.RefusedByRules, rulesText);
-        }
-        // The rules may have taken their time.
-        if (from.Link.State == LinkState.Closed || room.IsClosedForGood)
-            return (RefusalCode.RoomNotFound, $"The room {name} has closed.");
-
-        var kept = room.MemberOf(from.UserId!);
-        if (kept == null && request.Kind == EnterKind.Rejoin)
-            return (RefusalCode.UnknownRejoiner, "No place is kept for this user.");
-        if (kept == null && !isCreator && !room.IsOpen)
-            return (RefusalCode.RoomClosed, $"The room {name} is closed.");
-        if (kept == null && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full)
-            return (full, "The room has not enough places left.");
-        room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
-        return default;
-    }
-
-    private (RefusalCode, string) EnterRandom(Connection from, EnterRequest request)
-    {
-        if (LobbyFilter.Parse(request.Filter) is not { } filter)
-            return (RefusalCode.InvalidRequest, "The filter cannot be read.");
-        var found = _rooms
-            .Values.Where(room =>
-                room.GameVersion == from.GameVersion
-                && room.Lobby == request.Lobby
-                && room.IsVisible
-                && room.IsOpen
-                && !room.IsClosedForGood
-                && room.Members.Count > 0
-                && (request.WantedMaxPlayers == 0 || room.Options.MaxPlayers == request.WantedMaxPlayers)
-                && request.Wanted.All(wanted => RoomValue.Equals(room.Table[wanted.Key], wanted.Value))
-                && filter.Accepts(room.Table, room.Options.LobbyKeys ?? [])
-                && room.Rules?.IsInvitationOnly != true
-                && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) == RefusalCode.None
-            )
-            .OrderByDescending(room => room.ActivePersons)
-            .ThenBy(room => room.CreatedAt)
-            .FirstOrDefault();
-        if (found == null)
-            return (RefusalCode.NoMatchFound, "No room fits.");
-        found.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator: false);
-        return default;
     }
 
     private static void Leave(Connection from, bool becomesInactive)
@@ -395,8 +237,6 @@ public sealed class RoomServer : IPlayerDirectory
         }
         from.Send(ToClient.Left, _ => { });
     }
-
-    // ---- in a room ----
 
     private bool TakeItems(Connection from, ref ByteReader reader)
     {
@@ -415,7 +255,7 @@ public sealed class RoomServer : IPlayerDirectory
                 return true;
             }
             from.ItemsTaken++;
-            if (!room.Take(member, kind, content))
+            if (!room.Desk.Take(member, kind, content))
                 return false;
             // The rules may have removed him for it.
             if (from.Member != member)
@@ -433,7 +273,7 @@ public sealed class RoomServer : IPlayerDirectory
         {
             var viewId = reader.Packed();
             var content = reader.Block();
-            if (reader.Failed || content.Length > Protocol.MaxCall || !room.TakeStream(from, order, after, viewId, content))
+            if (reader.Failed || content.Length > Protocol.MaxCall || !room.Desk.TakeStream(from, order, after, viewId, content))
                 return false;
         }
         return !reader.Failed;

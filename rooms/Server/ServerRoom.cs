@@ -4,25 +4,15 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>
-/// A room as the server holds it. Whatever is done in it passes <see cref="Emit"/>, which gives it its number: that is the one
-/// order in which every client applies it.
-/// </summary>
+/// <summary>A room as the server holds it: who is in it, what they share, and who is its master.</summary>
 internal sealed class ServerRoom : IPlayerDirectory
 {
     private const int MaxKeptBytes = 16 << 20;
     private const int MaxFormerPlayers = 2000;
 
     private readonly RoomServer _server;
-    private readonly Dictionary<int, string> _views = [];
-    private readonly List<KeptItem> _kept = [];
     private readonly List<(int Number, Hashtable Record)> _formerPlayers = [];
     private readonly StreamRelay _streams;
-    private readonly ByteWriter _item = new();
-    private readonly ByteWriter _header = new();
-    private readonly ByteWriter _content = new();
-    private int _keptBytes;
-    private int _lastItem;
     private int _lastNumber;
     private double? _emptySince;
 
@@ -37,6 +27,13 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     /// <summary>Sorted by number, since numbers only grow.</summary>
     public List<Member> Members { get; } = [];
+
+    /// <summary>The names of all networked objects by their view's id.</summary>
+    public Dictionary<int, string> Views { get; } = [];
+    public RoomOrder Order { get; }
+
+    /// <summary>Where the clients' wishes go.</summary>
+    public RoomDesk Desk { get; }
     public int Master { get; private set; }
     public MatchRules? Rules { get; }
     public bool IsClosedForGood { get; private set; }
@@ -54,7 +51,9 @@ internal sealed class ServerRoom : IPlayerDirectory
     {
         (_server, Name, GameVersion, Lobby, Options) = (server, name, gameVersion, request.Lobby, request.Options);
         CreatedAt = server.Now;
+        Order = new RoomOrder(this);
         _streams = new StreamRelay(this);
+        Desk = new RoomDesk(this, _streams);
         foreach (var (key, value) in Options.Properties ?? [])
             if (key is string && value != null)
                 Table[key] = value;
@@ -66,10 +65,9 @@ internal sealed class ServerRoom : IPlayerDirectory
             Rules = new MatchRules(server, this);
     }
 
-    public bool IsOpen => Table[Room.IsOpenKey] is true && _keptBytes <= MaxKeptBytes;
+    public bool IsOpen => Table[Room.IsOpenKey] is true && Order.KeptBytes <= MaxKeptBytes;
     public bool IsVisible => Table[Room.IsVisibleKey] is true;
     public string[] ExpectedUsers => Table[Room.ExpectedUsersKey] as string[] ?? [];
-    public int KeptBytes => _keptBytes;
 
     public Member? MemberOf(int number)
     {
@@ -84,15 +82,18 @@ internal sealed class ServerRoom : IPlayerDirectory
     /// <summary>Players who are here and no practice players.</summary>
     public int ActivePersons => Members.Count(member => member.IsActive && !member.IsPractice);
 
-    /// <summary>Objects of the scene are the master's.</summary>
-    public bool Owns(Member member, int viewId) => member.Number == (ViewIds.OwnerOf(viewId) is > 0 and var owner ? owner : Master);
+    /// <summary>Objects of the scene, whose owner is 0, are the master's.</summary>
+    public bool Speaks(Member member, int owner) => member.Number == (owner == 0 ? Master : owner);
 
-    public bool HasObject(Member member) => _views.Keys.Any(id => ViewIds.OwnerOf(id) == member.Number);
+    /// <summary>The view exists and is his to move and destroy.</summary>
+    public bool Owns(Member member, int viewId) => Views.ContainsKey(viewId) && Speaks(member, ViewIds.OwnerOf(viewId));
+
+    public bool HasObject(Member member) => Views.Keys.Any(id => ViewIds.OwnerOf(id) == member.Number);
+
+    public bool HasSceneObject(string name) => Views.Any(view => ViewIds.OwnerOf(view.Key) == 0 && view.Value == name);
 
     PhotonPlayer? IPlayerDirectory.PlayerOf(int number) =>
         number > 0 && number <= _lastNumber ? new PhotonPlayer(false, number, null) : null;
-
-    // ---- entering and leaving ----
 
     /// <summary>Whether there is a place for a user and for those whom he expects.</summary>
     public RefusalCode PlaceFor(string userId, bool isPractice, string[] friends)
@@ -135,16 +136,16 @@ internal sealed class ServerRoom : IPlayerDirectory
         // The others learn of him before he is among those who get items; he gets everything as it stands now.
         if (isBack)
         {
-            EmitPlayer(ItemKind.PlayerBack, member, except: member);
+            Emit(ItemKind.PlayerBack, 0, to => to.Packed(member.Number), EverybodyBut(member));
             if (brought.Count > 0)
-                Emit(ItemKind.PlayerProperties, member.Number, to => WriteTable(to, member.Number, brought), except: member);
+                Emit(ItemKind.PlayerProperties, member.Number, to => to.Table(member.Number, brought), EverybodyBut(member));
         }
         else
-            Emit(ItemKind.PlayerJoined, 0, to => WriteTable(to, member.Number, member.Table), except: member);
+            Emit(ItemKind.PlayerJoined, 0, to => to.Table(member.Number, member.Table), EverybodyBut(member));
 
         connection.Enter(this, member);
         connection.Send(ToClient.Entered, to => WriteSnapshot(to, member, isCreator));
-        connection.Replay(_kept.Select(item => item.Bytes));
+        connection.Replay(Order.Kept);
 
         SetExpected([.. ExpectedUsers.Union(friends).Where(user => MemberOf(user) == null)]);
         ChooseMaster();
@@ -161,7 +162,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         }
         Detach(member);
         member.AwaySince = _server.Now;
-        EmitPlayer(ItemKind.PlayerInactive, member);
+        Emit(ItemKind.PlayerInactive, 0, to => to.Packed(member.Number), Audience.Everybody);
         ChooseMaster();
         Rules?.OnAway(member);
     }
@@ -174,8 +175,8 @@ internal sealed class ServerRoom : IPlayerDirectory
         _formerPlayers.Add((member.Number, member.Record()));
         if (_formerPlayers.Count > MaxFormerPlayers)
             _formerPlayers.RemoveAt(0);
-        EmitPlayer(ItemKind.PlayerLeft, member);
-        foreach (var viewId in _views.Keys.Where(id => ViewIds.OwnerOf(id) == member.Number).ToArray())
+        Emit(ItemKind.PlayerLeft, 0, to => to.Packed(member.Number), Audience.Everybody);
+        foreach (var viewId in Views.Keys.Where(id => ViewIds.OwnerOf(id) == member.Number).ToArray())
             Forget(viewId);
         ChooseMaster();
         Rules?.OnGone(member);
@@ -257,7 +258,7 @@ internal sealed class ServerRoom : IPlayerDirectory
             return;
         Master = next?.Number ?? 0;
         if (next != null)
-            EmitPlayer(ItemKind.Master, next);
+            Emit(ItemKind.Master, 0, to => to.Packed(next.Number), Audience.Everybody);
     }
 
     private void SetExpected(string[] users)
@@ -271,7 +272,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         to.Bool(isCreator);
         to.Text(Name);
         to.Double(CreatedAt);
-        to.Packed(_lastItem);
+        to.Packed(Order.Last);
         to.Packed(Master);
         to.Packed(self.Number);
         to.Packed(Members.Count);
@@ -283,28 +284,25 @@ internal sealed class ServerRoom : IPlayerDirectory
         }
         to.Packed(_formerPlayers.Count);
         foreach (var (number, record) in _formerPlayers)
-            WriteTable(to, number, record);
+            to.Table(number, record);
         ValueCodec.WriteTable(to, Table);
     }
 
-    // ---- what the server itself does ----
-
     /// <summary>Writes room properties as one update.</summary>
-    public void SetProperties(Hashtable changes)
+    public void SetProperties(Hashtable changes, int sender = 0)
     {
         Table.Merge(changes);
-        Emit(ItemKind.RoomProperties, 0, to => ValueCodec.WriteTable(to, changes));
+        Emit(ItemKind.RoomProperties, sender, to => ValueCodec.WriteTable(to, changes), Audience.Everybody);
         Rules?.OnRoomChanged(changes);
     }
 
-    public void SetProperties(Member member, Hashtable changes)
+    public void SetProperties(Member member, Hashtable changes, int sender = 0)
     {
         member.Table.Merge(changes);
-        Emit(ItemKind.PlayerProperties, 0, to => WriteTable(to, member.Number, changes));
+        Emit(ItemKind.PlayerProperties, sender, to => to.Table(member.Number, changes), Audience.Everybody);
     }
 
-    public void SendEvent(Member target, byte code, object? content) =>
-        SendEvent(code, content, new Audience(ReceiverGroup.All, [target.Number]));
+    public void SendEvent(Member target, byte code, object? content) => SendEvent(code, content, Audience.Only(target));
 
     public void SendEvent(byte code, object? content, Audience audience) =>
         Emit(
@@ -321,255 +319,20 @@ internal sealed class ServerRoom : IPlayerDirectory
     public Audience EverybodyBut(Member member) =>
         new(ReceiverGroup.All, [.. Members.Select(other => other.Number).Where(number => number != member.Number)]);
 
-    // ---- what clients ask for ----
+    public void Emit(ItemKind kind, int sender, Action<ByteWriter> write, Audience audience) => Order.Add(kind, sender, write, audience);
 
-    /// <summary>Applies one item of a client, or refuses it. False: it cannot be read.</summary>
-    public bool Take(Member from, ItemKind kind, ReadOnlySpan<byte> content)
+    /// <summary>The view is gone, with all that was kept of it.</summary>
+    public void Forget(int viewId)
     {
-        var reader = new ByteReader(content);
-        switch (kind)
-        {
-            case ItemKind.RoomProperties:
-                var changes = ValueCodec.ReadTable(ref reader, this);
-                if (!reader.Failed)
-                    TakeRoomProperties(from, changes);
-                break;
-            case ItemKind.PlayerProperties:
-                var number = reader.Packed();
-                changes = ValueCodec.ReadTable(ref reader, this);
-                if (!reader.Failed && MemberOf(number) is { } target)
-                    TakePlayerProperties(from, target, changes);
-                break;
-            case ItemKind.Event:
-                TakeEvent(from, ref reader);
-                break;
-            case ItemKind.Create:
-                TakeCreation(from, content);
-                break;
-            case ItemKind.Destroy:
-                var viewId = reader.Packed();
-                if (reader.Failed || !_views.ContainsKey(viewId) || !Owns(from, viewId))
-                    break;
-                Emit(ItemKind.Destroy, from.Number, content);
-                Forget(viewId);
-                Rules?.OnDestroyed(from, viewId);
-                break;
-            case ItemKind.Call:
-                return TakeCall(from, content);
-            case ItemKind.Master:
-                number = reader.Packed();
-                if (!reader.Failed && from.Number == Master)
-                    SetMaster(NextActive(number));
-                break;
-            default:
-                return false;
-        }
-        return !reader.Failed;
+        Views.Remove(viewId);
+        _streams.Forget(viewId);
+        Order.Forget(viewId);
     }
 
-    public bool TakeStream(Connection from, int order, int after, int viewId, ReadOnlySpan<byte> content)
-    {
-        var reader = new ByteReader(content);
-        if (viewId == 0)
-        {
-            var (audience, code) = ReadEventHead(ref reader);
-            var value = reader.Rest;
-            ValueCodec.Skip(ref reader);
-            if (reader.Failed || !reader.AtEnd)
-                return false;
-            if (Permissions.MayRaise(code))
-                _streams.Put(StreamKey.OfEvent(from.Member!.Number, code), from, order, after, audience, value);
-            return true;
-        }
-        while (!reader.AtEnd)
-            ValueCodec.Skip(ref reader);
-        if (reader.Failed)
-            return false;
-        if (_views.ContainsKey(viewId) && Owns(from.Member!, viewId) && Rules?.Judge(from.Member!, viewId, content) != false)
-            _streams.Put(StreamKey.OfView(viewId), from, order, after, Audience.Others, content);
-        return true;
-    }
-
-    private void TakeRoomProperties(Member from, Hashtable changes)
-    {
-        var (allowed, refused) = Permissions.OfRoom(this, from, changes);
-        if (allowed.Count > 0 && ValueCodec.SizeOf(Table, allowed) > Protocol.MaxRoomTable)
-            (allowed, refused) = ([], changes);
-        if (allowed.Count > 0)
-        {
-            Table.Merge(allowed);
-            Emit(ItemKind.RoomProperties, from.Number, to => ValueCodec.WriteTable(to, allowed));
-        }
-        if (refused.Count > 0)
-            Emit(ItemKind.RoomSetBack, 0, to => ValueCodec.WriteTable(to, Present(Table, refused)), only: from);
-        if (allowed.Count > 0)
-            Rules?.OnRoomChanged(allowed);
-    }
-
-    private void TakePlayerProperties(Member from, Member target, Hashtable changes)
-    {
-        var (allowed, refused) = Permissions.OfPlayer(this, from, target, changes);
-        if (allowed.Count > 0 && ValueCodec.SizeOf(target.Table, allowed) > Protocol.MaxPlayerTable)
-            (allowed, refused) = ([], changes);
-        if (allowed.Count > 0)
-        {
-            target.Table.Merge(allowed);
-            Emit(ItemKind.PlayerProperties, from.Number, to => WriteTable(to, target.Number, allowed));
-        }
-        if (refused.Count > 0)
-            Emit(ItemKind.PlayerSetBack, 0, to => WriteTable(to, target.Number, Present(target.Table, refused)), only: from);
-    }
-
-    private void TakeEvent(Member from, ref ByteReader reader)
-    {
-        var (audience, code) = ReadEventHead(ref reader);
-        var value = reader.Rest;
-        if (audience.Targets is { Length: 0 } || MatchEvents.IsForServer(code))
-        {
-            var content = ValueCodec.Read(ref reader, this);
-            if (!reader.Failed)
-                Rules?.OnEvent(from, code, content);
-            return;
-        }
-        ValueCodec.Skip(ref reader);
-        if (reader.Failed || !Permissions.MayRaise(code))
-            return;
-        _content.Clear();
-        _content.Byte(code);
-        _content.Raw(value);
-        Emit(ItemKind.Event, from.Number, _content.Written, audience);
-    }
-
-    private static (Audience Audience, byte Code) ReadEventHead(ref ByteReader reader)
-    {
-        var group = (ReceiverGroup)reader.Byte();
-        var targets = reader.Bool() ? reader.Array<int>() : null;
-        return (new Audience(group, targets), reader.Byte());
-    }
-
-    private void TakeCreation(Member from, ReadOnlySpan<byte> content)
-    {
-        var reader = new ByteReader(content);
-        var viewId = reader.Packed();
-        var name = reader.Text() ?? "";
-        var isOfScene = ViewIds.OwnerOf(viewId) == 0;
-        if (viewId == 0 || !Owns(from, viewId) || _views.ContainsKey(viewId) || isOfScene && HasSceneObject(name))
-        {
-            Emit(ItemKind.CreationRefused, 0, to => to.Packed(viewId), only: from);
-            return;
-        }
-        _views[viewId] = name;
-        Keep(viewId, Emit(ItemKind.Create, from.Number, content));
-    }
-
-    private bool HasSceneObject(string name) => _views.Any(view => ViewIds.OwnerOf(view.Key) == 0 && view.Value == name);
-
-    private bool TakeCall(Member from, ReadOnlySpan<byte> content)
-    {
-        var reader = new ByteReader(content);
-        var viewId = reader.Packed();
-        var isKept = reader.Bool();
-        reader.SkipText();
-        ValueCodec.SkipList(ref reader);
-        if (reader.Failed || !reader.AtEnd)
-            return false;
-        if (!_views.ContainsKey(viewId))
-            return true;
-        var item = Emit(ItemKind.Call, from.Number, content);
-        if (isKept)
-            Keep(viewId, item);
-        return true;
-    }
-
-    private Member? NextActive(int number)
+    /// <summary>Somebody who is away cannot hold the office; the next who is here gets it.</summary>
+    public void HandMasterTo(int number)
     {
         var active = Members.Where(member => member.IsActive).ToArray();
-        return active.FirstOrDefault(member => member.Number >= number) ?? active.FirstOrDefault();
+        SetMaster(active.FirstOrDefault(member => member.Number >= number) ?? active.FirstOrDefault());
     }
-
-    private static Hashtable Present(Hashtable table, Hashtable keys)
-    {
-        var present = new Hashtable(keys.Count);
-        foreach (var (key, _) in keys)
-            present[key] = table[key];
-        return present;
-    }
-
-    // ---- the order ----
-
-    private void Keep(int viewId, ReadOnlySpan<byte> item)
-    {
-        _kept.Add(new KeptItem(viewId, item.ToArray()));
-        _keptBytes += item.Length;
-    }
-
-    private void Forget(int viewId)
-    {
-        _views.Remove(viewId);
-        _streams.Forget(viewId);
-        _kept.RemoveAll(item => item.ViewId == viewId);
-        _keptBytes = _kept.Sum(item => item.Bytes.Length);
-    }
-
-    private static void WriteTable(ByteWriter to, int number, Hashtable table)
-    {
-        to.Packed(number);
-        ValueCodec.WriteTable(to, table);
-    }
-
-    private void EmitPlayer(ItemKind kind, Member about, Member? except = null) =>
-        Emit(kind, 0, to => to.Packed(about.Number), except: except);
-
-    private void Emit(ItemKind kind, int sender, Action<ByteWriter> write, Member? only = null, Member? except = null) =>
-        Emit(
-            kind,
-            sender,
-            write,
-            only != null ? new Audience(ReceiverGroup.All, [only.Number])
-                : except != null ? EverybodyBut(except)
-                : Audience.Everybody
-        );
-
-    private void Emit(ItemKind kind, int sender, Action<ByteWriter> write, Audience audience)
-    {
-        _content.Clear();
-        write(_content);
-        Emit(kind, sender, _content.Written, audience);
-    }
-
-    private ReadOnlySpan<byte> Emit(ItemKind kind, int sender, ReadOnlySpan<byte> content) =>
-        Emit(kind, sender, content, Audience.Everybody);
-
-    /// <summary>Gives the item its number and puts it into everybody's next message. Those whom it does not concern get the number alone.</summary>
-    private ReadOnlySpan<byte> Emit(ItemKind kind, int sender, ReadOnlySpan<byte> content, Audience audience)
-    {
-        var header = new ItemHeader(++_lastItem, Time, sender);
-        if (sender != 0 && MemberOf(sender)?.Connection is { } from)
-            from.LastItem = _lastItem;
-        if (!audience.IsEverybody)
-        {
-            Compose(ItemKind.None, header, default);
-            foreach (var member in Members)
-                if (!audience.Includes(member, sender))
-                    member.Connection?.Add(_item.Written);
-        }
-        Compose(kind, header, content);
-        foreach (var member in Members)
-            if (audience.Includes(member, sender))
-                member.Connection?.Add(_item.Written);
-        return _item.Written;
-    }
-
-    private void Compose(ItemKind kind, ItemHeader header, ReadOnlySpan<byte> content)
-    {
-        _item.Clear();
-        _item.Byte((byte)kind);
-        _header.Clear();
-        header.Write(_header);
-        _item.Packed(_header.Length + content.Length);
-        _item.Raw(_header.Written);
-        _item.Raw(content);
-    }
-
-    private readonly record struct KeptItem(int ViewId, byte[] Bytes);
 }

@@ -2,18 +2,6 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>To whom an event goes: to certain players, or to a group.</summary>
-internal readonly record struct Audience(ReceiverGroup Group, int[]? Targets)
-{
-    public static readonly Audience Others = new(ReceiverGroup.Others, null);
-    public static readonly Audience Everybody = new(ReceiverGroup.All, null);
-
-    public bool IsEverybody => Targets == null && Group == ReceiverGroup.All;
-
-    public bool Includes(Member member, int sender) =>
-        Targets != null ? Targets.Contains(member.Number) : Group == ReceiverGroup.All || member.Number != sender;
-}
-
 /// <summary>
 /// Gathers the newest state of every view and unreliable event and passes it on a few times a second, so that one datagram carries
 /// many. Its buffers are used again: passing on makes no garbage.

@@ -66,6 +66,13 @@ internal sealed class ByteWriter(int capacity = 256)
         Float(value.W);
     }
 
+    /// <summary>A player's number and his table.</summary>
+    public void Table(int number, Hashtable table)
+    {
+        Packed(number);
+        ValueCodec.WriteTable(this, table);
+    }
+
     /// <summary>The bytes alone, without their number.</summary>
     public void Raw(ReadOnlySpan<byte> bytes) => bytes.CopyTo(Take(bytes.Length));
 

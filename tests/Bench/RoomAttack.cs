@@ -21,6 +21,9 @@ public sealed class RoomAttack(int seed)
     /// <summary>How many events two players in another room have missed meanwhile.</summary>
     public int MissedByOthers { get; private set; }
 
+    /// <summary>Whether a player in the same room as some attackers is still there: nothing unreadable must be passed on to him.</summary>
+    public bool IsNeighbourSafe { get; private set; }
+
     public void OnServer(int messages)
     {
         const int connections = 200;
@@ -29,6 +32,8 @@ public sealed class RoomAttack(int seed)
         server.Listen(listener);
         var (speaker, listenerGame) = (Enter(server, listener, "calm", new Game()), new Game());
         Enter(server, listener, "calm", listenerGame);
+
+        var neighbour = Enter(server, listener, "r000", new Game());
 
         var (samples, opening) = Samples(toServer: true);
         var links = new ILink?[connections];
@@ -58,6 +63,8 @@ public sealed class RoomAttack(int seed)
             server.Step();
             allocated += GC.GetAllocatedBytesForCurrentThread() - before;
             speaker.Service();
+            neighbour.Service();
+            neighbour.Flush();
             listenerGame.Client!.Service();
             listenerGame.Client.Flush();
         }
@@ -66,6 +73,7 @@ public sealed class RoomAttack(int seed)
         listenerGame.Client!.Service();
         AllocatedPerByte = (double)allocated / received;
         MissedByOthers = said - listenerGame.Events;
+        IsNeighbourSafe = neighbour.inRoom;
         server.Close();
     }
 

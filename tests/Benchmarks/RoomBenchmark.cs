@@ -187,6 +187,7 @@ public sealed class RoomBenchmark : IBenchmark
         results.AtMost(0, "10 million spoilt messages: failures", failures, "");
         results.AtMost(32, "the same: server's memory for each byte", onServer.AllocatedPerByte, "bytes");
         results.AtMost(0, "the same: events missed in another room", onServer.MissedByOthers, "");
+        results.AtMost(0, "the same: players beside the attackers lost", onServer.IsNeighbourSafe ? 0 : 1, "");
     }
 
     private sealed class OverUdp : IDialer

@@ -26,6 +26,7 @@ public sealed class AttackTests : IDisposable
         attack.OnServer(300_000);
         Assert.Empty(_failures);
         Assert.Equal(0, attack.MissedByOthers);
+        Assert.True(attack.IsNeighbourSafe);
         Assert.InRange(attack.AllocatedPerByte, 0, 32);
     }
 

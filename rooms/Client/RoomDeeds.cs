@@ -1,0 +1,173 @@
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Client;
+
+/// <summary>What this client does in its room: it acts here at once, and is written down for the others.</summary>
+internal sealed class RoomDeeds(RoomSession session, RoomClient client, GuardedHost host, ViewIds viewIds, Outbox outbox)
+{
+    private readonly Dictionary<byte, byte[]> _unreliableEvents = [];
+    private readonly ByteWriter _streamMessage = new(1500);
+    private readonly ByteWriter _streamItem = new();
+    private double _nextStreams;
+
+    public void Write(PhotonPlayer player, Hashtable changes)
+    {
+        var size = ValueCodec.SizeOf(player.CustomProperties, changes);
+        if (size > Protocol.MaxPlayerTable)
+            throw new ArgumentException($"The table of {player} would take {size} bytes; at most {Protocol.MaxPlayerTable} are allowed.");
+        Send(ItemKind.PlayerProperties, Protocol.MaxPlayerTable, $"The change of {player}", to => to.Table(player.actorID, changes));
+        player.Shared.PutOwn(changes);
+        host.Notify(PhotonNetworkingMessage.OnPhotonPlayerPropertiesChanged, player, new Hashtable(changes));
+    }
+
+    public void Write(Room room, Hashtable changes)
+    {
+        var size = ValueCodec.SizeOf(room.CustomProperties, changes);
+        if (size > Protocol.MaxRoomTable)
+            throw new ArgumentException($"The room's table would take {size} bytes; at most {Protocol.MaxRoomTable} are allowed.");
+        Send(ItemKind.RoomProperties, Protocol.MaxMessage, "The change of the room", to => ValueCodec.WriteTable(to, changes));
+        room.Shared.PutOwn(changes);
+        session.NotifyRoomChange(new Hashtable(changes));
+    }
+
+    public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene)
+    {
+        if (ofScene && !session.IsMaster)
+            throw new InvalidOperationException($"Only the master client creates objects of the scene, and {name} is one.");
+        var viewId = viewIds.Next(ofScene ? 0 : session.Local.actorID, session.Has);
+        // Written first: what cannot be sent must not exist here either.
+        Send(
+            ItemKind.Create,
+            Protocol.MaxCall,
+            $"The creation of {name}",
+            to =>
+            {
+                to.Packed(viewId);
+                to.Text(name);
+                to.Vector(position);
+                to.Turn(rotation);
+                to.Byte(group);
+                to.Bool(data != null);
+                if (data != null)
+                    ValueCodec.WriteList(to, data, $"Creation data of {name}");
+            }
+        );
+        var info = new PhotonMessageInfo
+        {
+            sender = session.Local,
+            timestamp = client.time,
+            viewId = viewId,
+        };
+        var plain = (object?[]?)RoomValue.WithoutEnums(data);
+        if (session.Create(new ObjectCreation(name, position, rotation, group, plain, ofScene ? null : session.Local, info)))
+            return viewId;
+        Send(ItemKind.Destroy, Protocol.MaxCall, name, to => to.Packed(viewId));
+        return 0;
+    }
+
+    public void Destroy(int viewId)
+    {
+        if (!session.IsMine(viewId))
+            throw new InvalidOperationException($"View {viewId} is not this client's to destroy.");
+        Send(ItemKind.Destroy, Protocol.MaxCall, "", to => to.Packed(viewId));
+        session.Remove(viewId);
+    }
+
+    public void SendCall(int viewId, string methodName, bool isKept, object?[] arguments)
+    {
+        if (!session.Has(viewId))
+            return;
+        Send(
+            ItemKind.Call,
+            Protocol.MaxCall,
+            $"The call {methodName}",
+            to =>
+            {
+                to.Packed(viewId);
+                to.Bool(isKept);
+                to.Text(methodName);
+                ValueCodec.WriteList(to, arguments, $"An argument of {methodName}");
+            }
+        );
+    }
+
+    public void RaiseEvent(byte code, object? content, bool reliable, RaiseEventOptions? options)
+    {
+        var receivers = options?.Receivers ?? ReceiverGroup.Others;
+        var targets = options?.TargetPlayers;
+        // The server acts on what is sent to it alone, so that must arrive.
+        if (!reliable && targets is not { Length: 0 })
+        {
+            _streamItem.Clear();
+            WriteEvent(_streamItem, code, content, receivers, targets);
+            _unreliableEvents[code] = _streamItem.Written.ToArray();
+            return;
+        }
+        Send(ItemKind.Event, Protocol.MaxCall, $"The event {code}", to => WriteEvent(to, code, content, receivers, targets));
+    }
+
+    public bool SetMaster(PhotonPlayer player)
+    {
+        if (!session.IsMaster || session.Find(player.actorID) is null)
+            return false;
+        Send(ItemKind.Master, Protocol.MaxCall, "", to => to.Packed(player.actorID));
+        return true;
+    }
+
+    /// <summary>Writes the newest state of everything of this client's, if it is time.</summary>
+    public void SendStreams(double now, int perSecond, Action<ReadOnlySpan<byte>> send)
+    {
+        if (session.IsClosed || now < _nextStreams || perSecond <= 0)
+            return;
+        // Counting from the last time keeps the rate whatever the frames do, but a long pause is not made up for.
+        _nextStreams = Math.Max(_nextStreams + 1.0 / perSecond, now);
+        _streamMessage.Clear();
+        foreach (var viewId in session.OwnViews)
+        {
+            _streamItem.Clear();
+            if (host.Write(viewId, new PhotonStream(_streamItem)))
+                AddStream(viewId, _streamItem.Written, send);
+        }
+        foreach (var content in _unreliableEvents.Values)
+            AddStream(0, content, send);
+        _unreliableEvents.Clear();
+        if (_streamMessage.Length > 0)
+            send(_streamMessage.Written);
+    }
+
+    private void AddStream(int viewId, ReadOnlySpan<byte> content, Action<ReadOnlySpan<byte>> send)
+    {
+        if (_streamMessage.Length > 0 && _streamMessage.Length + content.Length + 10 > Protocol.MaxUnreliable)
+        {
+            send(_streamMessage.Written);
+            _streamMessage.Clear();
+        }
+        if (_streamMessage.Length == 0)
+        {
+            _streamMessage.Byte((byte)ToServer.Streams);
+            _streamMessage.Packed(outbox.Count);
+            _streamMessage.Packed(client.NextStreamOrder());
+        }
+        _streamMessage.Packed(viewId);
+        _streamMessage.Block(content);
+    }
+
+    private static void WriteEvent(ByteWriter to, byte code, object? content, ReceiverGroup receivers, int[]? targets)
+    {
+        to.Byte((byte)receivers);
+        to.Bool(targets != null);
+        if (targets != null)
+            to.Array(targets);
+        to.Byte(code);
+        ValueCodec.Write(to, content, $"The content of event {code}");
+    }
+
+    private void Send(ItemKind kind, int limit, string what, Action<ByteWriter> write)
+    {
+        if (session.IsClosed)
+            return;
+        outbox.Add(kind, limit, what, write);
+        if (outbox.WouldOverflow)
+            client.SendOutgoingCommands();
+    }
+}

@@ -1,0 +1,170 @@
+using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Server;
+
+/// <summary>Finds out who wants to come in, and into which room he can.</summary>
+internal sealed class Reception(
+    RoomServer server,
+    List<Connection> connections,
+    Dictionary<(string Version, string Name), ServerRoom> rooms
+)
+{
+    /// <summary>False: the message cannot be read.</summary>
+    public bool SignIn(Connection from, ref ByteReader reader)
+    {
+        var version = reader.Int32();
+        if (!reader.Failed && version != Protocol.Version)
+        {
+            from.Link.Close(DisconnectCause.Failure);
+            return true;
+        }
+        var gameVersion = reader.Text() ?? "";
+        var (userId, ticket) = (reader.Text(), reader.Text());
+        var isPractice = reader.Bool();
+        var askedAt = reader.Double();
+        if (reader.Failed || from.UserId != null || from.IsAsking)
+            return false;
+        if (server.PlayerCount >= server.Options.MaxClients)
+        {
+            from.Link.Close(DisconnectCause.ServerUserLimit);
+            return true;
+        }
+        from.GameVersion = gameVersion;
+        // Only this machine's own clients can be practice players.
+        from.IsPractice = isPractice && from.Link.IsFromThisMachine;
+        from.IsAsking = true;
+        server.Run(async () =>
+        {
+            var (user, refusal) = await Identify(userId, ticket);
+            from.IsAsking = false;
+            if (user == null)
+                from.Link.Close(refusal);
+            else
+                Welcome(from, user, askedAt);
+        });
+        return true;
+    }
+
+    private async Task<(string? UserId, DisconnectCause Refusal)> Identify(string? userId, string? ticket)
+    {
+        if (string.IsNullOrEmpty(ticket) || server.Options.Backend == null)
+            return server.Options.AllowGuests
+                ? (string.IsNullOrEmpty(userId) ? $"guest-{Guid.NewGuid():N}" : userId, default)
+                : (null, DisconnectCause.InvalidAuthentication);
+        var user = await server.Options.Backend.Authenticate(ticket);
+        if (user == null)
+            return (null, DisconnectCause.TicketExpired);
+        return user.IsBanned || !string.IsNullOrEmpty(userId) && userId != user.Id
+            ? (null, DisconnectCause.InvalidAuthentication)
+            : (user.Id, default);
+    }
+
+    private void Welcome(Connection connection, string userId, double askedAt)
+    {
+        // One connection for each user: the newest wins.
+        foreach (var older in connections)
+            if (older != connection && older.UserId == userId)
+            {
+                if (older.Member is { } member)
+                    older.Room!.Drop(member);
+                older.UserId = null;
+                older.Link.Close(DisconnectCause.ServerLogic);
+            }
+        connection.UserId = userId;
+        connection.Send(
+            ToClient.SignedIn,
+            to =>
+            {
+                to.Text(userId);
+                server.WriteTime(to, askedAt);
+            }
+        );
+    }
+
+    /// <summary>The rules of a match may take their time to answer; the client waits.</summary>
+    public void BeginEntering(Connection from, EnterRequest request) => server.Run(() => Enter(from, request));
+
+    private async Task Enter(Connection from, EnterRequest request)
+    {
+        from.IsAsking = true;
+        var (refusal, text) = await TryEnter(from, request);
+        from.IsAsking = false;
+        if (refusal != RefusalCode.None)
+            from.Send(
+                ToClient.Refused,
+                to =>
+                {
+                    to.Int16((short)refusal);
+                    to.Text(text);
+                }
+            );
+    }
+
+    private async Task<(RefusalCode, string)> TryEnter(Connection from, EnterRequest request)
+    {
+        if (request.Kind == EnterKind.Random)
+            return EnterRandom(from, request);
+
+        var name = string.IsNullOrEmpty(request.Name) ? Guid.NewGuid().ToString() : request.Name;
+        var room = rooms.GetValueOrDefault((from.GameVersion, name));
+        var isCreator = room == null && request.Kind is EnterKind.Create or EnterKind.JoinOrCreate;
+        if (room != null && request.Kind == EnterKind.Create)
+            return (RefusalCode.RoomExists, $"A room named {name} exists already.");
+        if (isCreator)
+        {
+            if (ValueCodec.SizeOf(request.Options.Properties) > Protocol.MaxRoomTable)
+                return (RefusalCode.InvalidRequest, "The room's table is too large.");
+            rooms[(from.GameVersion, name)] = room = new ServerRoom(server, name, from.GameVersion, request);
+        }
+        if (room == null)
+            return (RefusalCode.RoomNotFound, $"There is no room named {name}.");
+
+        if (room.Rules != null && await room.Rules.Admit(from, request.OwnTable) is { } rulesText)
+        {
+            if (isCreator && room.Members.Count == 0)
+                rooms.Remove((from.GameVersion, name));
+            return (RefusalCode.RefusedByRules, rulesText);
+        }
+        // The rules may have taken their time.
+        if (from.Link.State == LinkState.Closed || room.IsClosedForGood)
+            return (RefusalCode.RoomNotFound, $"The room {name} has closed.");
+
+        var kept = room.MemberOf(from.UserId!);
+        if (kept == null && request.Kind == EnterKind.Rejoin)
+            return (RefusalCode.UnknownRejoiner, "No place is kept for this user.");
+        if (kept == null && !isCreator && !room.IsOpen)
+            return (RefusalCode.RoomClosed, $"The room {name} is closed.");
+        if (kept == null && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) is not RefusalCode.None and var full)
+            return (full, "The room has not enough places left.");
+        room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
+        return default;
+    }
+
+    private (RefusalCode, string) EnterRandom(Connection from, EnterRequest request)
+    {
+        if (LobbyFilter.Parse(request.Filter) is not { } filter)
+            return (RefusalCode.InvalidRequest, "The filter cannot be read.");
+        var found = rooms
+            .Values.Where(room =>
+                room.GameVersion == from.GameVersion
+                && room.Lobby == request.Lobby
+                && room.IsVisible
+                && room.IsOpen
+                && !room.IsClosedForGood
+                && room.Members.Count > 0
+                && (request.WantedMaxPlayers == 0 || room.Options.MaxPlayers == request.WantedMaxPlayers)
+                && request.Wanted.All(wanted => RoomValue.Equals(room.Table[wanted.Key], wanted.Value))
+                && filter.Accepts(room.Table, room.Options.LobbyKeys ?? [])
+                && room.Rules?.IsInvitationOnly != true
+                && room.PlaceFor(from.UserId!, from.IsPractice, request.ExpectedUsers) == RefusalCode.None
+            )
+            .OrderByDescending(room => room.ActivePersons)
+            .ThenBy(room => room.CreatedAt)
+            .FirstOrDefault();
+        if (found == null)
+            return (RefusalCode.NoMatchFound, "No room fits.");
+        found.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator: false);
+        return default;
+    }
+}

@@ -1,0 +1,179 @@
+using Korvanth.Rooms.Client;
+using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Wire;
+
+namespace Korvanth.Rooms.Server;
+
+/// <summary>
+/// Takes in what clients write in a room. It does what they may do and refuses the rest. Whatever it passes on can be read by every
+/// client: one bad sender must never cost the others their connection.
+/// </summary>
+internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
+{
+    private readonly ByteWriter _event = new();
+
+    /// <summary>False: it cannot be read.</summary>
+    public bool Take(Member from, ItemKind kind, ReadOnlySpan<byte> content)
+    {
+        var reader = new ByteReader(content);
+        switch (kind)
+        {
+            case ItemKind.RoomProperties:
+                var changes = ValueCodec.ReadTable(ref reader, room);
+                if (!reader.Failed)
+                    ChangeRoom(from, changes);
+                break;
+            case ItemKind.PlayerProperties:
+                var number = reader.Packed();
+                changes = ValueCodec.ReadTable(ref reader, room);
+                if (!reader.Failed && room.MemberOf(number) is { } target)
+                    ChangePlayer(from, target, changes);
+                break;
+            case ItemKind.Event:
+                Raise(from, ref reader);
+                break;
+            case ItemKind.Create:
+                Create(from, ref reader, content);
+                break;
+            case ItemKind.Destroy:
+                var viewId = reader.Packed();
+                if (!reader.Failed)
+                    Destroy(from, viewId, content);
+                break;
+            case ItemKind.Call:
+                Call(from, ref reader, content);
+                break;
+            case ItemKind.Master:
+                number = reader.Packed();
+                if (!reader.Failed && from.Number == room.Master)
+                    room.HandMasterTo(number);
+                break;
+            default:
+                return false;
+        }
+        return !reader.Failed;
+    }
+
+    /// <param name="viewId">0 for an unreliable event.</param>
+    public bool TakeStream(Connection from, int order, int after, int viewId, ReadOnlySpan<byte> content)
+    {
+        var reader = new ByteReader(content);
+        if (viewId == 0)
+        {
+            var (audience, code) = ReadEventHead(ref reader);
+            var value = reader.Rest;
+            ValueCodec.Skip(ref reader);
+            if (reader.Failed || !reader.AtEnd)
+                return false;
+            if (Permissions.MayRaise(code))
+                streams.Put(StreamKey.OfEvent(from.Member!.Number, code), from, order, after, audience, value);
+            return true;
+        }
+        while (!reader.AtEnd)
+            ValueCodec.Skip(ref reader);
+        if (reader.Failed)
+            return false;
+        if (room.Owns(from.Member!, viewId) && room.Rules?.Judge(from.Member!, viewId, content) != false)
+            streams.Put(StreamKey.OfView(viewId), from, order, after, Audience.Others, content);
+        return true;
+    }
+
+    private void ChangeRoom(Member from, Hashtable changes)
+    {
+        var (allowed, refused) = Permissions.OfRoom(room, from, changes);
+        if (allowed.Count > 0 && ValueCodec.SizeOf(room.Table, allowed) > Protocol.MaxRoomTable)
+            (allowed, refused) = ([], changes);
+        if (refused.Count > 0)
+            room.Emit(ItemKind.RoomSetBack, 0, to => ValueCodec.WriteTable(to, Present(room.Table, refused)), Audience.Only(from));
+        if (allowed.Count > 0)
+            room.SetProperties(allowed, from.Number);
+    }
+
+    private void ChangePlayer(Member from, Member target, Hashtable changes)
+    {
+        var (allowed, refused) = Permissions.OfPlayer(room, from, target, changes);
+        if (allowed.Count > 0 && ValueCodec.SizeOf(target.Table, allowed) > Protocol.MaxPlayerTable)
+            (allowed, refused) = ([], changes);
+        if (refused.Count > 0)
+            room.Emit(ItemKind.PlayerSetBack, 0, to => to.Table(target.Number, Present(target.Table, refused)), Audience.Only(from));
+        if (allowed.Count > 0)
+            room.SetProperties(target, allowed, from.Number);
+    }
+
+    private void Raise(Member from, ref ByteReader reader)
+    {
+        var (audience, code) = ReadEventHead(ref reader);
+        var value = reader.Rest;
+        if (audience.Targets is { Length: 0 } || MatchEvents.IsForServer(code))
+        {
+            var content = ValueCodec.Read(ref reader, room);
+            if (!reader.Failed)
+                room.Rules?.OnEvent(from, code, content);
+            return;
+        }
+        ValueCodec.Skip(ref reader);
+        if (reader.Failed || !Permissions.MayRaise(code))
+            return;
+        _event.Clear();
+        _event.Byte(code);
+        _event.Raw(value);
+        room.Order.Add(ItemKind.Event, from.Number, _event.Written, audience);
+    }
+
+    private static (Audience Audience, byte Code) ReadEventHead(ref ByteReader reader)
+    {
+        var group = (ReceiverGroup)reader.Byte();
+        var targets = reader.Bool() ? reader.Array<int>() : null;
+        return (new Audience(group, targets), reader.Byte());
+    }
+
+    private void Create(Member from, ref ByteReader reader, ReadOnlySpan<byte> content)
+    {
+        var viewId = reader.Packed();
+        var name = reader.Text() ?? "";
+        reader.Vector();
+        reader.Turn();
+        reader.Byte();
+        if (reader.Bool())
+            ValueCodec.SkipList(ref reader);
+        if (reader.Failed)
+            return;
+        var owner = ViewIds.OwnerOf(viewId);
+        var isTaken = room.Views.ContainsKey(viewId) || owner == 0 && room.HasSceneObject(name);
+        if (viewId == 0 || isTaken || !room.Speaks(from, owner))
+        {
+            room.Emit(ItemKind.CreationRefused, 0, to => to.Packed(viewId), Audience.Only(from));
+            return;
+        }
+        room.Views[viewId] = name;
+        room.Order.Add(ItemKind.Create, from.Number, content, Audience.Everybody, keptWith: viewId);
+    }
+
+    private void Destroy(Member from, int viewId, ReadOnlySpan<byte> content)
+    {
+        if (!room.Owns(from, viewId))
+            return;
+        room.Order.Add(ItemKind.Destroy, from.Number, content, Audience.Everybody);
+        room.Forget(viewId);
+        room.Rules?.OnDestroyed(from, viewId);
+    }
+
+    private void Call(Member from, ref ByteReader reader, ReadOnlySpan<byte> content)
+    {
+        var viewId = reader.Packed();
+        var isKept = reader.Bool();
+        reader.SkipText();
+        ValueCodec.SkipList(ref reader);
+        // The view may have gone while the call was under way.
+        if (!reader.Failed && room.Views.ContainsKey(viewId))
+            room.Order.Add(ItemKind.Call, from.Number, content, Audience.Everybody, keptWith: isKept ? viewId : 0);
+    }
+
+    private static Hashtable Present(Hashtable table, Hashtable keys)
+    {
+        var present = new Hashtable(keys.Count);
+        foreach (var (key, _) in keys)
+            present[key] = table[key];
+        return present;
+    }
+}
