@@ -103,6 +103,20 @@ public class PeopleMotionTests
             Assert.True(Vector3.Distance(Bone(owner, bone).Position, Bone(copy, bone).Position) < 0.02f, bone);
     }
 
+    [Fact]
+    public void A3_a_fade_into_standing_ends_though_a_standing_step_does_not()
+    {
+        using var client = new Client();
+        var person = Person();
+        client.Step(10);
+        person.Play("Jump");
+        client.Step(10);
+        person.CrossFade("Ground", 0.1f);
+        Assert.True(person.InTransition(0));
+        client.Step(40);
+        Assert.False(person.InTransition(0));
+    }
+
     private sealed class Reacher : Component
     {
         public Vector3 Goal;

@@ -3,6 +3,8 @@ namespace Korvanth.Engine.Animation;
 /// <summary>One layer of a graph at play: the present state, and for a while the one that it came from.</summary>
 internal sealed class LayerPlayer
 {
+    private const float LongestClip = 5;
+
     private readonly Layer _layer;
     private readonly Situation _situation;
     private readonly Pose _pose;
@@ -69,7 +71,8 @@ internal sealed class LayerPlayer
     public void CrossFade(int hash, float duration, float offset)
     {
         if (_layer.Find(hash) is { } state)
-            Enter(state, offset, null, duration * state.Motion.Length(_situation));
+            // A step of somebody who stands never ends; a fade into it must.
+            Enter(state, offset, null, duration * MathF.Min(state.Motion.Length(_situation), LongestClip));
     }
 
     private void Enter(State state, float time, Go? way, float seconds)
