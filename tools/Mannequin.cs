@@ -8,7 +8,6 @@ namespace Korvanth.Tools;
 /// <summary>Somebody with a weapon who does as he is told, without a match around him.</summary>
 internal sealed class Mannequin
 {
-    private readonly SceneObject _body;
     private readonly Animator _animator;
     private readonly TransformTR _standing;
     private readonly TransformTR _crouching;
@@ -26,25 +25,13 @@ internal sealed class Mannequin
     {
         var placement = WeaponPlacements.Of(Assets.Load<Hold>($"Weapons/{weapon}/{weapon}_Hold")!);
         (_standing, _crouching) = (placement.weaponDirectorOnStand, placement.weaponDirectorOnCrouch);
-        _body = EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterModel")!);
-        var renderer = _body.GetComponentInChildren<SkinnedRenderer>()!;
-        renderer.Mesh = Assets.Load<SkinnedRenderer>("Characters/Guard/Harbour/LOD0_Harbour")!.Mesh;
-        renderer.Material = Assets.Load<Material>("Characters/Guard/Harbour_PBR");
-        _animator = _body.AddComponent<Animator>();
-        _animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
-        _animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
-        _animator.Play("Idle_" + weapon, 1);
+        _animator = Cast.Person("Guard/Harbour", weapon, default);
         _animator.SetInt("StateNo", 3);
-        var hand = Bone("BipBase R Hand");
-        var held = EngineObject.Clone(Assets.Load<SceneObject>($"Weapons/{weapon}/{weapon}_Parts")!, hand);
-        foreach (var part in held.GetComponentsInChildren<MeshRenderer>(inactive: true))
-            part.Material = Assets.Load<Material>($"Weapons/{weapon}/{weapon}_PBR");
-        held.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
     }
 
-    public Vector3 Place => _body.Transform.Position with { Y = 0 };
+    public Vector3 Place => _animator.Transform.Position with { Y = 0 };
 
-    private Transform Bone(string name) => _body.GetComponentsInChildren<Transform>().First(b => b.Name == name);
+    private Transform Bone(string name) => _animator.GetComponentsInChildren<Transform>().First(b => b.Name == name);
 
     /// <param name="velocity">to the right and ahead</param>
     public void Go(Vector2 velocity) => _velocity = velocity;
@@ -53,7 +40,7 @@ internal sealed class Mannequin
     {
         _animator.SetInt("StateNo", time is > 0 and < 0.775f ? 1 : 2);
         var height = time is > 0 and < 0.775f ? 6.2f * time - 8 * time * time : 0;
-        _body.Transform.Position = _body.Transform.Position with { Y = height };
+        _animator.Transform.Position = _animator.Transform.Position with { Y = height };
         _animator.SetFloat("JumpCoeff", time > 0.775f ? LandCurve.Evaluate((time - 0.775f) / 0.36f) : 0);
     }
 
@@ -70,7 +57,7 @@ internal sealed class Mannequin
 
     public void Step(float seconds)
     {
-        var place = _body.Transform;
+        var place = _animator.Transform;
         place.EulerAngles = new(0, Yaw, 0);
         place.Position += place.TransformDirection(new Vector3(_velocity.X, 0, _velocity.Y)) * seconds;
         _animator.SetFloat("StandType", Stand);
@@ -94,5 +81,5 @@ internal sealed class Mannequin
 
     private static readonly Vector3 HeadOffset = new(0, 0, 0);
 
-    public void Leave() => EngineObject.DestroyNow(_body);
+    public void Leave() => EngineObject.DestroyNow(_animator.SceneObject);
 }

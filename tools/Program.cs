@@ -5,6 +5,9 @@ using Korvanth.Tools.Sounds;
 // Without a screen: xvfb-run -a -s "-screen 0 1280x720x24" dotnet run --project tools -- COMMAND …
 Command[] commands =
 [
+    new("cast", "", "everybody who can be played", MotionPictures.Everybody),
+    new("look", "WEAPON STATE TIME…", "moments of a move as its owner sees them; a time runs from 0 to 1", MotionPictures.Look),
+    new("duels", "[all]", "who wins with which gun", GunBalance.Duels),
     new("level", "NAME [VIEW…] [SCREEN]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
     new(

@@ -144,10 +144,11 @@ public static class Duel
 
     public static readonly (float metres, bool moving)[] Meetings = [(5, true), (10, true), (17, false), (27, false), (42, false)];
 
-    public static void Report(Gun[] guns)
+    /// <summary>Prints a table: chances at each distance, what a gun is worth and earns, and the median time to kill.</summary>
+    public static void Report(Gun[] guns, Skill[] skills)
     {
         var field = new[] { "M4", "AKR" };
-        foreach (var skill in new[] { Skill.Steady, Skill.New, Skill.Sharp })
+        foreach (var skill in skills)
         {
             var times = new Dictionary<(string, int), float[]>();
             var jobs = guns.SelectMany(g => Enumerable.Range(0, Meetings.Length).Select(i => (g, i))).ToArray();
@@ -179,40 +180,6 @@ public static class Duel
                     $"{g.Id, -10}{g.Price, 6} {string.Concat(w.Select(v => $"{v * 100, 5:0}"))} {all * 100, 5:0} {home * 100, 4:0} {value * 100, 5:0} {profit, 6:0}   {string.Join(" ", Meetings.Select((_, i) => $"{times[(g.Id, i)][times[(g.Id, i)].Length / 2]:0.00}"))}"
                 );
             }
-        }
-    }
-
-    /// <summary>Hits that kill somebody in vest and helmet.</summary>
-    public static int Hits(Gun g, float metres, bool head)
-    {
-        int health = 100,
-            armour = 100,
-            n = 0;
-        for (; health > 0 && n < 50; n++)
-        for (int p = 0; p < Math.Max(1, g.Pellets); p++)
-        {
-            int damage = (int)(g.Far.Evaluate(metres / 100) * (head ? g.HeadDamage : g.Damage));
-            int soaked = Math.Min(armour, (int)((100 - g.Armour) * damage / 100));
-            armour -= soaked;
-            health -= damage - soaked;
-        }
-        return n;
-    }
-
-    /// <summary>The table of the design document.</summary>
-    public static void Table(Gun[] guns)
-    {
-        static string F(float v) =>
-            v.ToString("0.##", System.Globalization.CultureInfo.InvariantCulture).TrimStart('0') is { Length: > 0 } t ? t : "0";
-        var times = guns.AsParallel()
-            .ToDictionary(g => g.Id, g => Meetings.Select(m => Times(g, m.metres, Skill.Steady, true, m.moving)).ToArray());
-        foreach (var g in guns)
-        {
-            var w = Meetings.Select((_, i) => (Wins(times[g.Id][i], times["AKR"][i]) + Wins(times[g.Id][i], times["M4"][i])) * 50);
-            int reach = Enumerable.Range(1, 99).TakeWhile(m => Hits(g, m, true) == 1).LastOrDefault();
-            Console.WriteLine(
-                $"| {g.Id} | {(g.Team == "None" ? "" : g.Team)} | {g.Price} / {g.Reward} | {g.Rate} | {g.Magazine} + {g.Reserve} | {g.HeadDamage} {g.Damage} {g.Stomach} {g.Legs}{(g.Pellets > 0 ? " x " + g.Pellets : "")} | {g.At50 * 100:0} | {g.Armour:0} | {g.Power} | {(g.Scoped ? F(g.Aimed) + " (" + F(g.Still) + ")" : F(g.Still))} {F(g.Scoped ? g.AimedMoving : g.Moving)} {F(g.Jump)} | {F(g.Climb)} {F(g.Swing)} {g.Pattern} | {g.Speed} | {F(g.Reload)} {F(g.Draw)} | {Hits(g, 10, false)} / {(reach == 99 ? "all" : reach == 0 ? "–" : reach)} | {string.Join(" ", w.Select(v => $"{v:0}"))} |"
-            );
         }
     }
 }

@@ -1,0 +1,47 @@
+namespace Korvanth.Tools;
+
+/// <summary>People with weapons, to be photographed.</summary>
+internal static class Cast
+{
+    /// <param name="look">"Guard/Harbour"</param>
+    public static Animator Person(string look, string weapon, Vector3 at, float yaw = 0, int level = 0)
+    {
+        var person = EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterModel")!);
+        person.Transform.Position = at;
+        person.Transform.EulerAngles = new(0, yaw, 0);
+        var name = look[(look.IndexOf('/') + 1)..];
+        Dress(person.GetComponentInChildren<SkinnedRenderer>()!, $"Characters/{look}/LOD{level}_{name}", $"Characters/{look}_PBR");
+        return GiveWeapon(person, "Motion/Character", weapon);
+    }
+
+    /// <summary>One's own arms at an eye.</summary>
+    /// <param name="look">"Guard"</param>
+    public static Animator Arms(string look, string weapon, Vector3 eye)
+    {
+        var arms = EngineObject.Clone(Assets.Load<SceneObject>("Player/ArmsModel")!);
+        arms.Transform.Position = eye;
+        foreach (var (renderer, part) in arms.GetComponentsInChildren<SkinnedRenderer>().Zip(["A", "G"]))
+            Dress(renderer, $"Arms/{look}/{look}/LOD0_{look}_{part}", $"Arms/{look}/{look}_PBR");
+        return GiveWeapon(arms, "Motion/Arms", weapon);
+    }
+
+    private static void Dress(SkinnedRenderer renderer, string mesh, string material)
+    {
+        renderer.Mesh = (Assets.Load<SkinnedRenderer>(mesh) ?? throw new ArgumentException($"There is no {mesh}.")).Mesh;
+        renderer.Material = Assets.Load<Material>(material);
+    }
+
+    private static Animator GiveWeapon(SceneObject person, string skeleton, string weapon)
+    {
+        var animator = person.AddComponent<Animator>();
+        animator.Skeleton = Assets.Load<Skeleton>(skeleton);
+        animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        var hand = person.GetComponentsInChildren<Transform>().Single(t => t.Name == "BipBase R Hand");
+        var model = EngineObject.Clone(Assets.Load<SceneObject>($"Weapons/{weapon}/{weapon}_Parts")!, hand);
+        foreach (var renderer in model.GetComponentsInChildren<MeshRenderer>(true))
+            renderer.Material = Assets.Load<Material>($"Weapons/{weapon}/{weapon}_PBR");
+        model.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
+        animator.Play("Idle_" + weapon, 1);
+        return animator;
+    }
+}
