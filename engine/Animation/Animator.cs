@@ -122,6 +122,14 @@ public sealed class Animator : Component
         CallDue();
     }
 
+    /// <summary>Adds a clip of the body once to whatever it does: a flinch, the push before a fall.</summary>
+    /// <param name="share">how much of it; below 0 to the other side</param>
+    public void Add(Clip clip, float share = 1)
+    {
+        if (_graph is { Moves: GraphTarget.Person })
+            _player?.Additions.Add(clip, share);
+    }
+
     /// <summary>Where a hand or a foot is wanted in this frame; to be called from OnAnimatorIk.</summary>
     /// <param name="hint">a place to which the elbow or the knee points</param>
     public void SetIk(IkLimb limb, Vector3 position, Quaternion rotation, float weight, Vector3? hint = null) =>

@@ -139,6 +139,21 @@ public class PeopleMotionTests
     }
 
     [Fact]
+    public void A_flinch_is_added_once_and_leaves_nothing_behind()
+    {
+        using var client = new Client();
+        var person = Person();
+        Go(client, person, default, 1);
+        var head = Bone(person, "Head");
+        var before = head.Position;
+        person.Add(Assets.Load<Clip>("Motion/FlinchAhead")!);
+        client.Step(3);
+        Assert.True(head.Position.Z < before.Z - 0.03f);
+        client.Step(40);
+        Assert.True(Vector3.Distance(head.Position, before) < 0.01f);
+    }
+
+    [Fact]
     public void Ones_own_arms_hang_at_the_eye()
     {
         using var client = new Client();

@@ -18,6 +18,7 @@ internal sealed class GraphPlayer
     public AnimatorGraph Graph => _graph;
     public Situation Situation { get; }
     public LayerPlayer[] Layers { get; }
+    public Additions Additions { get; } = new();
 
     /// <summary>How the weapon is held that is played now.</summary>
     public Hold? HoldNow
@@ -56,6 +57,7 @@ internal sealed class GraphPlayer
     {
         foreach (var layer in Layers)
             layer.Advance(seconds, due);
+        Additions.Advance(seconds);
     }
 
     /// <summary>All layers, the later ones on top.</summary>
@@ -64,6 +66,7 @@ internal sealed class GraphPlayer
         _pose.Empty();
         foreach (var layer in Layers)
             _pose.Lay(layer.Show(), layer.Weight, layer.Only);
+        Additions.Show(_pose);
         for (int i = 0; i < _graph.Parts.Count; i++)
         {
             var place = i * PartsMotion.Channels + (int)Channel.Value;
