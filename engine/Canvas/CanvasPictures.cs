@@ -14,6 +14,9 @@ internal sealed class CanvasPictures
     /// <summary>Larger pictures are drawn from their own texture, at the price of a draw call.</summary>
     private const int LargestShared = 320;
 
+    /// <summary>Of a texture as it was then.</summary>
+    private readonly record struct Copy(ShownPicture Picture, int Version, Vector2 Size);
+
     private static readonly PerApp<CanvasPictures> _current = new(() => new CanvasPictures());
 
     public static CanvasPictures Current => _current.Value;
@@ -21,7 +24,7 @@ internal sealed class CanvasPictures
     private readonly PictureAtlas _atlas = PictureAtlas.Current;
     private readonly Dictionary<(char, Weight, int), DrawnLetter> _letters = [];
     private readonly Dictionary<(IconPath, int), ShownPicture> _icons = [];
-    private readonly Dictionary<(Texture, int), (ShownPicture Picture, int Version)> _textures = [];
+    private readonly Dictionary<(Texture, int Half), Copy> _textures = [];
 
     /// <summary>Changes when all places are lost because the texture was full.</summary>
     public int Generation { get; private set; }
@@ -96,20 +99,22 @@ internal sealed class CanvasPictures
         int half = 0;
         while (texture.Height >> half + 1 >= pixels && Math.Min(texture.Width, texture.Height) >> half > 8)
             half++;
+        var size = new Vector2(texture.Width, texture.Height);
         if (_textures.TryGetValue((texture, half), out var known) && known.Version == texture.Version)
             return known.Picture;
         var (rgba, width, height) = (TopFirst(texture), texture.Width, texture.Height);
         for (int i = 0; i < half; i++)
             (rgba, width, height) = (Halved(rgba, width, height), width / 2, height / 2);
-        if (known.Version > 0)
-            _atlas.Replace(known.Picture.Low, width, height, rgba);
+        var picture = known.Picture;
+        if (known.Size == size)
+            _atlas.Replace(picture.Low, width, height, rgba);
         else
         {
             var (low, high) = Add(rgba, width, height);
-            known.Picture = new(null, low, high);
+            picture = new(null, low, high);
         }
-        _textures[(texture, half)] = (known.Picture, texture.Version);
-        return known.Picture;
+        _textures[(texture, half)] = new(picture, texture.Version, size);
+        return picture;
     }
 
     /// <summary>What cannot be seen gives no colour to what can.</summary>

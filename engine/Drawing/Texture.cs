@@ -46,9 +46,13 @@ public class Texture : EngineObject
     {
         var pixels = new Color[Width * Height];
         for (int i = 0; i < pixels.Length; i++)
-            pixels[i] = new(Rgba[i * 4] / 255f, Rgba[i * 4 + 1] / 255f, Rgba[i * 4 + 2] / 255f, Rgba[i * 4 + 3] / 255f);
+            pixels[i] = PixelAt(i);
         return pixels;
     }
+
+    public Color GetPixel(int x, int y) => PixelAt(y * Width + x);
+
+    private Color PixelAt(int i) => new(Rgba[i * 4] / 255f, Rgba[i * 4 + 1] / 255f, Rgba[i * 4 + 2] / 255f, Rgba[i * 4 + 3] / 255f);
 
     public void SetPixels(ReadOnlySpan<Color> pixels)
     {

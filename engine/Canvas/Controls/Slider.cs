@@ -12,7 +12,10 @@ public class Slider : Control, IDrag
     /// <summary>Every real change, also by code.</summary>
     public Action<float>? Changed { get; set; }
 
-    /// <summary>Reaches from the left end of its parent to the knob.</summary>
+    /// <summary>The line runs from the foot to the top, not to the right.</summary>
+    public bool Upright;
+
+    /// <summary>Reaches from the beginning of its parent to the knob.</summary>
     public CanvasRect? Fill;
 
     /// <summary>Its parent is the line that it moves on.</summary>
@@ -88,10 +91,12 @@ public class Slider : Control, IDrag
     {
         float part = _max > _min ? (_value - _min) / (_max - _min) : 0;
         if (Fill != null)
-            Fill.AnchorMax = Fill.AnchorMax with { X = part };
+            Fill.AnchorMax = At(Fill.AnchorMax, part);
         if (Knob != null)
-            (Knob.AnchorMin, Knob.AnchorMax) = (Knob.AnchorMin with { X = part }, Knob.AnchorMax with { X = part });
+            (Knob.AnchorMin, Knob.AnchorMax) = (At(Knob.AnchorMin, part), At(Knob.AnchorMax, part));
     }
+
+    private Vector2 At(Vector2 anchor, float part) => Upright ? anchor with { Y = part } : anchor with { X = part };
 
     public override void OnPointerDown(PointerEvent e)
     {
@@ -107,7 +112,9 @@ public class Slider : Control, IDrag
             return;
         var line = Knob.IfAlive()?.Parent as CanvasRect ?? CanvasRect;
         line.ScreenToLocal(e.Position, out var at);
-        if (line.Width > 0)
-            Value = _min + (_max - _min) * Math.Clamp((at.X - line.Rect.Left) / line.Width, 0, 1);
+        var rect = line.Rect;
+        float part = Upright ? (at.Y - rect.Bottom) / rect.Height : (at.X - rect.Left) / rect.Width;
+        if (float.IsFinite(part))
+            Value = _min + (_max - _min) * Math.Clamp(part, 0, 1);
     }
 }

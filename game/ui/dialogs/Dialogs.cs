@@ -22,11 +22,7 @@ public sealed class Dialogs : Component
         get
         {
             if (_instance.Value == null)
-            {
-                var template =
-                    Assets.Load<SceneObject>("UI/Dialogs") ?? throw new InvalidOperationException("Resource UI/Dialogs not found");
-                _instance.Value = Clone(template).GetRequireComponent<Dialogs>();
-            }
+                _instance.Value = Clone(ResourceLoader.Load<SceneObject>("UI/Dialogs")).GetRequireComponent<Dialogs>();
             return _instance.Value!;
         }
     }

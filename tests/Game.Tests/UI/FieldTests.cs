@@ -125,4 +125,50 @@ public class FieldTests
         client.Step();
         Assert.Equal(["", "[]"], heard[3..]);
     }
+
+    [Fact]
+    public void Tab_goes_from_field_to_field_and_Enter_submits()
+    {
+        using var client = GameContent.With(
+            (
+                "Test/Fields",
+                """
+                <Object Name="Canvas">
+                  <Canvas/>
+                  <InputFieldsTabSwitcher/>
+                  <Use Template="UI/ColorPicker/Text" Name="A" Anchor="0 0"><UiInputField _registerToTabSwitcher="true"/></Use>
+                  <Use Template="UI/ColorPicker/Text" Name="B" Anchor="0 1"><UiInputField _registerToTabSwitcher="true"/></Use>
+                  <Use Template="UI/ColorPicker/Text" Name="C" Anchor="1 1"><UiInputField _registerToTabSwitcher="true"/></Use>
+                  <Use Template="UI/ColorPicker/Text" Name="Alone" Anchor="1 0"/>
+                </Object>
+                """
+            )
+        );
+        EngineObject.Clone(Assets.Load<SceneObject>("Test/Fields")!);
+        client.Step();
+        var fields = Scenes.FindAll<UiInputField>().OrderBy(f => f.Name).ToArray();
+        var heard = "";
+        fields[0].OnSubmitEvent += () => heard += "submitted";
+        string Edited() => string.Join(' ', fields.Where(f => f.IsEditing).Select(f => f.Name));
+        void Press(Key key)
+        {
+            client.Input.Tap(key);
+            client.Step();
+        }
+
+        Press(Key.Tab);
+        Assert.Equal("", Edited());
+        client.Input.Click(fields.Single(f => f.Name == "B"));
+        client.Step();
+        Press(Key.Tab);
+        Assert.Equal("C", Edited());
+        Press(Key.Tab);
+        Assert.Equal("A", Edited());
+        Press(Key.Enter);
+        Assert.Equal(("", "submitted"), (Edited(), heard));
+        client.Input.Click(fields.Single(f => f.Name == "Alone"));
+        client.Step();
+        Press(Key.Tab);
+        Assert.Equal("Alone", Edited());
+    }
 }

@@ -1,0 +1,3 @@
+namespace Korvanth.Vashmere.UI.ColorFields;
+
+public class ColorHexField : Field<Color>;

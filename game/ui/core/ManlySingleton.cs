@@ -1,0 +1,67 @@
+namespace Korvanth.Vashmere.UI;
+
+public abstract class SingletonBase : Component
+{
+    /// <summary>Becomes the one that others find.</summary>
+    public abstract void Elect();
+}
+
+/// <summary>A component that somebody has placed in the scene once. Others find it here; it never comes to life on its own.</summary>
+/// <typeparam name="T">The component itself.</typeparam>
+public abstract class ManlySingleton<T> : SingletonBase
+    where T : ManlySingleton<T>
+{
+    private static readonly PerApp<T?> _myInstance = new();
+
+    /// <summary>Complains in the log when there is none, or more than one.</summary>
+    public static T? Instance
+    {
+        get
+        {
+            if (_myInstance.Value != null)
+                return _myInstance.Value;
+            var found = Scenes.FindAll<T>();
+            if (found.Length > 1)
+                EngineLog.Error(
+                    $"<B>Doubleton?</B> Do you really want two instances of <B><i>{typeof(T).Name}</i></B>?\n",
+                    found[1].SceneObject
+                );
+            _myInstance.Value = found.FirstOrDefault();
+            if (found.Length == 0)
+                EngineLog.Error($"An instance of {typeof(T).Name} could not be found. Add it to the scene.");
+            return _myInstance.Value;
+        }
+    }
+
+    public static T? InstanceOrNull
+    {
+        get
+        {
+            if (_myInstance.Value == null)
+                _myInstance.Value = Scenes.FindFirst<T>();
+            return _myInstance.Value;
+        }
+    }
+
+    public static bool Exists => InstanceOrNull != null;
+
+    public static SceneObject SSceneObject => Instance!.SceneObject;
+    public static Transform STransform => Instance!.Transform;
+    public static Body? SRigidbody => Instance!.GetComponent<Body>();
+
+    public static Vector3 SPosition
+    {
+        get => STransform.Position;
+        set => STransform.Position = value;
+    }
+
+    public override void Elect() => _myInstance.Value = (T)this;
+
+    public void Abdicate()
+    {
+        if (ReferenceEquals(_myInstance.Value, this))
+            _myInstance.Value = null;
+    }
+
+    protected override void OnDestroyed() => _myInstance.Value = null;
+}

@@ -1,0 +1,90 @@
+using System.Collections;
+using Korvanth.RpcSupport;
+
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Work that takes a while, with a spinner over the screen until it is done.</summary>
+public static class AsyncDialogs
+{
+    /// <summary>A failure is shown to the player and ends here.</summary>
+    public static Task AsyncComplete(Task work) => AsyncComplete(WithResult(work));
+
+    /// <inheritdoc cref="AsyncComplete(Task)"/>
+    public static Task AsyncComplete(IEnumerator routine) => AsyncComplete(routine.AsTask());
+
+    /// <inheritdoc cref="AsyncComplete(Task)"/>
+    /// <returns>After a failure the default value.</returns>
+    public static async Task<T?> AsyncComplete<T>(Task<T> work)
+    {
+        try
+        {
+            return await AwaitWithProgress(work, Report);
+        }
+        catch (Exception)
+        {
+            return default;
+        }
+    }
+
+    /// <summary>A failure is the caller's.</summary>
+    public static Task AwaitWithProgress(Task work) => AwaitWithProgress(WithResult(work));
+
+    /// <inheritdoc cref="AwaitWithProgress(Task)"/>
+    public static Task<T> AwaitWithProgress<T>(Task<T> work) => AwaitWithProgress(work, _ => { });
+
+    /// <summary>The view is seen as long as the work takes. A failure is the caller's.</summary>
+    public static async Task AwaitWithView(View view, Task work)
+    {
+        view.Show();
+        try
+        {
+            await work;
+        }
+        finally
+        {
+            view.IfAlive()?.Hide();
+        }
+    }
+
+    public static IEnumerator NextFrame()
+    {
+        yield return null;
+    }
+
+    /// <summary>Nobody waits for it.</summary>
+    public static async void RunRoutine(IEnumerator routine) => await routine.AsTask();
+
+    private static async Task<T> AwaitWithProgress<T>(Task<T> work, Action<Exception> report)
+    {
+        var progress = Dialogs.Show(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
+        progress.SetBackdropVisible(false);
+        progress.Show();
+        try
+        {
+            return await work;
+        }
+        catch (Exception failure)
+        {
+            // Before the spinner goes: the screen is never free in between.
+            report(failure);
+            throw;
+        }
+        finally
+        {
+            progress.IfAlive()?.Hide();
+        }
+    }
+
+    private static void Report(Exception failure)
+    {
+        EngineLog.Exception(failure, nameof(AsyncDialogs));
+        var message = failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
+        Dialogs.Message(Texts.Get("Common/Error"), message);
+    }
+
+    private static async Task<bool> WithResult(Task work)
+    {
+        await work;
+        return true;
+    }
+}

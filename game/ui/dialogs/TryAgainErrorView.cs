@@ -1,0 +1,23 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Stands in a screen in the place of what could not be loaded.</summary>
+public sealed class TryAgainErrorView : View
+{
+    [Field]
+    private Label _errorText = null!;
+
+    [Field]
+    private Button _button = null!;
+
+    public Action? TryAgain { get; set; }
+
+    public string ErrorText => _errorText.Text;
+
+    protected override void OnCreated() => _button.Clicked += () => TryAgain?.Invoke();
+
+    public void Show(string errorText)
+    {
+        _errorText.Text = errorText;
+        Show();
+    }
+}

@@ -1,0 +1,60 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A text field that says how it was left, and gives the focus back when it is.</summary>
+public class ExtendedInputField : TextField
+{
+    /// <summary>The Tab key comes here too.</summary>
+    [Field]
+    private bool _registerToTabSwitcher;
+
+    /// <summary>An edit ended with the Enter key.</summary>
+    public event Action? OnSubmitEvent;
+    public event Action? InputSelected;
+    public event Action? InputDeselected;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        EditEnded += TrySubmit;
+    }
+
+    protected override void OnStarted()
+    {
+        base.OnStarted();
+        if (_registerToTabSwitcher)
+            InputFieldsTabSwitcher.Instance!.RegisterInputField(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_registerToTabSwitcher)
+            InputFieldsTabSwitcher.InstanceOrNull.IfAlive()?.UnregisterInputField(this);
+        base.OnDestroyed();
+    }
+
+    public override void OnSelect()
+    {
+        base.OnSelect();
+        InputSelected?.Invoke();
+    }
+
+    public override void OnDeselect()
+    {
+        base.OnDeselect();
+        InputDeselected?.Invoke();
+    }
+
+    public void Deselect()
+    {
+        if (!Focus.IsChanging)
+            Focus.Select(null);
+        EndEdit();
+    }
+
+    private void TrySubmit(EditEnd how)
+    {
+        if (how == EditEnd.Enter)
+            OnSubmitEvent?.Invoke();
+        Deselect();
+    }
+}

@@ -1,0 +1,49 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>The Tab key goes from one field to the next, in the order in which they have come.</summary>
+public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
+{
+    private readonly List<TextField> _activeInputs = [];
+    private int _currentActiveInputIndex = -1;
+
+    public void RegisterInputField(TextField input)
+    {
+        if (!_activeInputs.Contains(input))
+            _activeInputs.Add(input);
+    }
+
+    public void UnregisterInputField(TextField input) => _activeInputs.Remove(input);
+
+    protected override void OnFrame()
+    {
+        if (Input.EditKeyDown(Key.Tab))
+            TrySelectNextInput();
+    }
+
+    public void TrySelectNextInput()
+    {
+        CheckIfAnyInputIsSelected();
+        SelectNextInput();
+    }
+
+    /// <summary>While nothing is selected, the field that was last known is where Tab goes on.</summary>
+    public void CheckIfAnyInputIsSelected()
+    {
+        var selected = Focus.Selected;
+        if (selected != null)
+            _currentActiveInputIndex = _activeInputs.FindIndex(input => input.SceneObject == selected);
+    }
+
+    public void SelectNextInput()
+    {
+        if (_currentActiveInputIndex < 0)
+            return;
+        _activeInputs[_currentActiveInputIndex].EndEdit();
+        IterateSelectableIndex();
+        var next = _activeInputs[_currentActiveInputIndex];
+        Focus.Select(next.SceneObject);
+        next.BeginEdit();
+    }
+
+    public void IterateSelectableIndex() => _currentActiveInputIndex = (_currentActiveInputIndex + 1) % _activeInputs.Count;
+}

@@ -1,0 +1,21 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A text whose second copy, its first child, changes colour with it.</summary>
+public class TextEx : Label
+{
+    private Label? _label;
+    private bool _initialized;
+
+    public override void CrossFadeColor(Color to, float seconds)
+    {
+        base.CrossFadeColor(to, seconds);
+        if (!_initialized)
+        {
+            _initialized = true;
+            if (Transform.ChildCount > 0)
+                _label = Transform.GetChild(0).GetComponent<Label>();
+        }
+        if (_label != null && _label != this)
+            _label.CrossFadeColor(to, seconds);
+    }
+}
