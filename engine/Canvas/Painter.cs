@@ -70,6 +70,16 @@ internal sealed class Painter(QuadBatch batch)
         batch.Add(quad);
     }
 
+    public void Line(Vector2 from, Vector2 to, float width, Color color)
+    {
+        var way = (to - from) * _scale;
+        var quad = Shape(QuadKind.Fill, new((from.X + to.X - width) / 2, (from.Y + to.Y - width) / 2, width, width), 0);
+        quad.Half = new(way.Length() / 2, width / 2 * Pixels);
+        quad.Turn += MathF.Atan2(way.Y, way.X);
+        quad.Color = Tinted(color);
+        batch.Add(quad);
+    }
+
     /// <param name="part">The part of the picture that fills the rectangle, 0 to 1.</param>
     public void Picture(Rect rect, Sprite sprite, Rect part, Color color, float radius = 0) =>
         Picture(rect, _pictures.Sprite(sprite, rect.Height / part.Height * Pixels), part, color, radius);

@@ -35,10 +35,14 @@ internal sealed class RollbackJudge(ServerRoom room)
             SendBack(sender, viewId, track, speed);
             return false;
         }
-        track.Epoch = epoch;
-        track.Keep(sequence, state);
+        (track.Epoch, track.Sequence) = (epoch, sequence);
         if (!track.HasAnchor || time - track.AnchorTime >= Span || time < track.AnchorTime)
+        {
             (track.HasAnchor, track.AnchorTime, track.Anchor) = (true, time, position);
+            // What came since may already have been too fast, so nobody is sent back to that.
+            track.Good.Clear();
+            track.Good.Raw(state);
+        }
         return true;
     }
 
@@ -92,12 +96,5 @@ internal sealed class RollbackJudge(ServerRoom room)
         public double IgnoreOldUntil;
 
         public bool HasGood => HasAnchor;
-
-        public void Keep(int sequence, ReadOnlySpan<byte> state)
-        {
-            Sequence = sequence;
-            Good.Clear();
-            Good.Raw(state);
-        }
     }
 }

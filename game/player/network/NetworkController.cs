@@ -8,6 +8,7 @@ public sealed class NetworkController : Controller, IStreamed
 {
     public const byte RollbackEventCode = 10;
     private const int EpochStep = 10;
+    private const int RollbackMark = 1000;
 
     // As many as the playback holds: a snapshot is written over just when nobody needs it any more.
     private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
@@ -57,6 +58,7 @@ public sealed class NetworkController : Controller, IStreamed
             LastRollback.Current = null;
         }
         _characterPlayer.Enabled = !IsMine;
+        PlayerNetworkAnalyzer.Register(this);
     }
 
     /// <summary>Others hear of the player from now on.</summary>
@@ -68,6 +70,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     public override void OnReleased()
     {
+        PlayerNetworkAnalyzer.Unregister(this);
         PhotonNetwork.Unregister(RollbackEventCode, OnRollbackEvent);
         base.OnReleased();
         _characterPlayer.OnReleased();
@@ -95,7 +98,7 @@ public sealed class NetworkController : Controller, IStreamed
         stream.Write(Sequence);
         stream.Write(LastSendTime);
         stream.Write(_writer.ToArray());
-        Sequence++;
+        PlayerNetworkAnalyzer.Record(this, Sequence++);
     }
 
     private void ReadSnapshot(PhotonStream stream)
@@ -106,6 +109,7 @@ public sealed class NetworkController : Controller, IStreamed
         if (stream.Read() is not byte[] { Length: > 0 } bytes)
             throw new InvalidDataException("Bytes is empty");
         _characterPlayer.AddMessage(Decode(bytes));
+        PlayerNetworkAnalyzer.Record(this, Sequence);
     }
 
     private void OnRollbackEvent(object? content, int senderId)
@@ -126,8 +130,10 @@ public sealed class NetworkController : Controller, IStreamed
         var to = sequence != 0 && bytes != null ? Decode(bytes) : null;
         (Epoch, Sequence) = (epoch, sequence);
         LastRollback.Current = entry;
-        if (to != null)
-            _player.Movement.ApplySnapshot(to.Movement);
+        if (to == null)
+            return;
+        _player.Movement.ApplySnapshot(to.Movement);
+        PlayerNetworkAnalyzer.Record(this, Sequence + RollbackMark);
     }
 
     /// <summary>Takes up the next place of the ring only when there is something to put there.</summary>

@@ -9,6 +9,12 @@ namespace Korvanth.Vashmere.Tests.Players;
 /// <summary>Complete clients in one room, each with a player on the same flat yard, who does what his client's keys say.</summary>
 internal sealed class Crowd : IDisposable
 {
+    private static readonly RoomOptions _match = new()
+    {
+        PlayerTtl = 60000,
+        Properties = new() { ["C0"] = "Deathmatch" },
+    };
+
     private readonly Bench _bench;
 
     public Crowd(int players, LinkConditions? links = null)
@@ -67,7 +73,7 @@ internal sealed class Crowd : IDisposable
     {
         Assert.True(_bench[i].Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0")));
         Until(() => _bench[i].Do(() => PhotonNetwork.connectedAndReady));
-        Assert.True(_bench[i].Do(() => PhotonNetwork.JoinOrCreateRoom("yard", new RoomOptions { PlayerTtl = 60000 }, null, null)));
+        Assert.True(_bench[i].Do(() => PhotonNetwork.JoinOrCreateRoom("yard", _match, null, null)));
         Until(() => _bench[i].Do(() => PhotonNetwork.inRoom));
     }
 

@@ -39,10 +39,14 @@ internal sealed class Yard : IDisposable
         box.GetComponent<BoxCollider>()!.Size = size;
     }
 
+    /// <summary>Turns the eyes to the right, with the next frame.</summary>
+    public void Look(float yaw) => Keys.Look = new(0, yaw);
+
     public void Frame()
     {
         Player.ApplyInput(Keys, _frame);
         Keys.Jump = false;
+        Keys.Look = Vector2.Zero;
         _client.App.Step(_frame);
     }
 

@@ -1,0 +1,37 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>What an animator's layers did over several steps: a row for each step, oldest first, with a record for each layer.</summary>
+public sealed class LayerStateHistoryMessage : NetMessage
+{
+    public List<List<LayerStateMessage>?> rows = [];
+
+    public LayerStateHistoryMessage Clone() => new() { rows = rows.ConvertAll(row => row?.ConvertAll(layer => layer.Clone())) };
+
+    public override void Deserialize(NetReader reader)
+    {
+        rows.Clear();
+        var (rowCount, columnCount) = (reader.ReadByte(), reader.ReadByte());
+        for (var r = 0; r < rowCount; r++)
+        {
+            var row = new List<LayerStateMessage>(columnCount);
+            for (var c = 0; c < columnCount; c++)
+            {
+                var layer = new LayerStateMessage();
+                layer.Deserialize(reader);
+                row.Add(layer);
+            }
+            rows.Add(row);
+        }
+    }
+
+    /// <summary>All rows are as long as the first.</summary>
+    public override void Serialize(NetWriter writer)
+    {
+        var columns = rows.Count > 0 ? rows[0]!.Count : 0;
+        writer.Write((byte)rows.Count);
+        writer.Write((byte)columns);
+        foreach (var row in rows)
+            for (var c = 0; c < columns; c++)
+                row![c].Serialize(writer);
+    }
+}
