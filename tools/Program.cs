@@ -17,6 +17,7 @@ Command[] commands =
         SoundRecordings.Make
     ),
     new("people", "[MOVEMENT…] [WEAPON]", "how somebody moves, from four sides", PeoplePictures.Draw),
+    new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];

@@ -15,7 +15,7 @@ public sealed class Scene
     public SceneObject[] Roots => [.. RootPlaces.Select(r => r.SceneObject)];
 
     /// <summary>Sky, fog, sun and ambient light; drawn while the scene is the active one.</summary>
-    public Surroundings Surroundings { get; internal set; } = new();
+    public Surroundings Surroundings { get; set; } = new();
 
     internal void Adopt(SceneObject root)
     {

@@ -14,6 +14,10 @@ public sealed class PointLight : Component
     [Field]
     public float Range { get; set; } = 5;
 
+    /// <summary>How much of it falls on levels and other baked surfaces: little, where it is meant for somebody before them.</summary>
+    [Field]
+    public float ShareOfLevel { get; set; } = 1;
+
     /// <summary>Layers that it shines on.</summary>
     [Field]
     public int Mask { get; set; } = -1;

@@ -272,7 +272,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         var program = device.Programs.Get(ShaderFile.Level, variant);
         device.Use(program);
         program.Set(Uniform.Place, FrameDrawer.Nowhere);
-        SetLamps(program, level.Bounds, level.SceneObject.Layer);
+        SetLamps(program, level.Bounds, level.SceneObject.Layer, isLevel: true);
         device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
         DrawTriangles(first, count);
     }
@@ -297,7 +297,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.Disable(EnableCap.PolygonOffsetFill);
     }
 
-    private void SetLamps(GlProgram program, in Box bounds, int layer)
+    private void SetLamps(GlProgram program, in Box bounds, int layer, bool isLevel = false)
     {
         var count = 0;
         foreach (var lamp in world.Lights)
@@ -309,7 +309,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             if (Vector3.DistanceSquared(at, nearest) >= lamp.Range * lamp.Range)
                 continue;
             _lampAt[count] = new(at, lamp.Range);
-            _lampColor[count++] = new(lamp.Color.Linear * lamp.Intensity, 0);
+            _lampColor[count++] = new(lamp.Color.Linear * (lamp.Intensity * (isLevel ? lamp.ShareOfLevel : 1)), 0);
         }
         if (count > 0)
         {

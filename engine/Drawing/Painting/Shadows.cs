@@ -50,7 +50,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
         if (_stillOf != world.Level?.Mesh)
             DrawLevel(light);
         var camera = view.Camera;
-        if (camera.Clear != ClearMode.Depth)
+        if (camera.AfterCanvases == null)
             DrawMoving(camera, light);
     }
 

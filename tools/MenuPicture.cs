@@ -1,0 +1,29 @@
+using Korvanth.Engine.Animation;
+
+namespace Korvanth.Tools;
+
+/// <summary>The menu's terrace with somebody on it, and a screen before it.</summary>
+internal static class MenuPicture
+{
+    public static bool Draw(Studio studio, string[] words)
+    {
+        studio.Camera.Enabled = false;
+        var terrace = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Terrace")!);
+        var hero = EngineObject.Clone(Assets.Load<SceneObject>("Player/CharacterModel")!, terrace.Transform.Find("Stand"));
+        var body = hero.GetComponentInChildren<SkinnedRenderer>()!;
+        body.Mesh = Assets.Load<SceneObject>("Characters/Guard/Harbour/LOD0_Harbour")!.GetComponent<SkinnedRenderer>()!.Mesh;
+        body.Material = Assets.Load<Material>("Characters/Guard/Harbour_PBR");
+        var animator = hero.AddComponent<Animator>();
+        animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
+        animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        animator.SetInt("WeaponNO", 46);
+        animator.SetTrigger("TakeWeapon");
+        if (words.Length > 0 && AssetPictures.Make(words[0]) == null)
+        {
+            Console.WriteLine($"There is no {words[0]}.");
+            return false;
+        }
+        studio.Step(60);
+        return studio.Save("menu");
+    }
+}

@@ -1,0 +1,30 @@
+using Korvanth.Engine.Lighting;
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Workshop.Buildings;
+
+/// <summary>Shows the menu's terrace and brings its evening along. Whoever stands on it is put below "Stand".</summary>
+[Needs(typeof(BakedSolid), typeof(ParticleEffect))]
+public sealed class TerracePicture : Component
+{
+    [Field]
+    private Sky _sky = null!;
+
+    /// <summary>Done when it can be seen.</summary>
+    public Operation Arrival { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        SceneObject.Scene.Surroundings = _sky.Light;
+        var picture = GetComponent<BakedSolid>()!;
+        picture.Center = new(0, 1, 2);
+        picture.Signs = new(SignSheet.Make);
+        Arrival = picture.Show(
+            () => (Terrace.Build(), new Light(_sky.Light)),
+            keepAs: $"Terrace-{typeof(Terrace).Module.ModuleVersionId:N}{typeof(Solid).Module.ModuleVersionId:N}"
+        );
+        // The camera never moves, so they may stand still too.
+        var glow = Color.Parse("#FFAA5496");
+        GetComponent<ParticleEffect>()!.SetParticles([.. Terrace.Lamps().Select(at => new Particle(at, Vector3.Zero, 0.6f, glow))]);
+    }
+}
