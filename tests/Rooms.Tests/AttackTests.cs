@@ -1,3 +1,6 @@
+using Korvanth.Rooms;
+using Korvanth.Rooms.Wire;
+
 namespace Rooms.Tests;
 
 /// <summary>The benchmarks do the same with ten million messages.</summary>
@@ -37,5 +40,52 @@ public sealed class AttackTests : IDisposable
         attack.OnClient(300_000);
         Assert.Empty(_failures);
         Assert.InRange(attack.AllocatedPerByte, 0, 64);
+    }
+
+    [Fact]
+    public void What_others_could_not_read_is_not_passed_on()
+    {
+        using var party = new Party(Net.Clean, 1);
+        var link = party.Bed.Local.Dial("", 0, 10000);
+        void Say(ToServer kind, Action<ByteWriter> write)
+        {
+            var message = new ByteWriter();
+            message.Byte((byte)kind);
+            write(message);
+            link.Send(message.Written, reliable: true);
+            party.Bed.Advance(10);
+        }
+        Say(
+            ToServer.SignIn,
+            to =>
+            {
+                to.Int32(Protocol.Version);
+                to.Text("1.0");
+                to.Text("villain");
+                to.Text(null);
+                to.Bool(false);
+                to.Double(0);
+            }
+        );
+        Say(ToServer.Enter, new EnterRequest(EnterKind.Join, Party.RoomName, TypedLobby.Default, []).Write);
+        party.Settle();
+        Assert.Equal(2, party[0].Client.playerList.Length);
+
+        var half = new ByteWriter();
+        half.Packed(2001);
+        half.Text("Player");
+        half.Raw([1, 2, 3]);
+        foreach (var kind in (ItemKind[])[ItemKind.Create, ItemKind.Call, ItemKind.Event, ItemKind.PlayerJoined, (ItemKind)99])
+            Say(
+                ToServer.Items,
+                to =>
+                {
+                    to.Byte((byte)kind);
+                    to.Block(half.Written);
+                }
+            );
+        party.Settle();
+        Assert.True(party[0].Client.inRoom);
+        Assert.Empty(party[0].Things);
     }
 }
