@@ -1,3 +1,5 @@
+using Korvanth.Zenk;
+
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>Connects the running client's objects with the room service: it is served first and last in every frame.</summary>
@@ -13,7 +15,10 @@ internal sealed class RoomHost : IRoomHost, IFrameService
 
     public RoomHost(App app)
     {
-        Client = new RoomClient(this, app.Clock);
+        Client = new RoomClient(this, app.Clock)
+        {
+            Ticket = static () => ZenkPlayerApi.IsInitialized ? ZenkPlayerApi.Instance.Ticket : null,
+        };
         app.Add(this);
         new SceneObject("PhotonHandler", typeof(GoodbyeAtQuit)).KeepAcrossScenes();
     }
