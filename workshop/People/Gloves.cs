@@ -1,102 +1,129 @@
+using Korvanth.Engine.Animation;
+
 namespace Korvanth.Workshop.People;
 
 /// <summary>Hands that hold things. Right hand: wrist at the origin, knuckles along +z, thumb side +y, palm towards -x.</summary>
 public static class Gloves
 {
-    public static void Glove(Solid s, bool left, float cell, string hex, string panel, float curl = 1)
+    private const int Fingers = 4;
+    private const int LittleFinger = 3;
+
+    /// <param name="color">of the cloth</param>
+    /// <param name="panel">colour of the back of the hand and of the knuckles</param>
+    /// <param name="curl">1: closed around a grip, 0: straight fingers</param>
+    public static void Glove(Solid solid, bool left, float cell, string color, string panel, float curl = 1)
     {
-        float m = left ? -1 : 1;
-        Vector3 V(float x, float y, float z) => new(x * m, y, z);
-        var c = new Clay();
-        var skin = Color.Parse(hex).Linear;
-        var pan = Color.Parse(panel).Linear;
-        c.Brick(V(.001f, -.001f, .052f), new(.0165f, .043f, .044f), .016f, .010f);
-        c.Limb(V(0, 0, -.02f), V(0, 0, .03f), .0275f, .029f, .02f, .78f, Vector3.UnitX);
-        c.Egg(V(-.014f, .026f, .035f), new(.020f, .022f, .034f), .014f);
-        for (int f = 0; f < 4; f++)
+        var hand = new Clay();
+        Palm(hand, left);
+        for (int finger = 0; finger < Fingers; finger++)
+            Finger(hand, left, finger, curl);
+        Thumb(hand, left);
+
+        Vector3 cloth = Color.Parse(color).Linear,
+            back = Color.Parse(panel).Linear;
+        solid.Paint(Mat.Cloth, color, 0.05f);
+        hand.Into(solid, cell, null, (p, normal) => Tone(Joints.Side(p, left), Joints.Side(normal, left), cloth, back));
+        solid.Paint(Mat.Plain, panel, 0.15f);
+        for (int finger = 0; finger < Fingers; finger++)
+            solid.Ball(Joints.Side(Knuckle(finger) + new Vector3(0.0135f, 0, -0.001f), left), new(0.0065f, 0.0095f, 0.0115f), 10, 6);
+    }
+
+    private static void Palm(Clay hand, bool left)
+    {
+        hand.Brick(Joints.Side(new(0.001f, -0.001f, 0.052f), left), new(0.0165f, 0.043f, 0.044f), 0.016f, 0.010f);
+        hand.Limb(new(0, 0, -0.02f), new(0, 0, 0.03f), 0.0275f, 0.029f, 0.02f, 0.78f, Vector3.UnitX);
+        hand.Egg(Joints.Side(new(-0.014f, 0.026f, 0.035f), left), new(0.020f, 0.022f, 0.034f), 0.014f);
+    }
+
+    /// <summary>Where a finger begins; the little one begins a little nearer to the wrist.</summary>
+    private static Vector3 Knuckle(int finger) => new(0.001f, 0.0315f - finger * 0.0212f, finger == LittleFinger ? 0.084f : 0.090f);
+
+    private static void Finger(Clay hand, bool left, int finger, float curl)
+    {
+        ReadOnlySpan<float> bends = [52, 74, 62],
+            lengths = [0.041f, 0.029f, 0.022f];
+        var thick = finger == LittleFinger ? 0.0098f : 0.0112f;
+        var size = finger switch
         {
-            float y = .0315f - f * .0212f,
-                r = f == 3 ? .0098f : .0112f,
-                l = f == 1 ? 1.06f
-                : f == 3 ? .84f
-                : 1;
-            var p = V(.001f, y, .090f - (f == 3 ? .006f : 0));
-            float a = 0;
-            float[] bend = [52 * curl, 74 * curl, 62 * curl];
-            float[] len = [.041f * l, .029f * l, .022f * l];
-            c.Egg(p + V(.004f, 0, -.002f), new(.0135f, .0118f, .0135f), .008f);
-            for (int k = 0; k < 3; k++)
-            {
-                a += bend[k] * Maths.DegToRad;
-                var q = p + V(-MathF.Sin(a), 0, MathF.Cos(a)) * len[k];
-                c.Limb(p, q, r - k * .0006f, r - (k + 1) * .0006f, .003f);
-                p = q;
-            }
+            1 => 1.06f,
+            LittleFinger => 0.84f,
+            _ => 1,
+        };
+        var from = Knuckle(finger);
+        hand.Egg(Joints.Side(from + new Vector3(0.004f, 0, -0.002f), left), new(0.0135f, 0.0118f, 0.0135f), 0.008f);
+        float bent = 0;
+        for (int joint = 0; joint < bends.Length; joint++)
+        {
+            bent += bends[joint] * curl * Maths.DegToRad;
+            var to = from + new Vector3(-MathF.Sin(bent), 0, MathF.Cos(bent)) * lengths[joint] * size;
+            hand.Limb(Joints.Side(from, left), Joints.Side(to, left), thick, thick - 0.0006f, 0.003f);
+            thick -= 0.0006f;
+            from = to;
         }
-        var t0 = V(-.016f, .030f, .030f);
-        var t1 = V(-.040f, .046f, .058f);
-        var t2 = V(-.058f, .040f, .086f);
-        c.Limb(t0, t1, .0150f, .0128f, .010f);
-        c.Limb(t1, t2, .0126f, .0108f, .003f);
-        s.Paint(Mat.Cloth, hex, .05f);
-        c.Into(
-            s,
-            cell,
-            null,
-            (p, n) =>
-            {
-                float x = p.X * m;
-                bool back = n.X * m > .35f && x > .004f;
-                return back && p.Z is > .030f and < .080f && MathF.Abs(p.Y) < .034f ? pan
-                    : back && p.Z is > .096f and < .112f ? pan * .9f
-                    : skin;
-            }
-        );
-        s.Paint(Mat.Plain, panel, .15f);
-        for (int f = 0; f < 4; f++)
-            s.Ball(V(.0145f, .0315f - f * .0212f, .089f - (f == 3 ? .006f : 0)), new(.0065f, .0095f, .0115f), 10, 6);
+    }
+
+    private static void Thumb(Clay hand, bool left)
+    {
+        Vector3 root = Joints.Side(new(-0.016f, 0.030f, 0.030f), left),
+            knuckle = Joints.Side(new(-0.040f, 0.046f, 0.058f), left),
+            tip = Joints.Side(new(-0.058f, 0.040f, 0.086f), left);
+        hand.Limb(root, knuckle, 0.0150f, 0.0128f, 0.010f);
+        hand.Limb(knuckle, tip, 0.0126f, 0.0108f, 0.003f);
+    }
+
+    /// <summary>A panel covers the back of the hand, a stripe the first joints of the fingers.</summary>
+    private static Vector3 Tone(Vector3 p, Vector3 normal, Vector3 cloth, Vector3 panel)
+    {
+        if (normal.X <= 0.35f || p.X <= 0.004f)
+            return cloth;
+        return p.Z is > 0.030f and < 0.080f && MathF.Abs(p.Y) < 0.034f ? panel
+            : p.Z is > 0.096f and < 0.112f ? panel * 0.9f
+            : cloth;
     }
 
     /// <summary>A sleeve from wrist to elbow with folds that gather towards the cuff.</summary>
-    public static void Sleeve(Solid s, Vector3 wrist, Vector3 elbow, string hex, string cuff, float cell, int seed = 0)
+    /// <param name="seed">where creases and blotches lie</param>
+    public static void Sleeve(Solid solid, Vector3 wrist, Vector3 elbow, string color, string cuff, float cell, int seed = 0)
     {
-        var d = (elbow - wrist);
-        float l = d.Length();
-        d /= l;
-        var c = new Clay();
-        c.Limb(wrist + d * .035f, elbow, .0400f, .0600f, .01f);
-        c.Limb(elbow, elbow + d * .12f, .060f, .066f, .02f);
-        var side = Vector3.Cross(d, Vector3.UnitY).Unit();
-        var up = Vector3.Cross(side, d);
-        c.Bump = p =>
+        var length = (elbow - wrist).Length();
+        var along = (elbow - wrist) / length;
+        var side = Vector3.Cross(along, Vector3.UnitY).Unit();
+        var up = Vector3.Cross(side, along);
+        var cloth = new Clay
         {
-            var q = p - wrist;
-            float t = Vector3.Dot(q, d) / l,
-                a = MathF.Atan2(Vector3.Dot(q, up), Vector3.Dot(q, side));
-            float w = t * 13 + MathF.Sin(a + seed) * 1.5f + MathF.Sin(a * 2 + t * 7 + seed * 2) * .8f,
-                k = 1 - MathF.Abs(MathF.Sin(w));
-            return .0075f * k * k * Maths.Smooth(.04f, .2f, t) * (.55f + .45f * MathF.Sin(a * 1.5f + t * 5 + seed));
-        };
-        var tone = Color.Parse(hex).Linear;
-        s.Paint(Mat.Cloth, hex, .03f);
-        c.Into(
-            s,
-            cell,
-            null,
-            (p, n) =>
+            Bump = p =>
             {
-                float b = Noise.Fbm(p.X * 1.4f + p.Z * 1.1f + 3, p.Y * 1.2f + p.Z * .5f + 3, 13, 3, 5 + seed);
-                return tone
-                    * (
-                        b > .57f ? .55f
-                        : b < .41f ? 1.35f
-                        : 1
-                    );
-            }
-        );
-        s.Paint(Mat.Cloth, cuff, .08f);
-        s.Rod(wrist + d * .004f, wrist + d * .064f, .0400f, .0470f, 20, true, .006f);
-        s.Paint(Mat.Plain, "#22262A", .3f);
-        s.Rod(wrist + d * .024f, wrist + d * .042f, .0442f, .0462f, 20, false);
+                var q = p - wrist;
+                var around = MathF.Atan2(Vector3.Dot(q, up), Vector3.Dot(q, side));
+                return Folds(Vector3.Dot(q, along) / length, around, seed);
+            },
+        };
+        cloth.Limb(wrist + along * 0.035f, elbow, 0.0400f, 0.0600f, 0.01f);
+        cloth.Limb(elbow, elbow + along * 0.12f, 0.060f, 0.066f, 0.02f);
+        var tone = Color.Parse(color).Linear;
+        solid.Paint(Mat.Cloth, color, 0.03f);
+        cloth.Into(solid, cell, null, (p, _) => tone * Camouflage(p, seed));
+
+        solid.Paint(Mat.Cloth, cuff, 0.08f);
+        solid.Rod(wrist + along * 0.004f, wrist + along * 0.064f, 0.0400f, 0.0470f, 20, true, 0.006f);
+        solid.Paint(Mat.Plain, "#22262A", 0.3f);
+        solid.Rod(wrist + along * 0.024f, wrist + along * 0.042f, 0.0442f, 0.0462f, 20, false);
     }
+
+    /// <param name="along">0 at the wrist, 1 at the elbow</param>
+    private static float Folds(float along, float around, int seed)
+    {
+        var wave = along * 13 + MathF.Sin(around + seed) * 1.5f + MathF.Sin(around * 2 + along * 7 + seed * 2) * 0.8f;
+        var valley = 1 - MathF.Abs(MathF.Sin(wave));
+        var uneven = 0.55f + 0.45f * MathF.Sin(around * 1.5f + along * 5 + seed);
+        return 0.0075f * valley * valley * Maths.Smooth(0.04f, 0.2f, along) * uneven;
+    }
+
+    private static float Camouflage(Vector3 p, int seed) =>
+        Noise.Fbm(p.X * 1.4f + p.Z * 1.1f + 3, p.Y * 1.2f + p.Z * 0.5f + 3, 13, 3, 5 + seed) switch
+        {
+            > 0.57f => 0.55f,
+            < 0.41f => 1.35f,
+            _ => 1,
+        };
 }

@@ -116,53 +116,34 @@ internal static class OwnArmsModel
         return solid;
     }
 
-    /// <summary>Ties each point to the nearest two of palm, fingers and thumb, and puts the glove at its wrist.</summary>
+    /// <summary>Ties each point to palm, fingers and thumb, and puts the glove at its wrist.</summary>
     private static void Tie(Span<Vertex> vertices, bool left)
     {
-        var segments = Segments();
+        var arm = left ? 0 : PerArm;
         foreach (ref var v in vertices)
         {
-            var p = Joints.Side(v.Position, left);
-            float nearest = 9,
-                second = 9;
-            int first = 0,
-                other = 0;
-            foreach (var (bone, a, b, radius) in segments)
-            {
-                var way = b - a;
-                var along = Math.Clamp(Vector3.Dot(p - a, way) / way.LengthSquared(), 0, 1);
-                var distance = MathF.Max((p - a - way * along).Length() - radius, -0.006f) + 0.0085f;
-                if (bone == first && nearest < 9)
-                    nearest = MathF.Min(nearest, distance);
-                else if (distance < nearest)
-                    (second, other, nearest, first) = (nearest, first, distance, bone);
-                else if (bone == other)
-                    second = MathF.Min(second, distance);
-                else if (distance < second)
-                    (second, other) = (distance, bone);
-            }
-            float w0 = 1 / (nearest * nearest * nearest),
-                w1 = 1 / (second * second * second);
-            var arm = left ? 0 : PerArm;
-            (v.Bone0, v.Bone1, v.Weight1) = ((byte)(arm + first), (byte)(arm + other), w1 / (w0 + w1));
+            var (first, other, share) = _ties.At(Joints.Side(v.Position, left));
+            (v.Bone0, v.Bone1, v.Weight1) = ((byte)(arm + first), (byte)(arm + other), share);
             v.Position += Wrist(left).Translation;
         }
     }
 
-    private static List<(int Bone, Vector3 From, Vector3 To, float Radius)> Segments()
+    private static readonly BoneTies _ties = new(Rods(), Softness: 0.0085f, Depth: 0.006f);
+
+    private static (int Bone, Vector3 From, Vector3 To, float Radius)[] Rods()
     {
         const int thumb = FirstFinger;
-        var segments = new List<(int, Vector3, Vector3, float)>();
+        var rods = new List<(int, Vector3, Vector3, float)>();
         for (int finger = 0; finger < 4; finger++)
         {
             var across = new Vector3(0, 0.0315f - finger * 0.0212f, 0);
             var root = thumb + (finger == 0 ? 1 : 3);
-            segments.Add((Hand, across * 0.6f, OwnArms.Knuckles[0] + across - new Vector3(0, 0, 0.004f), 0.017f));
-            segments.Add((root, OwnArms.Knuckles[0] + across, OwnArms.Knuckles[1] + across, 0.0112f));
-            segments.Add((root + 1, OwnArms.Knuckles[1] + across, OwnArms.Knuckles[2] + across, 0.0106f));
-            segments.Add((root + 1, OwnArms.Knuckles[2] + across, OwnArms.Knuckles[3] + across, 0.0100f));
+            rods.Add((Hand, across * 0.6f, OwnArms.Knuckles[0] + across - new Vector3(0, 0, 0.004f), 0.017f));
+            rods.Add((root, OwnArms.Knuckles[0] + across, OwnArms.Knuckles[1] + across, 0.0112f));
+            rods.Add((root + 1, OwnArms.Knuckles[1] + across, OwnArms.Knuckles[2] + across, 0.0106f));
+            rods.Add((root + 1, OwnArms.Knuckles[2] + across, OwnArms.Knuckles[3] + across, 0.0100f));
         }
-        segments.Add((thumb, new(-0.030f, 0.040f, 0.046f), new(-0.058f, 0.040f, 0.086f), 0.0125f));
-        return segments;
+        rods.Add((thumb, new(-0.030f, 0.040f, 0.046f), new(-0.058f, 0.040f, 0.086f), 0.0125f));
+        return [.. rods];
     }
 }

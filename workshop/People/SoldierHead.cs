@@ -3,116 +3,138 @@ using Korvanth.Engine.Animation;
 namespace Korvanth.Workshop.People;
 
 /// <summary>Mask, goggles, helmet and scarf: no face is ever seen, and each side has a shape of its own.</summary>
-public static class SoldierHead
+internal static class SoldierHead
 {
-    public static void Build(Solid s, Outfit o, float cell)
+    private static readonly Vector3 _head = new(0, 1.685f, 0.012f);
+    private static readonly Vector3 _helmet = _head + new Vector3(0, 0.030f, -0.010f);
+
+    public static void Build(Fitting fitting)
     {
-        var c = new Vector3(0, 1.685f, .012f);
-        Face(s, o, cell, c);
-        Helmet(s, o, cell, c + new Vector3(0, .030f, -.010f));
-        Scarf(s, o, cell);
+        fitting.On(Bone.Head);
+        Mask(fitting);
+        Goggles(fitting);
+        Helmet(fitting);
+        foreach (var side in (ReadOnlySpan<float>)[-1, 1])
+            Headphone(fitting, side);
+        if (!fitting.Outfit.Heavy)
+            Band(fitting);
+        Scarf(fitting);
     }
 
-    private static void Face(Solid s, Outfit o, float cell, Vector3 c)
+    private static void Mask(Fitting fitting)
     {
-        s.Bone = (byte)Bone.Head;
-        s.Paint(Mat.Cloth, o.Mask, .03f);
-        var face = new Clay();
-        face.Egg(c + new Vector3(0, .0f, -.002f), new(.094f, .122f, .112f), .03f);
-        face.Limb(c + new Vector3(0, -.075f, .050f), c + new Vector3(0, -.060f, .062f), .046f, .044f, .04f);
-        face.Egg(c + new Vector3(0, -.018f, .112f), new(.015f, .022f, .016f), .02f);
-        face.Limb(new(0, 1.52f, 0), new(0, 1.60f, .006f), .066f, .064f, .03f);
-        face.Bump = p => -.0028f * MathF.Sin(p.Y * 130 + MathF.Sin(p.X * 40) * 1.5f) * Maths.Smooth(1.66f, 1.60f, p.Y);
-        face.Into(s, cell * .8f);
-        // goggles: frame, lens, strap
-        s.Paint(Mat.Plain, "#1B1F23", .25f);
+        fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Mask, 0.03f);
+        var mask = new Clay { Bump = Wrinkles };
+        mask.Egg(_head + new Vector3(0, 0, -0.002f), new(0.094f, 0.122f, 0.112f), 0.03f);
+        Vector3 jaw = _head + new Vector3(0, -0.075f, 0.050f),
+            mouth = _head + new Vector3(0, -0.060f, 0.062f);
+        mask.Limb(jaw, mouth, 0.046f, 0.044f, 0.04f);
+        mask.Egg(_head + new Vector3(0, -0.018f, 0.112f), new(0.015f, 0.022f, 0.016f), 0.02f);
+        mask.Limb(new(0, 1.52f, 0), new(0, 1.60f, 0.006f), 0.066f, 0.064f, 0.03f);
+        mask.Into(fitting.Solid, fitting.Cell * 0.8f);
+    }
+
+    /// <summary>Cloth gathers around the neck.</summary>
+    private static float Wrinkles(Vector3 p) =>
+        -0.0028f * MathF.Sin(p.Y * 130 + MathF.Sin(p.X * 40) * 1.5f) * Maths.Smooth(1.66f, 1.60f, p.Y);
+
+    private static void Goggles(Fitting fitting)
+    {
+        fitting.Solid.Paint(Mat.Plain, "#1B1F23", 0.25f);
         var frame = new Clay();
-        frame.Brick(c + new Vector3(0, .026f, .088f), new(.082f, .036f, .040f), .030f, .01f);
-        frame.Egg(c + new Vector3(0, -.022f, .135f), new(.020f, .026f, .03f), .012f, 1);
-        frame.Into(s, cell * .7f);
-        s.Paint(Mat.Plain, o.Heavy ? "#2A6F8C" : "#B9642A", 1f);
+        frame.Brick(_head + new Vector3(0, 0.026f, 0.088f), new(0.082f, 0.036f, 0.040f), 0.030f, 0.01f);
+        frame.Egg(_head + new Vector3(0, -0.022f, 0.135f), new(0.020f, 0.026f, 0.03f), 0.012f, 1);
+        frame.Into(fitting.Solid, fitting.Cell * 0.7f);
+        fitting.Solid.Paint(Mat.Plain, fitting.Outfit.Heavy ? "#2A6F8C" : "#B9642A", 1);
         var lens = new Clay();
-        lens.Brick(c + new Vector3(0, .028f, .094f), new(.070f, .026f, .040f), .024f, .004f);
-        lens.Egg(c + new Vector3(0, -.014f, .140f), new(.018f, .022f, .03f), .012f, 1);
-        lens.Into(s, cell * .7f);
+        lens.Brick(_head + new Vector3(0, 0.028f, 0.094f), new(0.070f, 0.026f, 0.040f), 0.024f, 0.004f);
+        lens.Egg(_head + new Vector3(0, -0.014f, 0.140f), new(0.018f, 0.022f, 0.03f), 0.012f, 1);
+        lens.Into(fitting.Solid, fitting.Cell * 0.7f);
     }
 
-    /// <summary>A shell cut high over the ears.</summary>
-    private static void Helmet(Solid s, Outfit o, float cell, Vector3 h)
+    /// <summary>A shell cut high over the ears, with a mount for a lamp.</summary>
+    private static void Helmet(Fitting fitting)
     {
-        s.Paint(Mat.Plain, o.Helmet, .30f);
+        var (solid, outfit) = (fitting.Solid, fitting.Outfit);
         var shell = new Clay();
-        shell.Egg(h, new(.124f, .132f, .146f), .01f);
-        shell.Brick(h + new Vector3(0, -.105f, .085f), new(.2f, .122f, .125f), .03f, .012f, 1);
-        shell.Brick(h + new Vector3(0, -.150f, -.02f), new(.2f, .122f, .12f), .05f, .012f, 1);
-        shell.Brick(h + new Vector3(0, -.205f, -.1f), new(.2f, .122f, .14f), .03f, .012f, 1);
-        Vector3 paint = Color.Parse(o.Helmet).Linear,
-            team = Color.Parse(o.Team).Linear;
-        shell.Into(s, cell * .75f, null, (p, n) => o.Heavy && MathF.Abs(p.X) < .021f && p.Z < h.Z + .12f ? team : paint);
-        s.Paint(Mat.Plain, "#24292D", .3f);
-        s.Box(h + new Vector3(0, .058f, .130f), new(.046f, .044f, .024f), .006f);
-        s.Box(h + new Vector3(0, .058f, .146f), new(.024f, .026f, .014f), .004f);
-        foreach (float x in new[] { -1f, 1f })
-        {
-            s.Paint(Mat.Plain, "#24292D", .3f);
-            s.Push(Place.At(h.X + x * .1205f, h.Y + .004f, h.Z - .006f, x * 4));
-            s.Box(0, 0, 0, .012f, .018f, .110f, .003f);
-            s.Pop();
-            s.Paint(Mat.Plain, o.Heavy ? "#2E373E" : "#4A4030", .3f);
-            s.Push(Place.At(h.X + x * .094f, h.Y - .048f, h.Z + .004f, 0, 0, x * -90));
-            s.Lathe(12, true, new(.038f, 0), new(.042f, .010f), new(.040f, .030f), new(.030f, .038f));
-            s.Pop();
-            s.Paint(Mat.Plain, o.Team, .2f);
-            s.Push(Place.At(h.X + x * .130f, h.Y - .048f, h.Z + .004f, 0, 0, x * -90));
-            s.Lathe(10, true, new(.016f, 0), new(.016f, .004f));
-            s.Pop();
-        }
-        if (!o.Heavy)
-        {
-            s.Paint(Mat.Cloth, o.Team, .04f);
-            var band = new Clay();
-            band.Add(
-                h - new Vector3(.17f),
-                h + new Vector3(.17f),
+        shell.Egg(_helmet, new(0.124f, 0.132f, 0.146f), 0.01f);
+        shell.Brick(_helmet + new Vector3(0, -0.105f, 0.085f), new(0.2f, 0.122f, 0.125f), 0.03f, 0.012f, 1);
+        shell.Brick(_helmet + new Vector3(0, -0.150f, -0.02f), new(0.2f, 0.122f, 0.12f), 0.05f, 0.012f, 1);
+        shell.Brick(_helmet + new Vector3(0, -0.205f, -0.1f), new(0.2f, 0.122f, 0.14f), 0.03f, 0.012f, 1);
+        Vector3 paint = Color.Parse(outfit.Helmet).Linear,
+            stripe = Color.Parse(outfit.Team).Linear;
+        bool IsStriped(Vector3 p) => outfit.Heavy && MathF.Abs(p.X) < 0.021f && p.Z < _helmet.Z + 0.12f;
+        solid.Paint(Mat.Plain, outfit.Helmet, 0.30f);
+        shell.Into(solid, fitting.Cell * 0.75f, null, (p, _) => IsStriped(p) ? stripe : paint);
+        solid.Paint(Mat.Plain, "#24292D", 0.3f);
+        solid.Box(_helmet + new Vector3(0, 0.058f, 0.130f), new(0.046f, 0.044f, 0.024f), 0.006f);
+        solid.Box(_helmet + new Vector3(0, 0.058f, 0.146f), new(0.024f, 0.026f, 0.014f), 0.004f);
+    }
+
+    private static void Headphone(Fitting fitting, float side)
+    {
+        var (solid, outfit) = (fitting.Solid, fitting.Outfit);
+        solid.Paint(Mat.Plain, "#24292D", 0.3f);
+        solid.Push(Place.At(side * 0.1205f, _helmet.Y + 0.004f, _helmet.Z - 0.006f, side * 4));
+        solid.Box(0, 0, 0, 0.012f, 0.018f, 0.110f, 0.003f);
+        solid.Pop();
+        solid.Paint(Mat.Plain, outfit.Heavy ? "#2E373E" : "#4A4030", 0.3f);
+        solid.Push(Place.At(side * 0.094f, _helmet.Y - 0.048f, _helmet.Z + 0.004f, 0, 0, side * -90));
+        solid.Lathe(12, true, new(0.038f, 0), new(0.042f, 0.010f), new(0.040f, 0.030f), new(0.030f, 0.038f));
+        solid.Pop();
+        solid.Paint(Mat.Plain, outfit.Team, 0.2f);
+        solid.Push(Place.At(side * 0.130f, _helmet.Y - 0.048f, _helmet.Z + 0.004f, 0, 0, side * -90));
+        solid.Lathe(10, true, new(0.016f, 0), new(0.016f, 0.004f));
+        solid.Pop();
+    }
+
+    /// <summary>Cloth around the helmet, lower behind than ahead.</summary>
+    private static void Band(Fitting fitting)
+    {
+        fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Team, 0.04f);
+        var reach = new Vector3(0.17f);
+        new Clay()
+            .Add(
+                _helmet - reach,
+                _helmet + reach,
                 0,
                 p =>
                 {
-                    var q = p - h;
-                    float y = q.Y - .012f - q.Z * .10f;
-                    float e = new Vector3(q.X / .128f, q.Y / .136f, q.Z / .150f).Length();
-                    return MathF.Max((e - 1) * .13f - .002f, MathF.Abs(y) - .020f) - .002f;
+                    var q = p - _helmet;
+                    float height = q.Y - 0.012f - q.Z * 0.10f,
+                        outwards = (new Vector3(q.X / 0.128f, q.Y / 0.136f, q.Z / 0.150f).Length() - 1) * 0.13f;
+                    return MathF.Max(outwards - 0.002f, MathF.Abs(height) - 0.020f) - 0.002f;
                 }
-            );
-            band.Into(s, cell * .8f);
-        }
+            )
+            .Into(fitting.Solid, fitting.Cell * 0.8f);
     }
 
-    /// <summary>A thick ring of cloth.</summary>
-    private static void Scarf(Solid s, Outfit o, float cell)
+    /// <summary>A ring of cloth around the neck; a thick one has an end that hangs over the chest.</summary>
+    private static void Scarf(Fitting fitting)
     {
-        s.Bone = (byte)Bone.Neck;
-        s.Paint(Mat.Cloth, o.Scarf, .03f);
+        var isThin = fitting.Outfit.Heavy;
+        fitting.On(Bone.Neck);
+        fitting.Solid.Paint(Mat.Cloth, fitting.Outfit.Scarf, 0.03f);
         var scarf = new Clay();
-        float thick = o.Heavy ? .026f : .040f,
-            wide = o.Heavy ? .074f : .092f;
+        float thick = isThin ? 0.026f : 0.040f,
+            wide = isThin ? 0.074f : 0.092f,
+            flat = isThin ? 1 : 0.82f;
         scarf.Add(
-            new(-.16f, 1.42f, -.16f),
-            new(.16f, 1.62f, .17f),
+            new(-0.16f, 1.42f, -0.16f),
+            new(0.16f, 1.62f, 0.17f),
             0,
             p =>
             {
-                var q = p - new Vector3(0, 1.515f, .008f);
-                q.Y += q.Z * .22f;
-                float a = MathF.Atan2(q.X, q.Z),
-                    ring = new Vector2(q.X, q.Z * .94f).Length() - wide;
-                return new Vector2(ring, q.Y * (o.Heavy ? 1 : .82f)).Length()
-                    - thick * (1 + .10f * MathF.Sin(a * 5 + q.Y * 60) + .05f * MathF.Sin(a * 11 - q.Y * 90));
+                var q = p - new Vector3(0, 1.515f, 0.008f);
+                q.Y += q.Z * 0.22f;
+                float around = MathF.Atan2(q.X, q.Z),
+                    outwards = new Vector2(q.X, q.Z * 0.94f).Length() - wide;
+                var folds = 0.10f * MathF.Sin(around * 5 + q.Y * 60) + 0.05f * MathF.Sin(around * 11 - q.Y * 90);
+                return new Vector2(outwards, q.Y * flat).Length() - thick * (1 + folds);
             }
         );
-        if (!o.Heavy)
-        {
-            scarf.Limb(new(-.02f, 1.49f, .12f), new(-.05f, 1.36f, .165f), .038f, .022f, .02f, .55f, Vector3.UnitZ);
-        }
-        scarf.Into(s, cell);
+        if (!isThin)
+            scarf.Limb(new(-0.02f, 1.49f, 0.12f), new(-0.05f, 1.36f, 0.165f), 0.038f, 0.022f, 0.02f, 0.55f, Vector3.UnitZ);
+        scarf.Into(fitting.Solid, fitting.Cell);
     }
 }
