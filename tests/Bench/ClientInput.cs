@@ -28,10 +28,13 @@ public sealed class ClientInput(Client client)
     /// <summary>Virtual pixels from the lower left corner.</summary>
     public void Click(float x, float y)
     {
-        State.PointTo(new(x, y));
+        PointTo(x, y);
         State.Press(0);
         State.Release(0);
     }
+
+    /// <inheritdoc cref="Click(float, float)"/>
+    public void PointTo(float x, float y) => State.PointTo(new(x, y));
 
     /// <summary>Turns the player's view: pixels of the mouse.</summary>
     public void Move(float x, float y) => State.Move(new(x, y));

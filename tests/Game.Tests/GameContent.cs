@@ -3,15 +3,15 @@ namespace Korvanth.Tests.Game;
 /// <summary>Clients that have the shared parts of the game's content, and besides what a test writes itself.</summary>
 internal static class GameContent
 {
-    private static readonly string _folder = FindFolder();
+    public static readonly string Folder = FindFolder();
 
     public static Client With(params (string Path, string Text)[] own)
     {
         string[] shared = ["UI", "Texts", "Settings", "Sounds"];
         var files = shared
-            .SelectMany(part => Directory.GetFiles(Path.Combine(_folder, part), "*.xml", SearchOption.AllDirectories))
-            .Append(Path.Combine(_folder, "Icons.xml"))
-            .Select(file => (Path.GetRelativePath(_folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
+            .SelectMany(part => Directory.GetFiles(Path.Combine(Folder, part), "*.xml", SearchOption.AllDirectories))
+            .Append(Path.Combine(Folder, "Icons.xml"))
+            .Select(file => (Path.GetRelativePath(Folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
         return new Client(null, [.. files, .. own]);
     }
 

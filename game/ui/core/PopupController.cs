@@ -35,7 +35,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
         AddCanvas();
         base.OnInitialize();
         if (_blur)
-            AddComponent<Panel>().Glass = true;
+            BlurBehind();
         if (_closeButton == null)
             return;
         _closeButton.ClickAction = CloseFromButton;
@@ -44,6 +44,14 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
         var content = Transform.Find("Content") ?? (Transform.ChildCount > 0 ? Transform.GetChild(0) : null);
         if (content != null)
             content.AddComponent<MainContent>();
+    }
+
+    private void BlurBehind()
+    {
+        var ground = GetComponent<Panel>();
+        if (ground == null)
+            (ground = AddComponent<Panel>()).Color = new(0, 0, 0, 0.3f);
+        ground.Glass = true;
     }
 
     protected virtual void AddCanvas() => GetOrAdd<Canvas>();

@@ -169,4 +169,31 @@ public class ScreenTests
         Assert.Same(Dialogs.Cancel, question.Result);
         Assert.True(question == null);
     }
+
+    [Fact]
+    public void A_tip_comes_to_those_who_wait()
+    {
+        using var client = GameContent.With(
+            (
+                "Test/Tip",
+                """
+                <Object Name="Canvas"><Canvas/><Use Template="UI/Button/Icon" Name="Add" Anchor="1 1"><Tip Text="Invite to party"/></Use></Object>
+                """
+            )
+        );
+        var button = EngineObject.Clone(Assets.Load<SceneObject>("Test/Tip")!).GetComponentInChildren<Button>()!;
+        client.Step();
+        client.Input.PointTo(Screen.Width - 5, Screen.Height - 5);
+        client.Step(15);
+        Assert.Null(SceneObject.Find("Tooltip"));
+        client.Step(15);
+        var corners = SceneObject.Find("Tooltip")!.CanvasRect.WorldCorners;
+        Assert.True(
+            corners[2].X <= Screen.Width + 0.5f && corners[2].Y < button.CanvasRect.WorldCorners[0].Y,
+            $"{corners[0]} to {corners[2]}"
+        );
+        client.Input.PointTo(5, 5);
+        client.Step(2);
+        Assert.Null(SceneObject.Find("Tooltip"));
+    }
 }
