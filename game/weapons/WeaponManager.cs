@@ -1,3 +1,5 @@
+using Korvanth.Engine.Animation;
+
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>Gives out weapons and takes them back.</summary>
@@ -34,8 +36,10 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         var model = Clone(ResourceLoader.Load<SceneObject>(path + "_Parts"), Transform);
         foreach (var renderer in model.GetComponentsInChildren<MeshRenderer>(inactive: true))
             renderer.Material = ResourceLoader.Load<Material>(path + "_PBR");
+        // It lies in whatever hand holds it.
+        model.AddComponent<Animator>().Graph = ResourceLoader.Load<AnimatorGraph>("Motion/Weapon");
         var weapon = model.AddComponent<KnifeController>();
-        weapon.Setup(ResourceLoader.Load<WeaponParameters>(path), ResourceLoader.Load<WeaponAnimationParameters>(path + "_Anim"));
+        weapon.Setup(ResourceLoader.Load<WeaponParameters>(path), WeaponPlacements.Of(ResourceLoader.Load<Hold>(path + "_Hold")));
         return weapon;
     }
 }

@@ -1,14 +1,10 @@
 using Korvanth.Engine.Animation;
-using Korvanth.Workshop;
-using Korvanth.Workshop.Weapons;
+using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>
-/// "Weapons/AKR/AKR_Anim" and its like: where each weapon is held. All of it follows from the poses of its kind, so nobody has to
-/// write it down again.
-/// </summary>
-public sealed class WeaponPlacements : ComputedAssets
+/// <summary>Where each weapon is held. All of it follows from the poses of its kind, so nobody has to write it down again.</summary>
+public static class WeaponPlacements
 {
     /// <summary>Degrees that a body leans ahead while it stands or runs, and more while it crouches.</summary>
     private const float Lean = 3;
@@ -17,22 +13,13 @@ public sealed class WeaponPlacements : ComputedAssets
     /// <summary>The field of view for which the poses of one's own arms are made.</summary>
     private const float PosedFov = 52;
 
-    public WeaponPlacements()
-    {
-        foreach (var recipe in Assets.LoadAll<WeaponRecipe>("Weapons"))
-        {
-            var (name, kind) = (recipe.Name, recipe.Hold);
-            Add($"Weapons/{name}/{name}_Anim", () => Of(Assets.Load<Hold>($"Motion/Holds/{kind}")!));
-        }
-    }
-
     public static WeaponAnimationParameters Of(Hold hold) =>
         new()
         {
             weaponDirectorOnStand = Ahead(hold, Lean),
             weaponDirectorOnCrouch = Ahead(hold, Lean + CrouchedLean),
-            fpsCamOffset = Behind(hold, 45),
-            FpsCamOffsetClassic = Behind(hold, 36),
+            fpsCamOffset = Behind(hold, PlayerFPSCamera.StandardFov),
+            FpsCamOffsetClassic = Behind(hold, PlayerFPSCamera.ClassicFov),
         };
 
     /// <summary>Straight ahead, seen from a chest that is turned for this weapon.</summary>

@@ -7,19 +7,29 @@ namespace Korvanth.Engine.Animation;
 internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
 {
     private Animator? _owner;
+    private Transform? _hand;
     private Transform? _magazine;
     private Transform? _bolt;
 
     protected override void Bind(AnimatorGraph graph)
     {
-        _owner = Animator.Transform.Parent?.SceneObject.GetComponentInParents<Animator>(inactive: true);
+        FindOwner();
         _magazine = Find(Animator.Transform, "Magazine1");
         _bolt = Find(Animator.Transform, "Gunlock1");
     }
 
+    /// <summary>A weapon goes from hand to hand.</summary>
+    private void FindOwner()
+    {
+        _hand = Animator.Transform.Parent;
+        _owner = _hand?.SceneObject.GetComponentInParents<Animator>(inactive: true);
+    }
+
     protected override void Write(GraphPlayer player, float seconds)
     {
-        if (_owner is not { IsGone: false, Person: { } owner } || Animator.Transform.Parent != owner.RightHand)
+        if (Animator.Transform.Parent != _hand)
+            FindOwner();
+        if (_owner is not { IsGone: false, Person: { } owner } || _hand != owner.RightHand)
             return;
         Put(Animator.Transform, owner.Rig.Weapon, owner.Rig.HandR);
         Put(_magazine, owner.Rig.Magazine, owner.Rig.Weapon);

@@ -79,6 +79,10 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     public Transform MainCameraHolder => _mainCameraHolder;
     public SceneObject FpsCameraHolder => _fpsCameraHolder;
 
+    /// <summary>The cameras that look through his eyes, if any do.</summary>
+    public PlayerMainCamera? MainCamera { get; private set; }
+    public PlayerFPSCamera? FpsCamera { get; private set; }
+
     /// <summary>His model is shown, and he stands in the way.</summary>
     public bool IsBodyEnabled { get; private set; }
 
@@ -211,6 +215,38 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         Weaponry.SetWeaponsVisible(false);
     }
 
+    // ---- who looks through his eyes ----
+
+    public void AttachMainCamera(Camera mainCamera)
+    {
+        ArgumentNullException.ThrowIfNull(mainCamera);
+        MainCamera = mainCamera.SceneObject.GetOrAdd<PlayerMainCamera>();
+        MainCamera.Attach(this, _mainCameraHolder);
+    }
+
+    public void AttachFpsCamera(Camera fpsCamera)
+    {
+        ArgumentNullException.ThrowIfNull(fpsCamera);
+        FpsCamera = fpsCamera.SceneObject.GetOrAdd<PlayerFPSCamera>();
+        FpsCamera.Attach(this, _fpsCameraHolder.Transform);
+    }
+
+    public void DetachCameras()
+    {
+        if (MainCamera != null)
+            MainCamera.Detach();
+        if (FpsCamera != null)
+            FpsCamera.Detach();
+    }
+
+    /// <summary>The cameras call these when they leave him.</summary>
+    public void ClearMainCamera() => MainCamera = null;
+
+    public void ClearFpsCamera() => FpsCamera = null;
+
+    /// <summary>His arms are seen again after something else had taken their place.</summary>
+    public void ResumeFpsCamera() => Weaponry.RestoreFpsCamera();
+
     // ---- a life ----
 
     /// <summary>He comes from the pool, to fight for this side.</summary>
@@ -259,6 +295,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         }
         finally
         {
+            DetachCameras();
             _body.Enabled = true;
             foreach (var controller in _controllers)
                 controller.OnReleased();

@@ -217,6 +217,8 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         _stateMachine.ChangeState(snapshot.StateId);
         _isLed = false;
         _stateMachine.Current!.EnterTime = snapshot.StateStartTime;
+        // The legs of a copy find their own way through it.
+        Mecanim.SetStateNo((int)snapshot.StateId);
         _events.Receive(snapshot.StateEvents);
         _events.Advance(snapshot.Time);
     }

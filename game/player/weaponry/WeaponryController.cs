@@ -81,6 +81,15 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
             TakeSlot(slot);
     }
 
+    /// <summary>The same once more, because it is held differently now.</summary>
+    public void RetakeCurrent() => TakeSlot(CurrentSlot);
+
+    public void RestoreFpsCamera()
+    {
+        if (_player.FpsCamera != null)
+            _player.FpsCamera.ShowWeaponView();
+    }
+
     public void SetWeaponsVisible(bool visible)
     {
         _areVisible = visible;

@@ -1,0 +1,94 @@
+using Korvanth.Vashmere.Cameras;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>The scene's main camera while it looks through a player's eyes.</summary>
+public sealed class PlayerMainCamera : Component
+{
+    private static readonly PerApp<PlayerMainCamera?> _instance = new();
+
+    private CameraAnimationController _animation = null!;
+    private PlayerController? _player;
+    private Transform? _transform;
+
+    public static PlayerMainCamera Instance
+    {
+        get
+        {
+            if (_instance.Value == null)
+                _instance.Value = Scenes.FindFirst<PlayerMainCamera>();
+            return _instance.Value != null ? _instance.Value : throw new InvalidOperationException("PlayerMainCamera not found");
+        }
+    }
+
+    public Camera Camera { get; private set; } = null!;
+    public PlayerController? Player => _player;
+    public bool HasPlayer => _player != null;
+    public Transform CachedTransform => _transform != null ? _transform : _transform = Transform;
+
+    protected override void OnCreated()
+    {
+        _instance.Value = this;
+        _animation = this.GetRequireComponent<CameraAnimationController>();
+        Camera = this.GetRequireComponent<Camera>();
+        _animation.DisableAnimator();
+    }
+
+    protected override void OnDestroyed() => _instance.Value = null;
+
+    public void Attach(PlayerController player, Transform holder)
+    {
+        if (_player != null)
+            Detach();
+        _player = player;
+        Transform.SetParent(holder, keepWorld: false);
+        Transform.SetLocal(Vector3.Zero, Quaternion.Identity);
+        _animation.EnableAnimator();
+    }
+
+    public void Detach()
+    {
+        Transform.SetParent(null, keepWorld: false);
+        if (_player != null)
+            _player.ClearMainCamera();
+        _player = null;
+        _animation.DisableAnimator();
+    }
+
+    public bool IsWatching(int actorId) => _player != null && _player.OwnerActorId == actorId;
+
+    public bool IsWithin(Vector3 position, float distance) =>
+        Vector3.DistanceSquared(CachedTransform.Position, position) < distance * distance;
+
+    /// <param name="direction">of the shot, in the world</param>
+    public void PlayHitShake(Vector3 direction)
+    {
+        if (_player == null)
+            return;
+        var ahead = _player.Transform.Forward with { Y = 0 };
+        var from = -direction with { Y = 0 };
+        _animation.PlayHitShake(Side(MathUtils.SignedAngle(from, ahead, Vector3.UnitY)));
+    }
+
+    /// <summary>0 from ahead, 2 from behind, 1 and 3 from the sides.</summary>
+    internal static int Side(float angle) =>
+        angle switch
+        {
+            > -45 and <= 45 => 0,
+            > 45 and <= 135 => 1,
+            < -135 or > 135 => 2,
+            _ => 3,
+        };
+
+    public void PlayGrenadeExplosionShake()
+    {
+        if (_player != null)
+            _animation.PlayGrenadeExplosion();
+    }
+
+    public void PlayBombExplosionShake()
+    {
+        if (_player != null)
+            _animation.PlayBombExplosion();
+    }
+}

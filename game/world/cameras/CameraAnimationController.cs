@@ -1,0 +1,50 @@
+namespace Korvanth.Vashmere.Cameras;
+
+/// <summary>Shakes the eye of a player: hits, explosions, death.</summary>
+public sealed class CameraAnimationController : Component
+{
+    /// <summary>Ways in which a hit can shake it.</summary>
+    private const int HitShakes = 3;
+
+    private static readonly int _type = Animator.Hash("Type");
+    private static readonly int _direction = Animator.Hash("Direction");
+    private static readonly int _hitShake = Animator.Hash("HitShake");
+    private static readonly int _dieEffect = Animator.Hash("DieEffect");
+    private static readonly int _bombExplosion = Animator.Hash("BombExplosion");
+    private static readonly int _grenadeExplosion = Animator.Hash("GrenadeExplosion");
+
+    [Field]
+    private Animator? _animator;
+
+    /// <param name="direction">Where the shot came from: 0 ahead, 2 behind, 1 and 3 the sides.</param>
+    public void PlayHitShake(int direction)
+    {
+        if (_animator == null)
+            return;
+        _animator.SetInt(_type, Rand.Range(0, HitShakes));
+        _animator.SetInt(_direction, direction);
+        _animator.SetTrigger(_hitShake);
+    }
+
+    public void PlayDieEffect() => Play(_dieEffect);
+
+    public void PlayBombExplosion() => Play(_bombExplosion);
+
+    public void PlayGrenadeExplosion() => Play(_grenadeExplosion);
+
+    private void Play(int trigger)
+    {
+        if (_animator != null)
+            _animator.SetTrigger(trigger);
+    }
+
+    public void EnableAnimator() => SetRunning(true);
+
+    public void DisableAnimator() => SetRunning(false);
+
+    private void SetRunning(bool isRunning)
+    {
+        if (_animator != null)
+            _animator.Enabled = isRunning;
+    }
+}
