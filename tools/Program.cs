@@ -16,9 +16,9 @@ Command[] commands =
         "scripted moments of the game as one hears them, or the single takes of events",
         SoundRecordings.Make
     ),
-    new("people", "[MOVEMENT…] [WEAPON]", "how somebody moves, from four sides", PeoplePictures.Draw),
     new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
+    new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 

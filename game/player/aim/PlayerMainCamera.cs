@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Cameras;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>The scene's main camera while it looks through a player's eyes.</summary>
+[Needs(typeof(CameraAnimationController))]
 public sealed class PlayerMainCamera : Component
 {
     private static readonly PerApp<PlayerMainCamera?> _instance = new();

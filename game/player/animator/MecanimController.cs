@@ -110,6 +110,9 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         var state = former.InTransition(WeaponLayer) ? former.GetNextState(WeaponLayer) : former.GetState(WeaponLayer);
         _animator.SetInt(_weaponNo, former.GetInt(_weaponNo));
         _animator.Play(state.Hash, WeaponLayer, state.Time);
+        // It may have been taken in this very frame.
+        if (former.GetBool(_takeWeapon))
+            _animator.SetTrigger(_takeWeapon);
     }
 
     public override void OnViewModeChanged(ViewMode viewMode)
