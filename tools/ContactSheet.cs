@@ -7,8 +7,7 @@ internal sealed class ContactSheet(int columns, int rows, int width, int height)
 
     /// <summary>What one camera sees.</summary>
     /// <returns>False where nothing can be drawn.</returns>
-    public bool Take(Camera camera, int column, int row) =>
-        Take(file => App.Current.SavePicture(file, camera, width, height), column, row);
+    public bool Take(Camera camera, int column, int row) => Take(file => App.Current.SavePicture(file, camera, width, height), column, row);
 
     /// <summary>What the screen shows.</summary>
     public bool Take(int column, int row) => Take(App.Current.SavePicture, column, row);
@@ -23,8 +22,8 @@ internal sealed class ContactSheet(int columns, int rows, int width, int height)
                 return false;
             var pixels = picture.GetPixels();
             for (int y = 0; y < height; y++)
-                for (int x = 0; x < width; x++)
-                    _pixels[((rows - 1 - row) * height + y) * columns * width + column * width + x] = Mean(pixels, picture, x, y);
+            for (int x = 0; x < width; x++)
+                _pixels[((rows - 1 - row) * height + y) * columns * width + column * width + x] = Mean(pixels, picture, x, y);
             return true;
         }
         finally
@@ -44,11 +43,11 @@ internal sealed class ContactSheet(int columns, int rows, int width, int height)
             g = 0,
             b = 0;
         for (int v = bottom; v < top; v++)
-            for (int u = left; u < right; u++)
-            {
-                var pixel = pixels[v * picture.Width + u];
-                (r, g, b) = (r + pixel.R, g + pixel.G, b + pixel.B);
-            }
+        for (int u = left; u < right; u++)
+        {
+            var pixel = pixels[v * picture.Width + u];
+            (r, g, b) = (r + pixel.R, g + pixel.G, b + pixel.B);
+        }
         var count = (right - left) * (top - bottom);
         return new(r / count, g / count, b / count, 1);
     }

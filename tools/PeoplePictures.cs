@@ -31,7 +31,19 @@ internal static class PeoplePictures
         new("sneak", 0.12f, (p, _) => (p.Keys.Crouch, p.Keys.MoveY) = (true, 1)),
         new("turn", 0.1f, (p, t) => p.Keys.Look = new(0, t is > 0 and < 0.4f ? 300 * Frame : 0)),
         new("flick", 0.04f, (p, t) => p.Keys.Look = new(0, t is > 0 and < 0.1f ? 900 * Frame : 0)),
-        new("look", 0.1f, (p, t) => p.Keys.Look = new((t < -1 ? 200 : t > 0 ? -220 : 0) * Frame, 0)),
+        new(
+            "look",
+            0.1f,
+            (p, t) =>
+                p.Keys.Look = new(
+                    (
+                        t < -1 ? 200
+                        : t > 0 ? -220
+                        : 0
+                    ) * Frame,
+                    0
+                )
+        ),
         new("jump", 0.12f, (p, t) => p.Keys.Jump = t is >= 0 and < 0.1f),
         new("leap", 0.12f, (p, t) => (p.Keys.Jump, p.Keys.MoveY) = (t is >= 0 and < 0.1f, 1)),
         new("take", 0.07f, Once(p => p.Player.Mecanim.TakeWeapon(p.Player.Weaponry.CurrentWeapon!.AnimationWeaponId))),
@@ -127,8 +139,8 @@ internal static class PeoplePictures
         var all = new SceneObject("Backdrop");
         Put(new(0, -0.05f, 0), new(60, 0.1f, 60), "#8D8878");
         for (int x = -3; x <= 3; x++)
-            for (int z = -3; z <= 3; z++)
-                Put(new(x * 4 + 2, 1, z * 4), new(0.5f, 2, 0.5f), (x + z) % 2 == 0 ? "#8C5A3C" : "#4E7A86");
+        for (int z = -3; z <= 3; z++)
+            Put(new(x * 4 + 2, 1, z * 4), new(0.5f, 2, 0.5f), (x + z) % 2 == 0 ? "#8C5A3C" : "#4E7A86");
         return all;
 
         void Put(Vector3 at, Vector3 size, string color)

@@ -137,8 +137,7 @@ public sealed class AimController
         _stanceState.SetState(StancePhase.Stand, LocalTime);
     }
 
-    public override void OnCharacterBipedSet(BipedMap bipedMap) =>
-        bipedMap.Head!.LocalEulerAngles = aimingParameters.defaultHeadRotation;
+    public override void OnCharacterBipedSet(BipedMap bipedMap) => bipedMap.Head!.LocalEulerAngles = aimingParameters.defaultHeadRotation;
 
     public override void OnBipedMapChanged(BipedMap bipedMap)
     {

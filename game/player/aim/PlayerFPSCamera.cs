@@ -32,8 +32,9 @@ public sealed class PlayerFPSCamera : Component
         }
     }
 
-    /// <summary>Also where nobody has eyes, as on a client without a screen.</summary>
-    public static FieldOfViewType CurrentFovType => _instance.Value != null ? _instance.Value!.FovType : FieldOfViewType.Standard;
+    /// <summary>As the player has chosen it; the standard one where there are no settings.</summary>
+    public static FieldOfViewType CurrentFovType =>
+        GameSettingsManager.HasInstance ? GameSettingsManager.Instance.Settings.FieldOfViewType : FieldOfViewType.Standard;
 
     public Camera Camera { get; private set; } = null!;
 
@@ -50,13 +51,25 @@ public sealed class PlayerFPSCamera : Component
         _instance.Value = this;
     }
 
-    protected override void OnDestroyed() => _instance.Value = null;
-
-    public void SetFovType(FieldOfViewType type)
+    protected override void OnStarted()
     {
-        if (type == FovType)
+        FovType = CurrentFovType;
+        if (GameSettingsManager.HasInstance)
+            GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        _instance.Value = null;
+        if (GameSettingsManager.HasInstance)
+            GameSettingsManager.Instance.SettingsChanged -= OnSettingsChanged;
+    }
+
+    private void OnSettingsChanged(GameSettings settings)
+    {
+        if (settings.FieldOfViewType == FovType)
             return;
-        FovType = type;
+        FovType = settings.FieldOfViewType;
         if (_player != null && _player.IsMine)
             _player.Weaponry.RetakeCurrent(); // it has another place in the other view
     }
