@@ -3,26 +3,24 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Where a player looked between two snapshots: along the samples that he took himself, where they have come along.</summary>
 public sealed class AimSnapshotInterpolator : SnapshotInterpolator
 {
+    private readonly StateSyncMessage _result = new();
+
+    /// <returns>The same object every time.</returns>
     public override StateSyncMessage Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((StateSyncMessage)from, (StateSyncMessage)to);
-        var (older, newer) = (a.aimingData, b.aimingData);
-        var time = Maths.Lerp(a.Time, b.Time, factor);
-        var (pitch, yaw) = a.hasSamples ? AlongSamples(a, b, time) : Newest(a, b, factor);
-        return new StateSyncMessage
-        {
-            Time = time,
-            aimingData =
-            {
-                stanceBlend = Maths.Lerp(older.stanceBlend, newer.stanceBlend, factor),
-                spineRoll = Maths.Lerp(older.spineRoll, newer.spineRoll, factor),
-                weaponTransition = Maths.Lerp(older.weaponTransition, newer.weaponTransition, factor),
-                standShare = Maths.Lerp(older.standShare, newer.standShare, factor),
-                weaponOffset = MathUtils.LerpTR(older.weaponOffset, newer.weaponOffset, factor),
-                lookAngles = new(pitch, 0, 0),
-                bodyAngles = new(0, yaw, 0),
-            },
-        };
+        var (older, newer, between) = (a.aimingData, b.aimingData, _result.aimingData);
+        _result.Time = Maths.Lerp(a.Time, b.Time, factor);
+        between.stanceBlend = Maths.Lerp(older.stanceBlend, newer.stanceBlend, factor);
+        between.spineRoll = Maths.Lerp(older.spineRoll, newer.spineRoll, factor);
+        between.weaponTransition = Maths.Lerp(older.weaponTransition, newer.weaponTransition, factor);
+        between.standShare = Maths.Lerp(older.standShare, newer.standShare, factor);
+        between.weaponOffset.pos = Maths.Lerp(older.weaponOffset.pos, newer.weaponOffset.pos, factor);
+        between.weaponOffset.rot = MathUtils.LerpAngles(older.weaponOffset.rot, newer.weaponOffset.rot, factor);
+        var (pitch, yaw) = a.hasSamples ? AlongSamples(a, b, _result.Time) : Newest(a, b, factor);
+        between.lookAngles = new(pitch, 0, 0);
+        between.bodyAngles = new(0, yaw, 0);
+        return _result;
     }
 
     /// <summary>The first sample after a time; -1 when there is none.</summary>

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
@@ -54,9 +55,12 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         ArgumentNullException.ThrowIfNull(trCharacters);
         PlayerTemplate = PlayerAssets.LoadPlayerTemplate(playerTemplatePath);
         _customComponents.AddRange(customComponents ?? []);
+        SettingsManager.EnsureCreated();
         Type[] types = [.. _customComponents];
         CtPool = new PlayerPool(PlayerTemplate, ctArms, ctCharacters, ctCount, types, characterTemplatePath);
         TrPool = new PlayerPool(PlayerTemplate, trArms, trCharacters, trCount, types, characterTemplatePath);
+        VideoSettingsManager.Instance.ModelDetailChanged += OnModelDetailChanged;
+        VideoSettingsManager.Instance.ShaderDetailChanged += OnShaderDetailChanged;
     }
 
     /// <summary>Every player of the match gets one; only before they are built.</summary>
@@ -230,7 +234,30 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             PhotonNetworkExtension.Safe(() => tell(listener));
     }
 
-    // ---- the application ----
+    // ---- what changes while they play ----
+
+    private void OnModelDetailChanged()
+    {
+        CtPool.ReapplyQualityLevel();
+        TrPool.ReapplyQualityLevel();
+        BumpEpoch();
+    }
+
+    private void OnShaderDetailChanged()
+    {
+        CtPool.RefreshAll();
+        TrPool.RefreshAll();
+        BumpEpoch();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!IsInitialized || !VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= OnModelDetailChanged;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= OnShaderDetailChanged;
+    }
 
     protected override void OnPaused(bool paused) => BumpEpoch();
 

@@ -1,10 +1,10 @@
+using Korvanth.Vashmere.Settings;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>The players of one side, built before the match: a queue for each skin. In the match they only come and go.</summary>
 public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, PlayerPool.Skin, PlayerPool.Models>
 {
-    private const int ShaderDetail = 3;
-
     private readonly PlayerController _playerTemplate;
     private readonly BipedMap _characterTemplate;
     private readonly BipedMap _armsTemplate;
@@ -61,6 +61,8 @@ public sealed class PlayerPool : KeyedObjectPool<string, PlayerController, Playe
             player.ArmsLodGroup.ApplyQualityLevel();
         }
     }
+
+    private static int ShaderDetail => (int)VideoSettingsManager.Instance.ShaderDetail;
 
     protected override Dictionary<string, Skin> CreateTemplates() => Skins.ToDictionary(skin => skin, _ => new Skin());
 

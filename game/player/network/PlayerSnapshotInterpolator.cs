@@ -12,16 +12,16 @@ public sealed class PlayerSnapshotInterpolator : SnapshotInterpolator
     public Visibility Visibility { get; set; }
 
     /// <returns>The same object every time.</returns>
-    public override GameMessageBase Interpolate(GameMessageBase from, GameMessageBase to, float factor)
+    public override PlayerSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((PlayerSnapshot)from, (PlayerSnapshot)to);
         if (Visibility == Visibility.Visible)
         {
-            _result.Mecanim = (MecanimSnapshot)_mecanim.Interpolate(a.Mecanim, b.Mecanim, factor);
-            _result.Aim = (StateSyncMessage)_aim.Interpolate(a.Aim, b.Aim, factor);
+            _result.Mecanim = _mecanim.Interpolate(a.Mecanim, b.Mecanim, factor);
+            _result.Aim = _aim.Interpolate(a.Aim, b.Aim, factor);
         }
-        _result.Weaponry = (WeaponrySnapshot)_weaponry.Interpolate(a.Weaponry, b.Weaponry, factor);
-        _result.Movement = (MovementSnapshot)_movement.Interpolate(a.Movement, b.Movement, factor);
+        _result.Weaponry = _weaponry.Interpolate(a.Weaponry, b.Weaponry, factor);
+        _result.Movement = _movement.Interpolate(a.Movement, b.Movement, factor);
         return _result;
     }
 }

@@ -1,8 +1,14 @@
+using System.Numerics;
+using Korvanth.Engine;
+using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
+using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Workshop;
+using Xunit;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
@@ -16,10 +22,12 @@ internal sealed class Crowd : IDisposable
     };
 
     private readonly Bench _bench;
+    private readonly PlayerInput[] _keys;
 
     public Crowd(int players, LinkConditions? links = null)
     {
         _bench = new Bench(players);
+        _keys = [.. _bench.Clients.Select(_ => new PlayerInput())];
         _bench.RoomLinks = links ?? LinkConditions.Clean;
         foreach (var client in _bench.Clients)
             client.Do(() =>
@@ -33,7 +41,6 @@ internal sealed class Crowd : IDisposable
                 PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
                 PhotonNetwork.sendRateOnSerialize = 15;
                 PhotonNetwork.disconnectTimeout = 5000;
-                new SceneObject("Hands", typeof(Hands));
             });
         for (var i = 0; i < players; i++)
         {
@@ -43,26 +50,12 @@ internal sealed class Crowd : IDisposable
         Run(1);
     }
 
-    /// <summary>Presses the local player's keys.</summary>
-    public sealed class Hands : Component
-    {
-        public readonly PlayerInput Keys = new();
-
-        protected override void OnFrame()
-        {
-            var player = PlayerManager.Instance.LocalPlayer;
-            if (player != null)
-                player.ApplyInput(Keys, Time.Delta);
-            Keys.Jump = false;
-            Keys.Look = Vector2.Zero;
-        }
-    }
-
     public int Count => _bench.Clients.Count;
 
     public Client this[int i] => _bench[i];
 
-    public PlayerInput Keys(int i) => _bench[i].Find<Hands>()!.Keys;
+    /// <summary>What a client's player does from now on; jumps and looks only with the next frame.</summary>
+    public PlayerInput Keys(int i) => _keys[i];
 
     public int Number(int i) => _bench[i].Do(() => PhotonNetwork.player.actorID);
 
@@ -94,11 +87,36 @@ internal sealed class Crowd : IDisposable
 
     public void PullCable(int i) => Bench.PullCable(_bench[i].Do(() => PhotonNetwork.Client));
 
-    public void Step() => _bench.Step();
+    public void Step()
+    {
+        for (var i = 0; i < Count; i++)
+            _bench[i]
+                .Do(() =>
+                {
+                    var player = PlayerManager.Instance.LocalPlayer;
+                    if (player != null)
+                        player.ApplyInput(_keys[i], (float)_bench.FrameTime);
+                    _keys[i].Jump = false;
+                    _keys[i].Look = Vector2.Zero;
+                });
+        _bench.Step();
+    }
 
-    public void Run(double seconds) => _bench.Run(seconds);
+    public void Run(double seconds)
+    {
+        for (var frame = 0; frame < seconds / _bench.FrameTime; frame++)
+            Step();
+    }
 
-    public void Until(Func<bool> isSo, double seconds = 15) => _bench.Until(isSo, seconds);
+    public void Until(Func<bool> isSo)
+    {
+        for (var frame = 0; !isSo(); frame++)
+        {
+            Assert.True(frame < 15 / _bench.FrameTime, "It does not happen within 15 s.");
+            Step();
+            Thread.Sleep(1);
+        }
+    }
 
     public void Dispose() => _bench.Dispose();
 }

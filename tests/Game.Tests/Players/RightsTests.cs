@@ -32,7 +32,7 @@ public sealed class RightsTests
         var (cheat, seen) = (crowd.See(0, 0)!, crowd.See(1, 0)!);
         for (var frame = 0; frame < 300; frame++)
         {
-            cheat.Transform.Position += new Vector3(0, 0, 1);
+            crowd[0].Do(() => cheat.Transform.Position += new Vector3(0, 0, 1));
             crowd.Step();
         }
         crowd.Run(1);
