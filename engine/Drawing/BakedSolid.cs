@@ -20,7 +20,9 @@ public sealed class BakedSolid : Renderer
         _arriving;
     private int _arrivedRows;
     private System.Collections.BitArray? _seen;
-    private int[] _blocks = [];
+
+    /// <summary>For each part of the mesh, the squares on which it lies.</summary>
+    private int[][] _squares = [];
     private bool _isWanted;
     private string _keepAs = "";
 
@@ -153,7 +155,7 @@ public sealed class BakedSolid : Renderer
         _light = light;
         if (light.Corners.Length > 0)
             Mesh!.TakeLight(light.Corners);
-        _blocks = Array.ConvertAll(Mesh!.Parts, p => light.Sights.BlockAt(p.First));
+        _squares = Array.ConvertAll(Mesh!.Parts, p => light.Sights.BlocksBelow(p.First, p.Bounds));
         if (IsAttached)
             DrawnWorld.Current.SetLight(this, light.Field);
     }
@@ -177,7 +179,15 @@ public sealed class BakedSolid : Renderer
     /// <summary>Finds out which blocks can be seen from there.</summary>
     internal void LookFrom(Vector3 eye) => _seen = _light?.Sights.From(eye);
 
-    internal bool Sees(int part) => _seen == null || _seen[_blocks[part]];
+    internal bool Sees(int part)
+    {
+        if (_seen == null)
+            return true;
+        foreach (var square in _squares[part])
+            if (_seen[square])
+                return true;
+        return false;
+    }
 
     internal override void Attach()
     {

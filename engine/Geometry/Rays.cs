@@ -215,15 +215,21 @@ public sealed class Rays
                     if (v < 0 || u + v > 1)
                         continue;
                     float k = Vector3.Dot(t.E2, r) * q;
-                    if (k <= 1e-5f || k >= dist)
+                    // Where two walls share a plane, one sees the face that looks this way. Front faces are clockwise in this algebra.
+                    bool behind = det > 0;
+                    float nearest =
+                        best < 0 || behind == back ? dist
+                        : behind ? dist - 1e-3f
+                        : dist + 1e-3f;
+                    if (k <= 1e-5f || k >= nearest)
                         continue;
                     dist = k;
                     best = t.Id;
                     bu = u;
                     bv = v;
-                    back = det > 0;
+                    back = behind;
                     if (any)
-                        return best; // front faces are clockwise in this algebra
+                        return best;
                 }
             }
             else

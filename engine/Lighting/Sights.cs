@@ -51,6 +51,19 @@ internal sealed class Sights
         return z * _across + x;
     }
 
+    /// <summary>The blocks on which a part of the level lies: its own, and others unless it only just reaches them.</summary>
+    public int[] BlocksBelow(Vector3 first, Box box)
+    {
+        const float reach = 2.5f;
+        var low = Vector3.Max(Vector3.Min(box.Min + new Vector3(reach), box.Center), _area.Min);
+        var high = Vector3.Min(Vector3.Max(box.Max - new Vector3(reach), box.Center), _area.Max);
+        var blocks = new HashSet<int> { BlockAt(first) };
+        for (var x = MathF.Floor(low.X / Block) * Block; x <= high.X; x += Block)
+        for (var z = MathF.Floor(low.Z / Block) * Block; z <= high.Z; z += Block)
+            blocks.Add(BlockAt(new(x, 0, z)));
+        return [.. blocks];
+    }
+
     /// <summary>Blocks that may be seen from an eye; none: all of them.</summary>
     public BitArray? From(Vector3 eye)
     {
@@ -82,12 +95,18 @@ internal sealed class Sights
             var up = Noise.Rnd(i, 1) * 1.5f - 0.6f;
             var aside = MathF.Sqrt(MathF.Max(0, 1 - up * up));
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
-            var triangle = rays.Hit(from, new(cos * aside, up, sin * aside), 300, out _, out _, out _, out var back);
+            var way = new Vector3(cos * aside, up, sin * aside);
+            var triangle = rays.Hit(from, way, 300, out var length, out _, out _, out var back);
             if (back)
                 continue;
             open++;
             if (triangle >= 0)
+            {
                 seen[BlockAt(level.Vertices[level.Indices[triangle * 3]].Position)] = true;
+                // What a look passes may be too thin to be hit: a doorstep, a lintel.
+                for (var passed = Block / 2; passed < length; passed += Block / 2)
+                    seen[BlockAt(from + way * passed)] = true;
+            }
             // A cell inside a wall is soon known.
             if (i == 400 && open < 40)
                 return null;

@@ -100,7 +100,7 @@ public class LevelTests
             var astray = guide.Points.Concat(guide.FreeSpawns).Where(p => Vector3.Distance(ground.Nodes[ground.Nearest(p)], p) > 0.3f);
             Assert.True(
                 !astray.Any(),
-                $"{level.Name} has changed: run the tool level guide {level.Name}. No floor at {string.Join(' ', astray)}"
+                $"{level.Name} has changed: run dotnet run --project tools -- plan {level.Name}. No floor at {string.Join(' ', astray)}"
             );
             Assert.All(guide.Links, l => Assert.InRange(Math.Max(l.From, l.To), 0, guide.Points.Length - 1));
         }

@@ -4,7 +4,7 @@ namespace Korvanth.Workshop.Levels;
 
 /// <summary>
 /// What computer players and free-for-all need to know of a level. It follows from the level's text but takes seconds to find, so
-/// a tool writes it into the content: <c>dotnet run --project tools level guide NAME</c>.
+/// a tool writes it into the content: <c>dotnet run --project tools -- plan NAME</c>.
 /// </summary>
 public sealed class Guide : DataAsset
 {
