@@ -12,17 +12,17 @@ public sealed class Art
 
     public Art(string text)
     {
-        var c = new List<Vector3>();
-        var w = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        Kind = w[0];
-        foreach (string t in w.Skip(1))
-            if (t[0] == '#')
-                c.Add(Inks.Rgb(t));
-            else if (t.IndexOf('=') is > 0 and var i)
-                _options.Add((t[..i], t[(i + 1)..]));
+        var colors = new List<Vector3>();
+        var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
+        Kind = words[0];
+        foreach (var word in words.Skip(1))
+            if (word[0] == '#')
+                colors.Add(Inks.Rgb(word));
+            else if (word.IndexOf('=') is > 0 and var i)
+                _options.Add((word[..i], word[(i + 1)..]));
             else
-                throw new Exception($"'{t}' in '{text}' is neither colour nor option");
-        Colors = [.. c];
+                throw new FormatException($"\"{word}\" in \"{text}\" is neither a colour nor an option.");
+        Colors = [.. colors];
     }
 
     public string Text(string name, string otherwise = "") => _options.FirstOrDefault(o => o.Name == name).Value ?? otherwise;

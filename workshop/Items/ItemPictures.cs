@@ -5,87 +5,86 @@ namespace Korvanth.Workshop.Items;
 /// <summary>The flat picture of any item, cut out, with a rim of light in its rarity's colour.</summary>
 public static class ItemPictures
 {
+    private static readonly Vector3 _plainRim = new(0.35f, 0.40f, 0.45f);
+
     public static Bitmap Make(Item item, int size = 256)
     {
-        if (item.Art[0] == '=') // a variant looks like its plain item
+        // A variant looks like its plain item.
+        if (item.Art[0] == '=')
             return Make(Item.Get(int.Parse(item.Art[1..])), size);
-        string kind = item.Art[..(item.Art + " ").IndexOf(' ')],
-            rest = item.Art[kind.Length..].TrimStart();
-        var rim = item.Color;
-        switch (kind)
+        var words = item.Art.Split(' ');
+        switch (words[0])
         {
-            case "sticker":
-            {
-                var a = new Art(item.Art);
-                return new FigurePainter { Finish = a.Text("fx") }.Paint(Figure.Get(a.Text("fig")), a.Colors, size);
-            }
-            case "medal":
-            {
-                var a = new Art(item.Art);
-                return new FigurePainter
-                {
-                    Metal = a.Text("metal", "gold"),
-                    Rim = 0,
-                    Room = 55,
-                }.Paint(Medal.Build(a), a.Colors, size);
-            }
-            case "pack" or "pass" or "xp":
-            {
-                var a = new Art(item.Art);
-                return new FigurePainter { Rim = 0, Room = 54 }.Paint(Paper.Build(a), a.Colors, size);
-            }
+            case "sticker" or "medal" or "pack" or "pass" or "xp":
+                return Flat(new Art(item.Art), size);
             case "charm":
-            {
-                var w = rest.Split(' ');
-                return new Shot(SmallModel.Make(w[0], w[1..], size > 256 ? .8f : 1.15f, false), size, 22, -13, 0, .84f, true).Develop(
-                    null,
-                    rim
-                );
-            }
+                var charm = SmallModel.Make(words[1], words[2..], size > 256 ? 0.8f : 1.15f, shade: false);
+                return new Shot(charm, size, 22, -13, 0, 0.84f, true).Develop(null, item.Color);
             case "case" or "box" or "gift":
-                return new Shot(SmallModel.Make(kind, rest.Split(' '), 1.4f, false), size, 31, -17, 0, .86f, true).Develop(null, rim);
+                var box = SmallModel.Make(words[0], words[1..], 1.4f, shade: false);
+                return new Shot(box, size, 31, -17, 0, 0.86f, true).Develop(null, item.Color);
             case "gloves":
-                return new Shot(GlovePair.Get(), size, 0, 0, 0, .88f).Develop(new Skin(new Art(rest), []), rim);
+                var cloth = new Skin(new Art(item.Art["gloves ".Length..]), []);
+                return new Shot(GlovePair.Get(), size, 0, 0, 0, 0.88f).Develop(cloth, item.Color);
             default:
-                return Rack.Photo(item.Weapon, size).Develop(new Skin(new Art(item.Art), Rack.Spots(item.Weapon)), rim);
+                return Rack.Photo(item.Weapon, size).Develop(new Skin(new Art(item.Art), Rack.Spots(item.Weapon)), item.Color);
         }
     }
 
+    private static Bitmap Flat(Art art, int size)
+    {
+        var (painter, figure) = art.Kind switch
+        {
+            "sticker" => (new FigurePainter { Finish = art.Text("fx") }, Figure.Get(art.Text("fig"))),
+            "medal" => (
+                new FigurePainter
+                {
+                    Metal = art.Text("metal", "gold"),
+                    Rim = 0,
+                    Room = 55,
+                },
+                Medal.Build(art)
+            ),
+            _ => (new FigurePainter { Rim = 0, Room = 54 }, Figure.Fill(art.Kind, art.Text("emblem", "star"), art.Text("text"))),
+        };
+        return painter.Paint(figure, art.Colors, size);
+    }
+
     /// <summary>A weapon without skin, for the loadout and the store.</summary>
-    public static Bitmap Weapon(string weapon, int size = 256) => Rack.Photo(weapon, size).Develop(null, new(.35f, .40f, .45f));
+    public static Bitmap Weapon(string weapon, int size = 256) => Rack.Photo(weapon, size).Develop(null, _plainRim);
 
     /// <summary>A collection's sign: a figure without the white rim.</summary>
     public static Bitmap Emblem(string recipe, int size = 128)
     {
-        var w = recipe.Split(' ');
-        return new FigurePainter { Rim = 0, Room = 53 }.Paint(Figure.Get(w[0]), [.. w.Skip(1).Select(Inks.Rgb)], size);
+        var words = recipe.Split(' ');
+        return new FigurePainter { Rim = 0, Room = 53 }.Paint(Figure.Get(words[0]), [.. words.Skip(1).Select(Inks.Rgb)], size);
     }
 
     /// <summary>Wallpaper behind a case or an item of a collection: a pattern, large, dark towards the rim.</summary>
-    public static byte[] Background(string recipe, int w = 960, int h = 540)
+    public static byte[] Background(string recipe, int width = 960, int height = 540)
     {
+        const float unitsHigh = 6;
         var skin = new Skin(new Art(recipe), []);
-        var r = new byte[w * h * 4];
+        var bytes = new byte[width * height * 4];
+        Vector4 At(float x, float y) => skin.At(x / height * unitsHigh, y / height * unitsHigh, unitsHigh * width / height);
         Parallel.For(
             0,
-            h,
+            height,
             y =>
             {
-                for (int x = 0; x < w; x++)
+                for (int x = 0; x < width; x++)
                 {
-                    float u = (x + .5f) / w,
-                        v = (y + .5f) / h;
-                    Vector4 p = default;
-                    for (int k = 0; k < 4; k++)
-                        p += skin.At((x + k % 2 * .5f) / h * 6, (y + k / 2 * .5f) / h * 6, 6f * w / h) / 4;
-                    float edge = 1.12f - .85f * ((u - .5f) * (u - .5f) + (v - .45f) * (v - .45f)) * 2;
-                    int o = (y * w + x) * 4;
-                    for (int k = 0; k < 3; k++)
-                        r[o + k] = (byte)Math.Clamp(p[k] * edge * 255, 0, 255);
-                    r[o + 3] = 255;
+                    // Four samples make the edges of a pattern soft.
+                    var paint = (At(x, y) + At(x + 0.5f, y) + At(x, y + 0.5f) + At(x + 0.5f, y + 0.5f)) / 4;
+                    var fromMiddle = new Vector2((x + 0.5f) / width - 0.5f, (y + 0.5f) / height - 0.45f);
+                    var light = 1.12f - 1.7f * fromMiddle.LengthSquared();
+                    var pixel = bytes.AsSpan((y * width + x) * 4, 4);
+                    for (int i = 0; i < 3; i++)
+                        pixel[i] = (byte)Math.Clamp(paint[i] * light * 255, 0, 255);
+                    pixel[3] = 255;
                 }
             }
         );
-        return r;
+        return bytes;
     }
 }

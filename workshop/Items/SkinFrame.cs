@@ -6,31 +6,34 @@ namespace Korvanth.Workshop.Items;
 /// </summary>
 public readonly record struct SkinFrame(float Units, Vector2 Start, float Length)
 {
-    public const float Aspect = .36f;
+    public const float Aspect = 0.36f;
+
+    /// <summary>In metres: patterns grow no larger on a thing that is shorter.</summary>
+    private const float Shortest = 0.30f;
 
     public Vector2 Place(Vector2 uv) => new Vector2(uv.X, uv.Y * Aspect) * Units - Start;
 
-    public static SkinFrame Of(Solid s)
+    /// <summary>Pattern coordinates on a glove, in metres from the wrist towards the finger tips and across the hand.</summary>
+    public static Vector2 OnGlove(float along, float across) => new Vector2(along + 0.06f, across / Aspect) / 0.3f;
+
+    public static SkinFrame Of(Solid solid)
     {
-        Vector2 lo = new(1e9f),
-            hi = -lo;
-        float z0 = 1e9f,
-            z1 = -1e9f;
-        foreach (int i in s.Indices)
+        Vector2 low = new(1e9f),
+            high = -low;
+        float back = 1e9f,
+            front = -1e9f;
+        foreach (var i in solid.Indices)
         {
-            var v = s.Vertices[i];
-            z0 = MathF.Min(z0, v.Position.Z);
-            z1 = MathF.Max(z1, v.Position.Z);
-            if (v.Light.Y < .5f)
-                continue;
-            lo = Vector2.Min(lo, v.LightUv);
-            hi = Vector2.Max(hi, v.LightUv);
+            var v = solid.Vertices[i];
+            (back, front) = (MathF.Min(back, v.Position.Z), MathF.Max(front, v.Position.Z));
+            var isPainted = v.Light.Y >= 0.5f;
+            if (isPainted)
+                (low, high) = (Vector2.Min(low, v.LightUv), Vector2.Max(high, v.LightUv));
         }
-        if (lo.X > hi.X)
+        if (low.X > high.X)
             return new(1, default, 1);
-        // uv spans the whole weapon, at least 30 cm
-        float whole = MathF.Max(z1 - z0, .30f),
-            units = whole / (.088f * MathF.Pow(whole / 1.05f, .42f));
-        return new(units, new Vector2(lo.X, lo.Y * Aspect) * units, (hi.X - lo.X) * units);
+        var length = MathF.Max(front - back, Shortest);
+        var units = length / (0.088f * MathF.Pow(length / 1.05f, 0.42f));
+        return new(units, new Vector2(low.X, low.Y * Aspect) * units, (high.X - low.X) * units);
     }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
@@ -79,6 +80,20 @@ public static class Gloves
         return p.Z is > 0.030f and < 0.080f && MathF.Abs(p.Y) < 0.034f ? panel
             : p.Z is > 0.096f and < 0.112f ? panel * 0.9f
             : cloth;
+    }
+
+    /// <summary>Lets a skin colour the cloth, which keeps its shades.</summary>
+    public static void TakeSkin(Solid solid)
+    {
+        var vertices = CollectionsMarshal.AsSpan(solid.Vertices);
+        for (int triangle = 0; triangle < solid.TriangleMaterials.Count; triangle++)
+        for (int corner = 0; corner < 3; corner++)
+        {
+            ref var v = ref vertices[solid.Indices[triangle * 3 + corner]];
+            var isCloth = solid.TriangleMaterials[triangle] == Mat.Cloth;
+            v.Light.Y = isCloth ? 1 : 0;
+            v.Light.W = isCloth ? Math.Clamp(0.46f * MathF.Pow(v.Tint.X / 0.53f, 0.6f), 0.2f, 0.62f) : 0.43f;
+        }
     }
 
     /// <summary>A sleeve from wrist to elbow with folds that gather towards the cuff.</summary>

@@ -104,15 +104,9 @@ internal static class OwnArmsModel
     private static Solid MakeBare(int level)
     {
         var solid = GlovePair(new ArmsWear { Glove = "#C0C0C0", Panel = "#9A9A9A" }, 1 + level * 0.4f);
-        for (int triangle = 0; triangle < solid.TriangleMaterials.Count; triangle++)
-        for (int corner = 0; corner < 3; corner++)
-        {
-            ref var v = ref CollectionsMarshal.AsSpan(solid.Vertices)[solid.Indices[triangle * 3 + corner]];
-            var isCloth = solid.TriangleMaterials[triangle] == Mat.Cloth;
-            v.LightUv = new((v.Position.Z + 0.06f) / 0.3f, (0.08f - v.Position.Y) / 0.3f / Items.SkinFrame.Aspect);
-            v.Light.Y = isCloth ? 1 : 0;
-            v.Light.W = isCloth ? Math.Clamp(0.46f * MathF.Pow(v.Tint.X / 0.53f, 0.6f), 0.2f, 0.62f) : 0.43f;
-        }
+        Gloves.TakeSkin(solid);
+        foreach (ref var v in CollectionsMarshal.AsSpan(solid.Vertices))
+            v.LightUv = Items.SkinFrame.OnGlove(v.Position.Z, 0.08f - v.Position.Y);
         return solid;
     }
 

@@ -11,7 +11,7 @@ public sealed class Figure
 {
     private static readonly IReadOnlyDictionary<string, string> _texts = NamedLines.Read("Items/figures.txt");
     private static readonly Shared<string, Figure> _made = new(name =>
-        new(_texts.TryGetValue(name, out var text) ? text : throw new ArgumentException($"There is no figure called {name}."))
+        new(TextOf(name))
     );
 
     public Figure(string text) => Layers = [.. FigureReader.Read(text)];
@@ -19,4 +19,18 @@ public sealed class Figure
     internal IReadOnlyList<FigureLayer> Layers { get; }
 
     public static Figure Get(string name) => _made[name];
+
+    /// <summary>A figure with gaps: an emblem, which is another figure, and a word, which long ones write smaller.</summary>
+    public static Figure Fill(string name, string emblem, string word) =>
+        new(
+            TextOf(name)
+                .Replace("{emblem}", emblem)
+                .Replace("{text}", word)
+                .Replace("{height}", word.Length > LongWord ? "6.6" : "9")
+        );
+
+    private const int LongWord = 7;
+
+    private static string TextOf(string name) =>
+        _texts.TryGetValue(name, out var text) ? text : throw new ArgumentException($"There is no figure called {name}.");
 }

@@ -45,7 +45,7 @@ public sealed partial class Pattern(Art art, Vector3[] c, int seed)
             "filigree" => Filigree,
             "circuit" => Circuit,
             "hex" => Hex,
-            _ => throw new Exception($"no pattern '{art.Kind}'"),
+            _ => throw new ArgumentException($"There is no pattern called {art.Kind}."),
         };
 
     public float Rnd(int x, int y, int k) => Noise.Rnd(x, y, seed * 31 + k);
