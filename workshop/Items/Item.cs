@@ -21,7 +21,8 @@ public sealed record Item(
 
     public static Item Get(int id) => All.FirstOrDefault(i => i.Id == id) ?? throw new ArgumentException($"There is no item {id}.");
 
-    public static Item Named(string name) => All.FirstOrDefault(i => i.Name == name) ?? throw new ArgumentException($"There is no item called {name}.");
+    public static Item Named(string name) =>
+        All.FirstOrDefault(i => i.Name == name) ?? throw new ArgumentException($"There is no item called {name}.");
 
     public static readonly string[] RarityColors = ["#8B98A3", "#A9B8C2", "#4FC08D", "#4A90F5", "#9B6BFF", "#F2559D", "#FFC93D"];
 

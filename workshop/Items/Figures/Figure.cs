@@ -10,9 +10,7 @@ namespace Korvanth.Workshop.Items.Figures;
 public sealed class Figure
 {
     private static readonly IReadOnlyDictionary<string, string> _texts = NamedLines.Read("Items/figures.txt");
-    private static readonly Shared<string, Figure> _made = new(name =>
-        new(TextOf(name))
-    );
+    private static readonly Shared<string, Figure> _made = new(name => new(TextOf(name)));
 
     public Figure(string text) => Layers = [.. FigureReader.Read(text)];
 
@@ -22,12 +20,7 @@ public sealed class Figure
 
     /// <summary>A figure with gaps: an emblem, which is another figure, and a word, which long ones write smaller.</summary>
     public static Figure Fill(string name, string emblem, string word) =>
-        new(
-            TextOf(name)
-                .Replace("{emblem}", emblem)
-                .Replace("{text}", word)
-                .Replace("{height}", word.Length > LongWord ? "6.6" : "9")
-        );
+        new(TextOf(name).Replace("{emblem}", emblem).Replace("{text}", word).Replace("{height}", word.Length > LongWord ? "6.6" : "9"));
 
     private const int LongWord = 7;
 

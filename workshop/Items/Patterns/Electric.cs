@@ -16,16 +16,16 @@ public sealed partial class Pattern
         int row = (int)MathF.Floor(w);
         float d = MathF.Abs(w - row - .5f);
         bool on = Rnd(row, band * 7 + (int)MathF.Floor(u * .5f), 6) > .38f;
-        var p = C(0) * (.92f + .12f * Rnd((int)MathF.Floor(u), band, 8));
+        var p = Tone(0) * (.92f + .12f * Rnd((int)MathF.Floor(u), band, 8));
         float line = on ? 1 - Step(.14f, d, .07f) : 0;
         // pads where a line begins
-        float px = (Frac(u * .5f) - .5f) / .5f * k * .77f;
-        float pad = MathF.Sqrt(px * px + Sq(w - row - .5f));
+        float px = (Fraction(u * .5f) - .5f) / .5f * k * .77f;
+        float pad = MathF.Sqrt(px * px + Square(w - row - .5f));
         var hot = Pick(Rnd(row, band, 7), 1);
         if (Rnd(row, band * 3 + (int)MathF.Floor(u * .5f), 9) > .5f)
             line = MathF.Max(line, 1 - Step(.34f, pad, .06f));
         p = Vector3.Lerp(p, hot, line);
-        return V(p, line > .5f ? -1 : .1f); // negative shine: glows
+        return Coat(p, line > .5f ? -1 : .1f); // negative shine: glows
     }
 
     private Vector4 Hex(float x, float y, float t)
@@ -43,7 +43,7 @@ public sealed partial class Pattern
         float e = .5f - MathF.Max(d.X, d.X * .5f + d.Y * .866f),
             n = Fbm(i * .13f, j * .16f, 2, 3) + (Rnd(i, j, 4) - .5f) * .25f;
         bool lit = n > .60f;
-        var p = lit ? Pick(Rnd(i, j, 7), 2) : C(0) * (.85f + .35f * Rnd(i, j, 5));
-        return V(Vector3.Lerp(C(1), p, Step(.055f, e, .025f)), lit ? -.6f : .5f);
+        var p = lit ? Pick(Rnd(i, j, 7), 2) : Tone(0) * (.85f + .35f * Rnd(i, j, 5));
+        return Coat(Vector3.Lerp(Tone(1), p, Step(.055f, e, .025f)), lit ? -.6f : .5f);
     }
 }

@@ -4,7 +4,7 @@ namespace Korvanth.Workshop.Items;
 /// What a skin paints, by the first word of its art. x and y in units of about a hand's width, t from butt to muzzle as 0..1.
 /// Gives colour (sRGB 0..1) and, in W, how shiny it is; below 0 it glows.
 /// </summary>
-public sealed partial class Pattern(Art art, Vector3[] c, int seed)
+public sealed partial class Pattern(Art art, Vector3[] colors, int seed)
 {
     private static readonly Vector3 _ink = new(.08f, .11f, .15f);
 
@@ -66,21 +66,21 @@ public sealed partial class Pattern(Art art, Vector3[] c, int seed)
         return s / n;
     }
 
-    private Vector3 C(int i) => c[Math.Clamp(i, 0, c.Length - 1)];
+    private Vector3 Tone(int i) => colors[Math.Clamp(i, 0, colors.Length - 1)];
 
     /// <summary>Soft run through all colours.</summary>
     private Vector3 Run(float t, int from = 0)
     {
-        int n = c.Length - from;
+        int n = colors.Length - from;
         t = Math.Clamp(t, 0, 1) * (n - 1);
         int i = Math.Min((int)t, n - 2);
-        return n < 2 ? C(from) : Vector3.Lerp(C(from + i), C(from + i + 1), t - i);
+        return n < 2 ? Tone(from) : Vector3.Lerp(Tone(from + i), Tone(from + i + 1), t - i);
     }
 
     /// <summary>Hard choice of one colour.</summary>
-    private Vector3 Pick(float t, int from = 0) => C(from + (int)(Math.Clamp(t, 0, .9999f) * (c.Length - from)));
+    private Vector3 Pick(float t, int from = 0) => Tone(from + (int)(Math.Clamp(t, 0, .9999f) * (colors.Length - from)));
 
-    private static Vector4 V(Vector3 c, float shine = 0) => new(c, shine);
+    private static Vector4 Coat(Vector3 c, float shine = 0) => new(c, shine);
 
     private static float Step(float edge, float x, float soft = .02f) => Maths.Smooth(edge - soft, edge + soft, x);
 
@@ -117,14 +117,14 @@ public sealed partial class Pattern(Art art, Vector3[] c, int seed)
 
     private Vector3 Camo(float x, float y)
     {
-        var p = C(0);
-        for (int k = 1; k < c.Length; k++)
+        var p = Tone(0);
+        for (int k = 1; k < colors.Length; k++)
             if (Fbm(x + k * 19, y + k * 5, 3, k * 7) > .55f + .012f * k)
-                p = C(k);
+                p = Tone(k);
         return p;
     }
 
-    private static float Sq(float v) => v * v;
+    private static float Square(float v) => v * v;
 
-    private static float Frac(float v) => v - MathF.Floor(v);
+    private static float Fraction(float v) => v - MathF.Floor(v);
 }

@@ -3,7 +3,7 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Metal, stone and glass.</summary>
 public sealed partial class Pattern
 {
-    private Vector4 Fade(float x, float y, float t) => V(Run(t * 1.06f - .03f + (Fbm(x, y, 2, 3) - .5f) * .07f + (y - 1) * .035f), .25f);
+    private Vector4 Fade(float x, float y, float t) => Coat(Run(t * 1.06f - .03f + (Fbm(x, y, 2, 3) - .5f) * .07f + (y - 1) * .035f), .25f);
 
     private Vector4 Cosmos(float x, float y, float t)
     {
@@ -29,7 +29,7 @@ public sealed partial class Pattern
                     : 1 - Step(.10f * big, r, .05f);
             p = Vector3.Lerp(p, new(1, .98f, .92f), star);
         }
-        return V(p, .3f);
+        return Coat(p, .3f);
     }
 
     /// <summary>Cut glass: every stone has a light and a dark side.</summary>
@@ -43,8 +43,8 @@ public sealed partial class Pattern
         p *= side > 0 ? 1.28f : .70f;
         if (b < .05f + side * .2f && side > 0)
             p = Vector3.Lerp(p, Vector3.One, .35f);
-        p = Vector3.Lerp(Vector3.Lerp(C(c.Length - 1), Vector3.One, .5f), p, Step(.035f, gap, .03f));
-        return V(Vector3.Min(p, Vector3.One), .9f);
+        p = Vector3.Lerp(Vector3.Lerp(Tone(colors.Length - 1), Vector3.One, .5f), p, Step(.035f, gap, .03f));
+        return Coat(Vector3.Min(p, Vector3.One), .9f);
     }
 
     private Vector4 Marble(float x, float y, float t)
@@ -52,10 +52,10 @@ public sealed partial class Pattern
         float wx = Fbm(x * .7f, y * .8f, 4, 3) - .5f,
             a = MathF.Abs(Fbm(x * .7f + wx * 2, y * .9f - wx * 2, 4, 9) - .5f),
             b = MathF.Abs(Fbm(x * .5f - wx * 1.5f + 7, y * .6f, 3, 19) - .5f);
-        var p = Vector3.Lerp(C(0), C(1), Maths.Smooth(.35f, .75f, Fbm(x * .6f, y * .6f, 4, 33)) * .55f);
-        p = Vector3.Lerp(C(1), p, Maths.Smooth(.0f, .06f, a));
+        var p = Vector3.Lerp(Tone(0), Tone(1), Maths.Smooth(.35f, .75f, Fbm(x * .6f, y * .6f, 4, 33)) * .55f);
+        p = Vector3.Lerp(Tone(1), p, Maths.Smooth(.0f, .06f, a));
         float gold = 1 - Step(.010f, b, .008f);
-        return V(Vector3.Lerp(p, C(2), gold), gold > .5f ? .9f : .4f);
+        return Coat(Vector3.Lerp(p, Tone(2), gold), gold > .5f ? .9f : .4f);
     }
 
     /// <summary>Scrolls cut into metal.</summary>
@@ -64,14 +64,14 @@ public sealed partial class Pattern
         var (d, gap, i, j) = Near(x * 1.45f, y * 1.45f, .30f);
         float r = d.Length() + .02f,
             a = MathF.Atan2(d.Y, d.X) * ((i + j & 1) == 0 ? 1 : -1),
-            s = Frac(a / MathF.Tau + MathF.Log(r) * 1.05f + Rnd(i, j, 3)),
+            s = Fraction(a / MathF.Tau + MathF.Log(r) * 1.05f + Rnd(i, j, 3)),
             line = MathF.Min(s, 1 - s) * r * 3.4f;
         float w = .11f + .09f * r;
         var p = Run(.5f + .5f * MathF.Sin(x * .9f + y * .7f), 1);
         float cut = (1 - Step(w, line, .04f)) * Step(.02f, gap, .02f);
         float rim = Step(w, line, .04f) * (1 - Step(w + .07f, line, .03f));
         p = Vector3.Lerp(p, Vector3.One, rim * .45f);
-        return V(Vector3.Lerp(p, C(0), cut), Maths.Lerp(1, .2f, cut));
+        return Coat(Vector3.Lerp(p, Tone(0), cut), Maths.Lerp(1, .2f, cut));
     }
 
     /// <summary>The same scrolls laid in bright wire on enamel: the first colour is the wire.</summary>
@@ -80,11 +80,11 @@ public sealed partial class Pattern
         var (d, gap, i, j) = Near(x * 1.25f, y * 1.25f, .30f);
         float r = d.Length() + .02f,
             a = MathF.Atan2(d.Y, d.X) * ((i + j & 1) == 0 ? 1 : -1),
-            s = Frac(a / MathF.Tau + MathF.Log(r) * .95f + Rnd(i, j, 3)),
+            s = Fraction(a / MathF.Tau + MathF.Log(r) * .95f + Rnd(i, j, 3)),
             line = MathF.Min(s, 1 - s) * r * 3.4f,
             wire = 1 - Step(.085f + .06f * r, line, .035f);
         wire = MathF.Max(wire, 1 - Step(.035f, gap, .02f));
         var p = Run(t * .8f + .2f * Rnd(i, j, 5), 1) * (1.1f - .35f * r);
-        return V(Vector3.Lerp(p, C(0), wire), Maths.Lerp(.15f, 1, wire));
+        return Coat(Vector3.Lerp(p, Tone(0), wire), Maths.Lerp(.15f, 1, wire));
     }
 }

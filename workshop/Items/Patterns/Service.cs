@@ -3,13 +3,13 @@ namespace Korvanth.Workshop.Items;
 /// <summary>Plain things: one quiet pattern, dull colours.</summary>
 public sealed partial class Pattern
 {
-    private Vector4 Plain(float x, float y, float t) => V(C(0) * (1.02f - .05f * y));
+    private Vector4 Plain(float x, float y, float t) => Coat(Tone(0) * (1.02f - .05f * y));
 
-    private Vector4 Bands(float x, float y, float t) => V(Pick(t));
+    private Vector4 Bands(float x, float y, float t) => Coat(Pick(t));
 
-    private Vector4 Camo(float x, float y, float t) => V(Camo(x * .8f, y * 1.05f));
+    private Vector4 Camo(float x, float y, float t) => Coat(Camo(x * .8f, y * 1.05f));
 
-    private Vector4 Pixel(float x, float y, float t) => V(Camo(MathF.Floor(x * 5) / 5 * .75f, MathF.Floor(y * 5) / 5 * 1.0f));
+    private Vector4 Pixel(float x, float y, float t) => Coat(Camo(MathF.Floor(x * 5) / 5 * .75f, MathF.Floor(y * 5) / 5 * 1.0f));
 
     /// <summary>Panels of leather or cloth sewn together.</summary>
     private Vector4 Stitch(float x, float y, float t)
@@ -20,9 +20,9 @@ public sealed partial class Pattern
         float seam = gap;
         if (seam < .035f)
             p = _ink;
-        else if (seam is > .085f and < .125f && Frac((x + y * .6f) * 5) < .62f)
-            p = C(c.Length - 1) * 1.1f;
-        return V(p);
+        else if (seam is > .085f and < .125f && Fraction((x + y * .6f) * 5) < .62f)
+            p = Tone(colors.Length - 1) * 1.1f;
+        return Coat(p);
     }
 
     /// <summary>Riveted sheets with a warning strip here and there.</summary>
@@ -32,20 +32,20 @@ public sealed partial class Pattern
         float w = .9f + 1.1f * Rnd(j, 0, 3),
             u = x / w + Rnd(j, 1, 3);
         int i = (int)MathF.Floor(u);
-        float fx = Frac(u) * w,
-            fy = Frac(y / .95f) * .95f,
+        float fx = Fraction(u) * w,
+            fy = Fraction(y / .95f) * .95f,
             e = MathF.Min(MathF.Min(fx, w - fx), MathF.Min(fy, .95f - fy)),
             k = Rnd(i, j, 4);
-        var p = C(k < .62f ? 0 : 1) * (.90f + .2f * Rnd(i, j, 5)) * (1.06f - .12f * fy);
-        if (k > .86f && c.Length > 2)
-            p = Frac((fx + fy) * 2.4f) < .5f ? C(2) : _ink;
+        var p = Tone(k < .62f ? 0 : 1) * (.90f + .2f * Rnd(i, j, 5)) * (1.06f - .12f * fy);
+        if (k > .86f && colors.Length > 2)
+            p = Fraction((fx + fy) * 2.4f) < .5f ? Tone(2) : _ink;
         float rx = MathF.Min(fx, w - fx) - .13f,
             ry = MathF.Min(fy, .95f - fy) - .13f;
         float rivet = MathF.Sqrt(rx * rx + ry * ry);
         if (rivet < .055f)
-            p = C(c.Length - 1) * (rx + ry < 0 ? 1.2f : .6f);
+            p = Tone(colors.Length - 1) * (rx + ry < 0 ? 1.2f : .6f);
         p = Vector3.Lerp(p * 1.18f, p, Step(.06f, e, .01f));
-        return V(Vector3.Lerp(_ink, p, Step(.025f, e, .012f)), .35f);
+        return Coat(Vector3.Lerp(_ink, p, Step(.025f, e, .012f)), .35f);
     }
 
     private Vector4 Carbon(float x, float y, float t)
@@ -53,17 +53,17 @@ public sealed partial class Pattern
         float k = 9;
         int i = (int)MathF.Floor(x * k),
             j = (int)MathF.Floor(y * k);
-        float fx = Frac(x * k),
-            fy = Frac(y * k);
+        float fx = Fraction(x * k),
+            fy = Fraction(y * k);
         bool over = (i + j & 3) < 2;
         float s = over ? .72f + .5f * MathF.Sin(fx * MathF.PI) : .50f + .35f * MathF.Sin(fy * MathF.PI);
-        var p = C(0) * s;
+        var p = Tone(0) * s;
         float q = y + .30f * x - .9f - seed % 3 * .5f;
-        float z = Frac(q / 2.9f) * 2.9f;
-        if (c.Length > 1 && z < .34f)
-            p = C(1);
-        else if (c.Length > 2 && z is > .46f and < .58f)
-            p = C(2);
-        return V(p, .55f);
+        float z = Fraction(q / 2.9f) * 2.9f;
+        if (colors.Length > 1 && z < .34f)
+            p = Tone(1);
+        else if (colors.Length > 2 && z is > .46f and < .58f)
+            p = Tone(2);
+        return Coat(p, .55f);
     }
 }

@@ -7,16 +7,16 @@ public sealed partial class Pattern
     private Vector4 Stripes(float x, float y, float t)
     {
         float s = x + y * .55f,
-            q = Frac(s / 4.6f + seed * .17f) * 4.6f;
-        var p = C(0);
+            q = Fraction(s / 4.6f + seed * .17f) * 4.6f;
+        var p = Tone(0);
         if (q < 1.25f)
-            p = C(1);
+            p = Tone(1);
         else if (q is > 1.45f and < 1.75f)
-            p = C(2);
+            p = Tone(2);
         else if (q is > 1.95f and < 2.1f || q is > 4.25f and < 4.45f)
-            p = C(3);
+            p = Tone(3);
         float e = MathF.Min(MathF.Abs(q - 1.25f), q);
-        return V(Vector3.Lerp(_ink, p, Step(.035f, e, .015f)));
+        return Coat(Vector3.Lerp(_ink, p, Step(.035f, e, .015f)));
     }
 
     /// <summary>One long line that steps up and down along the weapon, a second colour below it.</summary>
@@ -26,12 +26,12 @@ public sealed partial class Pattern
         for (int i = 0; i < 6; i++)
             step += (Rnd(i, 0, 3) - .5f) * .42f * Math.Clamp((x - 1.2f - i * 1.9f) * 2.4f, 0, 1);
         float q = y - .36f - Math.Clamp(step, -.16f, .22f);
-        var p = q > .17f ? C(3) : C(0);
+        var p = q > .17f ? Tone(3) : Tone(0);
         if (MathF.Abs(q) < .085f)
-            p = C(1);
+            p = Tone(1);
         else if (q is > .13f and < .17f || q is < -.13f and > -.17f)
-            p = C(2);
-        return V(p * (.97f + .06f * Noise.Value(x * 14, y, 999, 3)));
+            p = Tone(2);
+        return Coat(p * (.97f + .06f * Noise.Value(x * 14, y, 999, 3)));
     }
 
     /// <summary>Folded paper: flat triangles, each with its own light.</summary>
@@ -48,7 +48,7 @@ public sealed partial class Pattern
         float k = Rnd(i * 2 + up, j, 3);
         var p = Run(t * .8f + k * .35f - .06f) * (.80f + .36f * Rnd(i * 2 + up, j, 4) + (up == 1 ? .05f : 0));
         float edge = MathF.Min(MathF.Abs(fx + fy - 1), MathF.Min(MathF.Min(fx, 1 - fx), MathF.Min(fy, 1 - fy)));
-        return V(Vector3.Lerp(Vector3.Lerp(p, Vector3.One, .35f), p, Step(.025f, edge, .02f)), .2f);
+        return Coat(Vector3.Lerp(Vector3.Lerp(p, Vector3.One, .35f), p, Step(.025f, edge, .02f)), .2f);
     }
 
     /// <summary>Large broken plates that run through the colours, ink between them, dots on some.</summary>
@@ -61,10 +61,10 @@ public sealed partial class Pattern
         if (k > .66f)
             p = Vector3.Lerp(
                 p,
-                C(c.Length / 2),
-                .35f * (1 - Step(.17f, MathF.Sqrt(Sq(Frac(x * 4 + y * 2) - .5f) + Sq(Frac(y * 4 - x * 2) - .5f)), .05f))
+                Tone(colors.Length / 2),
+                .35f * (1 - Step(.17f, MathF.Sqrt(Square(Fraction(x * 4 + y * 2) - .5f) + Square(Fraction(y * 4 - x * 2) - .5f)), .05f))
             );
-        return V(Vector3.Lerp(_ink, p, Step(.05f, gap, .02f)));
+        return Coat(Vector3.Lerp(_ink, p, Step(.05f, gap, .02f)));
     }
 
     /// <summary>A lake after rain, or a target: circles from a few places that cross.</summary>
@@ -76,7 +76,7 @@ public sealed partial class Pattern
             Vector2 o = new(.8f + k * 2.2f + Rnd(k, 0, 3), Rnd(k, 1, 3) * 2.2f);
             f += MathF.Floor((new Vector2(x, y) - o).Length() * 2.1f);
         }
-        int i = ((int)f % c.Length + c.Length) % c.Length;
-        return V(C(i));
+        int i = ((int)f % colors.Length + colors.Length) % colors.Length;
+        return Coat(Tone(i));
     }
 }

@@ -19,11 +19,11 @@ public sealed partial class Pattern
             + art.Number("heat", 0)
             + MathF.Pow(peak, .8f) * (.30f + .50f * Rnd(lane, 0, 3))
             + peak2 * .16f * Rnd(lane2, 1, 3);
-        int n = c.Length;
+        int n = colors.Length;
         float q = f * (n - 1),
             e = q - MathF.Floor(q);
         int i = Math.Clamp((int)MathF.Floor(q) + 1, 0, n - 1);
-        return V(i == 1 && e < .13f ? _ink : C(i));
+        return Coat(i == 1 && e < .13f ? _ink : Tone(i));
     }
 
     private Vector4 Splatter(float x, float y, float t)
@@ -31,13 +31,13 @@ public sealed partial class Pattern
         float n = Fbm(x * .9f, y * .9f, 4, 3) + .25f * (Fbm(x * 4, y * 4, 2, 9) - .5f),
             run = MathF.Max(0, Noise.Value(x * 4.2f, 3, 999, 5) - .5f) * .9f;
         n = MathF.Max(n, Fbm(x * .9f, (y - run) * .9f, 3, 3) - .02f);
-        var p = C(0) * (.92f + .16f * Fbm(x * 1.5f, y * 1.5f, 3, 40));
+        var p = Tone(0) * (.92f + .16f * Fbm(x * 1.5f, y * 1.5f, 3, 40));
         var (d, _, i, j) = Near(x * 3.4f, y * 3.4f, .9f);
         bool drop = d.Length() < .26f * Rnd(i, j, 4) && Fbm(x * .9f, y * .9f, 2, 3) > .42f;
         float e = n - .57f;
         if (e > 0 || drop)
-            p = e is > .03f and < .055f ? Vector3.Lerp(C(1), Vector3.One, .35f) : C(e > .10f ? 2 : 1);
-        return V(p, e > 0 ? .6f : 0);
+            p = e is > .03f and < .055f ? Vector3.Lerp(Tone(1), Vector3.One, .35f) : Tone(e > .10f ? 2 : 1);
+        return Coat(p, e > 0 ? .6f : 0);
     }
 
     /// <summary>A great paw has torn the paint.</summary>
@@ -53,16 +53,16 @@ public sealed partial class Pattern
                     v = (y - .55f - (l % 2) * .18f) / (1.25f - .14f * l),
                     w = .23f * MathF.Max(0, 1 - v * v) * (.75f + .6f * Noise.Value(y * 9, l + k * 9, 999, 5));
                 if (MathF.Abs(u) < w)
-                    return u < w * .55f && u > -w * .75f ? V(C(0)) : V(C(1), .7f);
+                    return u < w * .55f && u > -w * .75f ? Coat(Tone(0)) : Coat(Tone(1), .7f);
             }
         }
-        return V(p);
+        return Coat(p);
     }
 
     private Vector4 Graffiti(float x, float y, float t)
     {
-        var p = C(0) * (.9f + .2f * Fbm(x * 3, y * 3, 3, 2));
-        for (int k = 1; k < c.Length; k++)
+        var p = Tone(0) * (.9f + .2f * Fbm(x * 3, y * 3, 3, 2));
+        for (int k = 1; k < colors.Length; k++)
         {
             float f = Fbm(x * .62f + k * 17, y * .85f, 3, k * 5),
                 drip = .10f * MathF.Max(0, Noise.Value(x * 5.5f, k, 999, k) - .55f) * 4;
@@ -72,40 +72,40 @@ public sealed partial class Pattern
                 p =
                     e < 0 ? _ink
                     : e < .022f ? new(.97f, .95f, .9f)
-                    : Vector3.Lerp(C(k), C(k) * 1.25f, Maths.Smooth(.02f, .12f, e));
+                    : Vector3.Lerp(Tone(k), Tone(k) * 1.25f, Maths.Smooth(.02f, .12f, e));
         }
         float spray = Noise.Value(x * 22, y * 22, 9999, 7) * Fbm(x * 1.3f, y * 1.3f, 2, 70);
-        return V(Vector3.Lerp(p, C(1 + seed % Math.Max(1, c.Length - 1)), Step(.62f, spray, .03f)));
+        return Coat(Vector3.Lerp(p, Tone(1 + seed % Math.Max(1, colors.Length - 1)), Step(.62f, spray, .03f)));
     }
 
     /// <summary>Printed page: dots that grow, a jagged burst, heavy ink.</summary>
     private Vector4 Comic(float x, float y, float t)
     {
-        float zig = MathF.Abs(Frac(x * .85f) - .5f) * 1.1f,
+        float zig = MathF.Abs(Fraction(x * .85f) - .5f) * 1.1f,
             q = y + zig + x * .12f - 1.25f;
         float u = (x + y) * 5.2f,
             v = (x - y) * 5.2f,
-            dot = MathF.Sqrt(Sq(Frac(u) - .5f) + Sq(Frac(v) - .5f));
+            dot = MathF.Sqrt(Square(Fraction(u) - .5f) + Square(Fraction(v) - .5f));
         if (MathF.Abs(q) < .055f || MathF.Abs(q + .42f) < .04f)
-            return V(_ink);
-        Vector3 a = q > 0 ? C(0)
-            : q > -.42f ? C(2)
-            : C(1),
-            b = q > 0 ? C(1)
-            : q > -.42f ? C(2)
-            : C(3);
+            return Coat(_ink);
+        Vector3 a = q > 0 ? Tone(0)
+            : q > -.42f ? Tone(2)
+            : Tone(1),
+            b = q > 0 ? Tone(1)
+            : q > -.42f ? Tone(2)
+            : Tone(3);
         float grow = q > 0 ? .58f - q * .34f : .12f - q * .20f;
-        return V(Vector3.Lerp(b, a, Step(grow, dot, .05f)));
+        return Coat(Vector3.Lerp(b, a, Step(grow, dot, .05f)));
     }
 
     private Vector4 Waves(float x, float y, float t)
     {
         float w = Fbm(x * .45f, y * .5f, 2, 3),
             f = y * 1.15f + MathF.Sin(x * 1.15f + w * 5) * .42f + w * 1.3f + x * .22f,
-            q = Frac(f * .55f) * c.Length;
+            q = Fraction(f * .55f) * colors.Length;
         int i = (int)q;
         float e = MathF.Min(q - i, i + 1 - q);
-        return V(Vector3.Lerp(_ink, C(i) * (1.06f - .10f * (q - i)), Step(.05f, e, .03f)));
+        return Coat(Vector3.Lerp(_ink, Tone(i) * (1.06f - .10f * (q - i)), Step(.05f, e, .03f)));
     }
 
     /// <summary>Each wave crest a fan of rings.</summary>
@@ -113,7 +113,7 @@ public sealed partial class Pattern
     {
         float v = y * 1.9f,
             u = x * 1.15f;
-        Vector3 p = C(0);
+        Vector3 p = Tone(0);
         for (int k = 0; k < 3; k++)
         {
             int j = (int)MathF.Floor(v) + 2 - k;
@@ -125,10 +125,10 @@ public sealed partial class Pattern
             if (r > 1)
                 continue;
             float ring = r * 4;
-            p = (int)ring % 2 == 0 ? C(1 + (i + j & 1)) : C(0);
-            p = Vector3.Lerp(_ink, p, Step(.07f, MathF.Min(Frac(ring), 1 - Frac(ring)), .04f));
+            p = (int)ring % 2 == 0 ? Tone(1 + (i + j & 1)) : Tone(0);
+            p = Vector3.Lerp(_ink, p, Step(.07f, MathF.Min(Fraction(ring), 1 - Fraction(ring)), .04f));
             break;
         }
-        return V(p);
+        return Coat(p);
     }
 }

@@ -1,5 +1,6 @@
 namespace Korvanth.Workshop.Weapons.Steps;
 
+/// <summary>What sits on the end of a barrel.</summary>
 public enum Tip
 {
     None,
@@ -21,76 +22,91 @@ public sealed class Barrel : Step
     public float To = 690;
     public float Radius = 9;
     public Tip Tip = Tip.Brake;
+
+    /// <summary>0: as usual for this tip.</summary>
     public float TipRadius;
+
+    /// <summary>0: as usual for this tip.</summary>
     public float TipLength;
 
-    protected override void Build(Kit k)
+    protected override void Build(Kit kit)
     {
-        float r = TipRadius > 0 ? TipRadius
-            : Tip == Tip.Can ? 20
-            : Radius + 6,
-            l = TipLength > 0
-                ? TipLength
-                : Tip switch
-                {
-                    Tip.Can => 170,
-                    Tip.Crown => 14,
-                    Tip.Wide => 26,
-                    Tip.None => 0,
-                    _ => 72,
-                };
-        k.Rod(new(From, Y), new(To - l * .8f, Y), Radius, Radius * .94f);
-        if (l > 0)
-        {
-            if (Tip is not Tip.Can and not Tip.Wide)
-                k.Rod(new(To - l - 22, Y), new(To - l - 8, Y), Radius + 4, -1, 8, 1.5f);
-            k.Paint(Tip == Tip.Can ? "Grip" : Paint, Tip == Tip.Can ? 1.3f : .8f);
-            switch (Tip)
-            {
-                case Tip.Slant:
-                    k.Side(r, 3.5f, To - l, Y - r, To, Y - r, To - 20, Y + r, To - l, Y + r);
-                    k.Rod(new(To - l - 8, Y), new(To - l + 6, Y), r + 2, -1, 10, 1.5f);
-                    break;
-                case Tip.Fins:
-                    k.Rod(new(To - l, Y), new(To, Y), r - 4);
-                    for (int i = 0; i < 4; i++)
-                        k.Rod(new(To - l + i * l / 4, Y), new(To - l + i * l / 4 + l / 7, Y), r, -1, 12, 1.5f);
-                    break;
-                case Tip.Cage:
-                    k.Rod(new(To - l, Y), new(To, Y), r - 1, r + 1, 10, 2);
-                    break;
-                case Tip.Twin:
-                    k.Side(r * .8f, 4, To - l, Y - r, To, Y - r - 3, To, Y + r + 3, To - l, Y + r);
-                    break;
-                default:
-                    k.Rod(new(To - l, Y), new(To, Y), r, -1, Tip == Tip.Can ? 16 : 10, 3);
-                    break;
-            }
-            k.Paint("Dark");
-            if (Tip is Tip.Brake or Tip.Twin)
-                for (int i = 0; i < 3; i++)
-                    k.Box(
-                        To - l * (.80f - i * .26f),
-                        Y,
-                        0,
-                        l * .13f,
-                        r * (Tip == Tip.Twin ? 1.3f : .9f),
-                        r * (Tip == Tip.Twin ? 1.6f : 2) + 1.5f
-                    );
-            if (Tip == Tip.Cage)
-                foreach (float y in new[] { -.45f, .45f })
-                    k.Box(To - l * .42f, Y + y * r, 0, l * .62f, r * .34f, r * 2 + 1);
-            if (Tip == Tip.Can)
-            {
-                k.Paint("Accent");
-                k.Rod(new(To - l + 16, Y), new(To - l + 24, Y), r + .8f, -1, 16);
-            }
-        }
+        var radius = TipRadius > 0 ? TipRadius : UsualRadius;
+        var length = TipLength > 0 ? TipLength : UsualLength;
+        kit.Rod(new(From, Y), new(To - length * 0.8f, Y), Radius, Radius * 0.94f);
+        if (length > 0)
+            BuildTip(kit, To - length, length, radius);
         if (Tip != Tip.Slant)
         {
-            k.Paint("Dark");
-            k.Rod(new(To - 1, Y), new(To + .6f, Y), Radius * .75f, -1, 10);
+            kit.Paint("Dark");
+            kit.Rod(new(To - 1, Y), new(To + 0.6f, Y), Radius * 0.75f, -1, 10);
         }
-        k.Points["MuzzlePoint"] = new(To, Y, 0);
+        kit.Points["MuzzlePoint"] = new(To, Y, 0);
+    }
+
+    private float UsualRadius => Tip == Tip.Can ? 20 : Radius + 6;
+
+    private float UsualLength =>
+        Tip switch
+        {
+            Tip.Can => 170,
+            Tip.Crown => 14,
+            Tip.Wide => 26,
+            Tip.None => 0,
+            _ => 72,
+        };
+
+    private void BuildTip(Kit kit, float from, float length, float radius)
+    {
+        // A nut holds it.
+        if (Tip is not Tip.Can and not Tip.Wide)
+            kit.Rod(new(from - 22, Y), new(from - 8, Y), Radius + 4, -1, 8, 1.5f);
+        kit.Paint(Tip == Tip.Can ? "Grip" : Paint, Tip == Tip.Can ? 1.3f : 0.8f);
+        switch (Tip)
+        {
+            case Tip.Slant:
+                kit.Side(radius, 3.5f, from, Y - radius, To, Y - radius, To - 20, Y + radius, from, Y + radius);
+                kit.Rod(new(from - 8, Y), new(from + 6, Y), radius + 2, -1, 10, 1.5f);
+                break;
+            case Tip.Fins:
+                kit.Rod(new(from, Y), new(To, Y), radius - 4);
+                for (int i = 0; i < 4; i++)
+                    kit.Rod(new(from + i * length / 4, Y), new(from + i * length / 4 + length / 7, Y), radius, -1, 12, 1.5f);
+                break;
+            case Tip.Cage:
+                kit.Rod(new(from, Y), new(To, Y), radius - 1, radius + 1, 10, 2);
+                CutSlits(kit, length, radius);
+                break;
+            case Tip.Twin:
+                kit.Side(radius * 0.8f, 4, from, Y - radius, To, Y - radius - 3, To, Y + radius + 3, from, Y + radius);
+                CutPorts(kit, length, radius * 1.3f, radius * 1.6f);
+                break;
+            case Tip.Can:
+                kit.Rod(new(from, Y), new(To, Y), radius, -1, 16, 3);
+                kit.Paint("Accent");
+                kit.Rod(new(from + 16, Y), new(from + 24, Y), radius + 0.8f, -1, 16);
+                break;
+            default:
+                kit.Rod(new(from, Y), new(To, Y), radius, -1, 10, 3);
+                if (Tip == Tip.Brake)
+                    CutPorts(kit, length, radius * 0.9f, radius * 2);
+                break;
+        }
+    }
+
+    /// <summary>Three holes from side to side, one behind the other.</summary>
+    private void CutPorts(Kit kit, float length, float high, float wide)
+    {
+        kit.Paint("Dark");
+        for (int i = 0; i < 3; i++)
+            kit.Box(To - length * (0.80f - i * 0.26f), Y, 0, length * 0.13f, high, wide + 1.5f);
+    }
+
+    /// <summary>Two long ones, one above the other.</summary>
+    private void CutSlits(Kit kit, float length, float radius)
+    {
+        kit.Paint("Dark");
+        foreach (var up in (ReadOnlySpan<float>)[-0.45f, 0.45f])
+            kit.Box(To - length * 0.42f, Y + up * radius, 0, length * 0.62f, radius * 0.34f, radius * 2 + 1);
     }
 }

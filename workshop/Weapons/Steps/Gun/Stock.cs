@@ -10,148 +10,195 @@ public enum StockShape
     Folding,
 }
 
-/// <summary>From the receiver (Front) to the shoulder (Back).</summary>
+/// <summary>From the receiver (Front) to the shoulder (Back), which rests against a soft pad.</summary>
 public sealed class Stock : Step
 {
     public StockShape Shape;
     public float Front = -122;
     public float Back = -335;
     public float Top = 86;
-    public float Low = -56; // lowest point of the butt
+
+    /// <summary>Lowest point of the butt.</summary>
+    public float Low = -56;
     public float Half = 18;
 
     public Stock() => Paint = "Shell";
 
-    protected override void Build(Kit k)
+    /// <summary>A place between the back (0) and the front (1).</summary>
+    private float Along(float share) => Back + (Front - Back) * share;
+
+    protected override void Build(Kit kit)
     {
-        float f = Front,
-            b = Back,
-            t = Top,
-            l = Low,
-            w = f - b;
-        void Pad()
-        {
-            k.Paint("Grip");
-            k.Side(Half + 1, 4, b - 12, t + 2, b + 8, t + 2, b + 8, l - 2, b - 16, l - 5, b - 20, (t + l) / 2);
-        }
         switch (Shape)
         {
-            case StockShape.Solid: // one piece that drops towards the shoulder
-                k.Side(Half, 7, f, t, f, t - 50, f - w * .25f, t - 66, b, l, b, t - 4, f - w * .40f, t);
-                k.Paint(Paint, Shade * .8f);
-                foreach (float z in new[] { -Half, Half })
-                    k.Slab(
-                        [
-                            new(b + w * .18f, Maths.Lerp(l, t, .62f)),
-                            new(f - w * .30f, t - 24),
-                            new(f - w * .32f, t - 36),
-                            new(b + w * .18f, Maths.Lerp(l, t, .40f)),
-                        ],
-                        z - .8f,
-                        z + .8f,
-                        0
-                    );
-                Pad();
+            case StockShape.Solid:
+                BuildSolid(kit);
                 break;
-            case StockShape.Slider: // slides on a tube
-                k.Paint("Metal");
-                k.Rod(new(b + 30, t - 34), new(f + 4, t - 34), 15);
-                k.Paint(Paint, Shade);
-                k.Side(
-                    Half,
-                    6,
-                    b,
-                    t,
-                    b,
-                    l,
-                    b + 20,
-                    l,
-                    b + 44,
-                    l + 22,
-                    b + w * .62f,
-                    t - 58,
-                    b + w * .74f,
-                    t - 52,
-                    b + w * .74f,
-                    t - 12,
-                    b + w * .64f,
-                    t
-                );
-                k.Paint("Dark");
-                foreach (float z in new[] { -Half, Half })
-                    k.Slab(
-                        [new(b + 26, t - 52), new(b + 26, l + 34), new(b + w * .40f, t - 58), new(b + w * .46f, t - 52)],
-                        z - .8f,
-                        z + .8f,
-                        0
-                    );
-                k.Paint("Accent");
-                k.Box(b + w * .38f, t - 16, 0, w * .3f, 5, Half * 2 + 1);
-                Pad();
+            case StockShape.Slider:
+                BuildSlider(kit);
                 break;
-            case StockShape.Wire: // two rods and a plate
-                k.Paint("Metal");
-                foreach (float z in new[] { -Half + 3, Half - 3 })
-                {
-                    k.Rod(new(b, t - 16), new(f + 30, t - 16), 5.5f, -1, 8, 0, z);
-                }
-                k.Paint(Paint, Shade);
-                k.Side(Half, 5, b, t, b, l, b + 16, l, b + 20, t - 50, b + 32, t - 34, b + 32, t);
-                Pad();
+            case StockShape.Wire:
+                BuildWire(kit);
                 break;
-            case StockShape.Folding: // an open frame on a hinge
-                k.Paint("Metal");
-                k.Side(Half, 4, f + 6, t - 4, f + 6, t - 62, f - 14, t - 58, f - 14, t - 8);
-                k.Paint(Paint, Shade);
-                k.Side(Half - 3, 4, f - 12, t - 10, f - 12, t - 28, b + 18, t - 30, b + 18, t - 6);
-                k.Side(Half - 3, 4, f - 12, t - 42, f - 12, t - 58, b + 18, l + 2, b + 18, l + 22);
-                k.Side(Half - 2, 4, b, t, b, l, b + 20, l, b + 20, t);
-                k.Paint("Accent");
-                k.Rod(new(f - 3, t - 66), new(f - 3, t + 1), 6);
-                Pad();
+            case StockShape.Folding:
+                BuildFolding(kit);
                 break;
-            case StockShape.Thumbhole: // a big stock around the hand
-                k.Side(Half, 7, f, t, f, t - 30, b + w * .42f, t - 40, b, t - 46, b, t - 2, b + w * .30f, t + 8, b + w * .62f, t + 4);
-                k.Paint(Paint, Shade * .86f);
-                k.Side(Half - 1, 6, b, t - 44, b, l, b + 34, l, b + w * .42f, l + 26, b + w * .50f, t - 39);
-                k.Side(Half - 1, 6, b + w * .30f, l + 17, b + w * .34f, l + 44, f - 12, l + 28, f + 12, l - 4, f - 6, l - 12);
-                Pad();
+            case StockShape.Thumbhole:
+                BuildThumbhole(kit);
                 break;
             default:
-                k.Paint("Metal");
-                k.Rod(new(b + 80, t - 34), new(f, t - 34), 15);
-                k.Paint(Paint, Shade);
-                k.Side(Half, 6, b, t, b, t - 26, b + 12, t - 50, f - 66, t - 52, f - 42, t - 42, f - 42, t - 8, f - 66, t + 2);
-                k.Paint(Paint, Shade * .88f);
-                k.Side(
-                    Half - 4,
-                    4,
-                    b,
-                    t - 36,
-                    b - 4,
-                    l + 6,
-                    b + 20,
-                    l,
-                    b + 40,
-                    l + 16,
-                    f - 92,
-                    t - 70,
-                    f - 72,
-                    t - 50,
-                    f - 100,
-                    t - 50,
-                    b + 38,
-                    l + 44,
-                    b + 24,
-                    l + 44,
-                    b + 24,
-                    t - 46
-                );
-                Pad();
-                k.Paint("Accent");
-                k.Box(b + 75, t - 16, 0, 55, 5, Half * 2 + 1);
+                BuildSkeleton(kit);
                 break;
         }
-        k.Points["Butt"] = new(b - 14, (t + l) / 2, 0);
+        kit.Paint("Grip");
+        var middle = (Top + Low) / 2;
+        kit.Side(Half + 1, 4, Back - 12, Top + 2, Back + 8, Top + 2, Back + 8, Low - 2, Back - 16, Low - 5, Back - 20, middle);
+        kit.Points["Butt"] = new(Back - 14, middle, 0);
+    }
+
+    /// <summary>One piece that drops towards the shoulder.</summary>
+    private void BuildSolid(Kit kit)
+    {
+        kit.Side(Half, 7, Front, Top, Front, Top - 50, Along(0.75f), Top - 66, Back, Low, Back, Top - 4, Along(0.60f), Top);
+        kit.Paint(Paint, Shade * 0.8f);
+        OnBothSides(
+            kit,
+            new(Along(0.18f), Maths.Lerp(Low, Top, 0.62f)),
+            new(Along(0.70f), Top - 24),
+            new(Along(0.68f), Top - 36),
+            new(Along(0.18f), Maths.Lerp(Low, Top, 0.40f))
+        );
+    }
+
+    /// <summary>Slides on a tube.</summary>
+    private void BuildSlider(Kit kit)
+    {
+        kit.Paint("Metal");
+        kit.Rod(new(Back + 30, Top - 34), new(Front + 4, Top - 34), 15);
+        kit.Paint(Paint, Shade);
+        kit.Slab(
+            [
+                new(Back, Top),
+                new(Back, Low),
+                new(Back + 20, Low),
+                new(Back + 44, Low + 22),
+                new(Along(0.62f), Top - 58),
+                new(Along(0.74f), Top - 52),
+                new(Along(0.74f), Top - 12),
+                new(Along(0.64f), Top),
+            ],
+            -Half,
+            Half,
+            6
+        );
+        kit.Paint("Dark");
+        OnBothSides(kit, new(Back + 26, Top - 52), new(Back + 26, Low + 34), new(Along(0.40f), Top - 58), new(Along(0.46f), Top - 52));
+        kit.Paint("Accent");
+        kit.Box(Along(0.38f), Top - 16, 0, (Front - Back) * 0.3f, 5, Half * 2 + 1);
+    }
+
+    /// <summary>Two rods and a plate.</summary>
+    private void BuildWire(Kit kit)
+    {
+        kit.Paint("Metal");
+        foreach (var z in (ReadOnlySpan<float>)[3 - Half, Half - 3])
+            kit.Rod(new(Back, Top - 16), new(Front + 30, Top - 16), 5.5f, -1, 8, 0, z);
+        kit.Paint(Paint, Shade);
+        kit.Side(Half, 5, Back, Top, Back, Low, Back + 16, Low, Back + 20, Top - 50, Back + 32, Top - 34, Back + 32, Top);
+    }
+
+    /// <summary>An open frame on a hinge.</summary>
+    private void BuildFolding(Kit kit)
+    {
+        kit.Paint("Metal");
+        kit.Side(Half, 4, Front + 6, Top - 4, Front + 6, Top - 62, Front - 14, Top - 58, Front - 14, Top - 8);
+        kit.Paint(Paint, Shade);
+        kit.Side(Half - 3, 4, Front - 12, Top - 10, Front - 12, Top - 28, Back + 18, Top - 30, Back + 18, Top - 6);
+        kit.Side(Half - 3, 4, Front - 12, Top - 42, Front - 12, Top - 58, Back + 18, Low + 2, Back + 18, Low + 22);
+        kit.Side(Half - 2, 4, Back, Top, Back, Low, Back + 20, Low, Back + 20, Top);
+        kit.Paint("Accent");
+        kit.Rod(new(Front - 3, Top - 66), new(Front - 3, Top + 1), 6);
+    }
+
+    /// <summary>A big one around the hand.</summary>
+    private void BuildThumbhole(Kit kit)
+    {
+        kit.Slab(
+            [
+                new(Front, Top),
+                new(Front, Top - 30),
+                new(Along(0.42f), Top - 40),
+                new(Back, Top - 46),
+                new(Back, Top - 2),
+                new(Along(0.30f), Top + 8),
+                new(Along(0.62f), Top + 4),
+            ],
+            -Half,
+            Half,
+            7
+        );
+        kit.Paint(Paint, Shade * 0.86f);
+        kit.Side(Half - 1, 6, Back, Top - 44, Back, Low, Back + 34, Low, Along(0.42f), Low + 26, Along(0.50f), Top - 39);
+        kit.Slab(
+            [
+                new(Along(0.30f), Low + 17),
+                new(Along(0.34f), Low + 44),
+                new(Front - 12, Low + 28),
+                new(Front + 12, Low - 4),
+                new(Front - 6, Low - 12),
+            ],
+            1 - Half,
+            Half - 1,
+            6
+        );
+    }
+
+    /// <summary>A cheek rest on a tube, and a thin frame down to the heel.</summary>
+    private void BuildSkeleton(Kit kit)
+    {
+        kit.Paint("Metal");
+        kit.Rod(new(Back + 80, Top - 34), new(Front, Top - 34), 15);
+        kit.Paint(Paint, Shade);
+        kit.Slab(
+            [
+                new(Back, Top),
+                new(Back, Top - 26),
+                new(Back + 12, Top - 50),
+                new(Front - 66, Top - 52),
+                new(Front - 42, Top - 42),
+                new(Front - 42, Top - 8),
+                new(Front - 66, Top + 2),
+            ],
+            -Half,
+            Half,
+            6
+        );
+        kit.Paint(Paint, Shade * 0.88f);
+        kit.Slab(
+            [
+                new(Back, Top - 36),
+                new(Back - 4, Low + 6),
+                new(Back + 20, Low),
+                new(Back + 40, Low + 16),
+                new(Front - 92, Top - 70),
+                new(Front - 72, Top - 50),
+                new(Front - 100, Top - 50),
+                new(Back + 38, Low + 44),
+                new(Back + 24, Low + 44),
+                new(Back + 24, Top - 46),
+            ],
+            4 - Half,
+            Half - 4,
+            4
+        );
+        kit.Paint("Accent");
+        kit.Box(Back + 75, Top - 16, 0, 55, 5, Half * 2 + 1);
+    }
+
+    /// <summary>A thin inlay, flush with either side.</summary>
+    private void OnBothSides(Kit kit, params ReadOnlySpan<Vector2> outline)
+    {
+        foreach (var z in (ReadOnlySpan<float>)[-Half, Half])
+            kit.Slab(outline, z - 0.8f, z + 0.8f, 0);
     }
 }
