@@ -10,12 +10,16 @@ public static class WeaponPlacements
     private const float Lean = 3;
     private const float CrouchedLean = 14;
 
+    /// <summary>Of the shaking by steps, as the player is tuned.</summary>
+    private const float Shake = 1.4f;
+
     /// <summary>The field of view for which the poses of one's own arms are made.</summary>
     private const float PosedFov = 52;
 
     public static WeaponAnimationParameters Of(Hold hold) =>
         new()
         {
+            ArmsShakeMult = Shake,
             weaponDirectorOnStand = Ahead(hold, Lean),
             weaponDirectorOnCrouch = Ahead(hold, Lean + CrouchedLean),
             fpsCamOffset = Behind(hold, PlayerFPSCamera.StandardFov),

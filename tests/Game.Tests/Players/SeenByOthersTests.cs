@@ -1,0 +1,72 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Tests.Players;
+
+/// <summary>How one player's body moves on another client.</summary>
+public sealed class SeenByOthersTests : IDisposable
+{
+    private const float Frame = 1 / 60f;
+
+    private readonly Crowd _crowd = new(2);
+
+    public void Dispose() => _crowd.Dispose();
+
+    private PlayerController Seen => _crowd.See(1, 0)!;
+
+    private Animator Animator => Seen.Mecanim.Animator;
+
+    [Fact]
+    public void A_foot_that_carries_him_does_not_slide()
+    {
+        _crowd.Keys(0).MoveY = 1;
+        _crowd.Run(1);
+        Transform left = Seen.BipedMap().LeftFoot!,
+            right = Seen.BipedMap().RightFoot!;
+        var (lastLeft, lastRight) = (left.Position, right.Position);
+        var slips = new List<float>();
+        for (var frame = 0; frame < 240; frame++)
+        {
+            _crowd.Step();
+            // One of them stands, or both are in the air.
+            var (l, r) = (left.Position, right.Position);
+            var lower = l.Y < r.Y ? (Now: l, Last: lastLeft) : (Now: r, Last: lastRight);
+            if (lower.Now.Y < 0.13f && lower.Last.Y < 0.13f)
+                slips.Add(((lower.Now - lower.Last) with { Y = 0 }).Length() / Frame);
+            (lastLeft, lastRight) = (l, r);
+        }
+        slips.Sort();
+        Assert.True(slips.Count > 60, $"Only {slips.Count} frames on the ground.");
+        // The ankle itself moves a little while the foot rolls off.
+        Assert.InRange(slips[slips.Count / 2], 0, 0.6f);
+    }
+
+    [Fact]
+    public void He_jumps_crouches_and_looks_up_as_his_owner_does()
+    {
+        _crowd.Keys(0).Jump = true;
+        _crowd.Run(0.4);
+        Assert.True(Animator.GetState(0).IsName("Jump") || Animator.GetNextState(0).IsName("Jump"));
+        _crowd.Run(1);
+        Assert.True(Animator.GetState(0).IsName("Ground"));
+        Assert.True(Animator.GetState(1).IsName("Idle_Knife"), "He holds his knife.");
+
+        var standing = Head().Y;
+        _crowd.Keys(0).Crouch = true;
+        _crowd.Run(0.7);
+        Assert.InRange(standing - Head().Y, 0.3f, 0.5f);
+
+        _crowd.Keys(0).Crouch = false;
+        _crowd.Keys(0).Look = new(40, 90);
+        _crowd.Run(1);
+        var looks = _crowd[1].Do(() => Seen.BipedMap().Head!.Forward);
+        var wanted = Vector3.Transform(Vector3.UnitZ, Maths.Euler(-40, 90, 0));
+        Assert.InRange(Maths.Angle(looks, wanted), 0, 8);
+
+        Vector3 Head() => _crowd[1].Do(() => Seen.BipedMap().Head!.Position);
+    }
+}
+
+internal static class PlayerBones
+{
+    public static BipedMap BipedMap(this PlayerController player) => player.ActiveBiped!;
+}
