@@ -268,6 +268,42 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G14_the_quality_that_is_found_gives_way_to_the_chosen_one()
+    {
+        using var client = new Client();
+        Quality.Settings.Pick(QualityLevel.Low);
+        Assert.Equal((QualityLevel.Low, 0), (Quality.Level, Quality.Samples));
+        for (int i = 0; i < 20; i++)
+            Quality.Settings.FitWorld(load: 1.5);
+        Assert.Equal(0.5f, Quality.Settings.WorldScale);
+        Quality.Level = QualityLevel.High;
+        Quality.Settings.Pick(QualityLevel.Medium);
+        Assert.Equal(QualityLevel.High, Quality.Level);
+    }
+
+    [Fact]
+    public void F4_components_hear_once_of_each_change_of_the_window()
+    {
+        using var client = new Client();
+        var witness = new SceneObject("Witness").AddComponent<WindowWitness>();
+        Korvanth.Engine.Drawing.AppWindow.TellPaused(true);
+        Korvanth.Engine.Drawing.AppWindow.TellFocus(false);
+        client.Step();
+        Assert.Equal("paused True, focused False, frame", string.Join(", ", witness.Heard));
+    }
+
+    private sealed class WindowWitness : Component
+    {
+        public readonly List<string> Heard = [];
+
+        protected internal override void OnPaused(bool paused) => Heard.Add($"paused {paused}");
+
+        protected internal override void OnFocusChanged(bool focused) => Heard.Add($"focused {focused}");
+
+        protected internal override void OnFrame() => Heard.Add("frame");
+    }
+
+    [Fact]
     public void G13_clients_without_a_window_draw_nothing_and_do_not_fail()
     {
         using var client = new Client();

@@ -22,7 +22,11 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
         var settings = Quality.Settings;
         var limit = texture.HasMipmaps ? settings.TextureLimit : int.MaxValue;
         // Without a graphics card a sharper look at slanted surfaces takes five times as long as all the rest.
-        var sharpness = texture.HasMipmaps && !device.IsSoftware ? Math.Min(texture.Anisotropy, settings.Anisotropy) : 1;
+        var sharpness =
+            !texture.HasMipmaps ? 1
+            : !device.IsSoftware ? Math.Min(texture.Anisotropy, settings.Anisotropy)
+            : settings.HasDetail ? 1
+            : 0;
         if (_version != texture.Version || _limit != limit && Math.Max(texture.Width, texture.Height) > Math.Min(_limit, limit))
             Upload(texture, limit);
         if (_sharpness != sharpness)
@@ -70,7 +74,11 @@ internal sealed class GpuTexture(GraphicsDevice device) : GpuHandle(device.ToDel
         gl.TexParameter(
             TextureTarget.Texture2D,
             TextureParameterName.TextureMinFilter,
-            (int)(texture.HasMipmaps ? GLEnum.LinearMipmapLinear : GLEnum.Linear)
+            (int)(
+                !texture.HasMipmaps ? GLEnum.Linear
+                : sharpness > 0 ? GLEnum.LinearMipmapLinear
+                : GLEnum.LinearMipmapNearest
+            )
         );
         gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)GLEnum.Linear);
         if (device.HasAnisotropy && (sharpness > 1 || _sharpness > 1))

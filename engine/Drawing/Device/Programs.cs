@@ -35,6 +35,7 @@ internal enum Variant
     CutOut = 8192,
     Plain = 16384,
     Glass = 32768,
+    Skin = 65536,
 }
 
 /// <summary>Compiles a shader's variant when it is first drawn with.</summary>
@@ -51,6 +52,8 @@ internal sealed class Programs(GraphicsDevice device)
     private GlProgram Make(ShaderFile file, Variant variant)
     {
         var words = Enum.GetValues<Variant>().Where(v => v != 0 && variant.HasFlag(v)).Select(v => v.ToString().ToUpperInvariant());
+        if (device.IsSoftware)
+            words = words.Append("QUICK");
         device.Forget(); // linking makes the new program the current one
         return new(device.Gl, file.ToString(), Text("common") + Text(file.ToString().ToLowerInvariant()), words);
     }

@@ -22,14 +22,21 @@ internal sealed class QualityPicker
         var now = Stopwatch.GetTimestamp();
         var seconds = Stopwatch.GetElapsedTime(_last, now).TotalSeconds;
         _last = now;
-        if (_settings.IsChosen || _settings.Level == QualityLevel.Low || ++_frames <= 0)
+        if (_settings.IsChosen || ++_frames <= 0)
             return;
         // Single hitches say nothing about the machine.
         _seconds += Math.Min(seconds, 0.1);
         if (_frames < Sample)
             return;
-        if (_seconds / _frames > Longest)
-            _settings.Pick(_settings.Level - 1);
+        Judge(_seconds / _frames);
         (_frames, _seconds) = (0, 0);
+    }
+
+    private void Judge(double seconds)
+    {
+        if (seconds > Longest && _settings.Level > QualityLevel.Low)
+            _settings.Pick(_settings.Level - 1);
+        else if (_settings.Level == QualityLevel.Low)
+            _settings.FitWorld(seconds / Longest);
     }
 }

@@ -3,6 +3,8 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>One client's quality. What costs most for what it shows goes first: smooth edges, then real shadows of moving things, then details.</summary>
 internal sealed class QualitySettings
 {
+    private const float LowScale = 0.75f;
+
     public QualityLevel Level { get; private set; }
     public int Samples;
     public int TextureLimit;
@@ -32,6 +34,16 @@ internal sealed class QualitySettings
         Take(level);
     }
 
+    /// <summary>The last means of the weakest machines: a smaller picture of the world, under a sharp interface.</summary>
+    /// <param name="load">Time of a frame against what it may take.</param>
+    public void FitWorld(double load)
+    {
+        if (load > 1)
+            WorldScale = MathF.Max(0.5f, WorldScale - 0.08f);
+        else if (load < 0.7)
+            WorldScale = MathF.Min(LowScale, WorldScale + 0.04f);
+    }
+
     public void Pick(QualityLevel level)
     {
         if (!IsChosen)
@@ -45,7 +57,7 @@ internal sealed class QualitySettings
         Samples = level == QualityLevel.High ? 4 : 0;
         TextureLimit = low ? 1024 : 4096;
         MaxLod = low ? 1 : 0;
-        WorldScale = low ? 0.75f : 1;
+        WorldScale = low ? LowScale : 1;
         HasMovingShadows = HasDetail = HasBloom = !low;
         Anisotropy = low ? 1 : 8;
         Coarseness = level switch

@@ -166,7 +166,11 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
             ? device.Programs.Get(ShaderFile.Flat, skinned | Grading | (shader == Shader.SeeThrough ? Variant.Rim : Variant.None))
             : device.Programs.Get(
                 ShaderFile.Thing,
-                skinned | Grading | ThingVariant(shader) | (material.IsCutOut ? Variant.CutOut : Variant.None)
+                skinned
+                    | Grading
+                    | ThingVariant(shader)
+                    | (material.IsCutOut ? Variant.CutOut : Variant.None)
+                    | (material.MainTexture != null ? Variant.Skin : Variant.None)
             );
         device.Use(program);
         device.Bind(mesh);

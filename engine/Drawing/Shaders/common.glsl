@@ -26,7 +26,13 @@ vec3 graded(vec3 c, vec2 at) {
 vec3 tone(vec3 c) {
     c *= fog.w;
     c = c*(2.51*c + 0.03)/(c*(2.43*c + 0.59) + 0.14);
-    c = pow(clamp(c, 0.0, 1.0), vec3(1.0/2.2));
+    c = clamp(c, 0.0, 1.0);
+#ifdef QUICK
+    vec3 root = sqrt(c);                // near enough to the power, and much cheaper without a graphics card
+    c = mix(root, sqrt(root), 0.16);
+#else
+    c = pow(c, vec3(1.0/2.2));
+#endif
 #ifdef GRADED
     c = graded(c, gl_FragCoord.xy*screen.xy);
 #endif

@@ -15,7 +15,10 @@ uniform vec4 place[3];
 #endif
 
 out vec3 at, facing;
-out vec2 detailUv, skinUv;
+out vec2 detailUv;
+#ifdef SKIN
+out vec2 skinUv;
+#endif
 out vec4 marks, paint;
 
 void main() {
@@ -30,14 +33,19 @@ void main() {
     at = vec3(dot(x, p), dot(y, p), dot(z, p));
     facing = vec3(dot(x.xyz, normal.xyz), dot(y.xyz, normal.xyz), dot(z.xyz, normal.xyz));
     detailUv = uv;
+#ifdef SKIN
     skinUv = patternUv;
+#endif
     marks = mark;
     paint = vec4(tint.rgb*tint.rgb, tint.a);
     gl_Position = viewProjection*vec4(at, 1);
 }
 #else
 in vec3 at, facing;
-in vec2 detailUv, skinUv;
+in vec2 detailUv;
+#ifdef SKIN
+in vec2 skinUv;
+#endif
 in vec4 marks, paint;
 out vec4 color;
 uniform sampler2D surface, pattern;
@@ -50,20 +58,28 @@ uniform vec3 accent;
 
 void main() {
     vec3 n = normalize(facing), detail = texture(surface, detailUv).rgb;
+#ifdef SKIN
     vec4 tex = texture(pattern, skinUv);
+#else
+    const vec4 tex = vec4(0);
+#endif
 #ifdef CUTOUT
     if (tex.a < 0.5)
         discard;
 #endif
-    vec3 albedo = paint.rgb*mix(vec3(1), detail*detail*1.18, 0.85);
+    vec3 albedo = paint.rgb*mix(vec3(1), detail*detail*1.18, 0.85)*tinge.rgb;
+#ifdef SKIN
     // alpha: 0 no skin, below a half it glows, above it shines
     float painted = marks.y*step(0.02, tex.a), shine = tex.a*2.0 - 1.0;
-    albedo = mix(albedo, tex.rgb*tex.rgb*marks.w*2.0, painted)*tinge.rgb;
+    albedo = mix(albedo, tex.rgb*tex.rgb*marks.w*2.0*tinge.rgb, painted);
     // coloured fittings take the skin's accent, rubber only a breath of it
     float top = max(paint.r, max(paint.g, paint.b)), low = min(paint.r, min(paint.g, paint.b));
     float fitting = skin.w*(1.0 - painted)*smoothstep(0.45, 0.70, (top - low)/(top + 0.004));
     vec3 take = paint.w < 0.15 ? vec3(0.016, 0.019, 0.022) + accent*accent*0.05 : accent*accent*min(1.0, 0.25 + top*1.1);
     albedo = mix(albedo, take, fitting);
+#else
+    const float painted = 0.0, shine = 0.0;
+#endif
 
     float open = marks.x*marks.x;       // baked occlusion
     vec3 q = n*n;
