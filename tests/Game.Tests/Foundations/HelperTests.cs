@@ -2,6 +2,7 @@ using Korvanth.Common.States;
 using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
@@ -222,5 +223,33 @@ public sealed class HelperTests
         Notice();
         pool.HideAll();
         Assert.Equal(2, emptied);
+    }
+
+    [Fact]
+    public void The_frame_counter_says_whether_it_is_fast_enough()
+    {
+        using var client = new Client(
+            null,
+            ("Counter", """<Object Name="Counter"><FpsCounter _text="#Text"/><Object Name="Text"><Label/></Object></Object>""")
+        );
+        new SceneObject("Settings").AddComponent<GameSettingsManager>().Init(SettingsManager.CreateStorage());
+        var settings = GameSettingsManager.Instance.Settings;
+        settings.IsFpsCounterEnabled = true;
+        var counter = EngineObject.Clone(Assets.Load<FpsCounter>("Counter")!);
+        counter.Initialize();
+        var label = counter.GetComponentInChildren<Label>()!;
+        var seen = new List<(string Text, Color Color)>();
+        for (var i = 0; i < 20; i++)
+        {
+            client.Step(seconds: 0.02);
+            seen.Add((label.Text, label.Color));
+        }
+        Assert.Equal(["2", "5", "7"], seen.Take(3).Select(shown => shown.Text));
+        Assert.Equal("50", seen[^1].Text);
+        Assert.Equal([9, 17], Enumerable.Range(1, 19).Where(i => seen[i].Color != seen[i - 1].Color));
+
+        settings.IsFpsCounterEnabled = false;
+        counter.StartRoutine(GameSettingsManager.Instance.Save(settings));
+        Assert.False(counter.SceneObject.Active);
     }
 }
