@@ -34,11 +34,11 @@ internal sealed class Studio : IDisposable
     /// <summary>Pictures of items come from workers, a little after what shows them.</summary>
     public void AwaitPictures()
     {
-        for (int i = 0; i < 40; i++)
+        do
         {
-            Step(1);
-            Thread.Sleep(25);
-        }
+            Step();
+            Thread.Sleep(20);
+        } while (Recipes.ArePicturesMissing);
     }
 
     /// <summary>Writes what the camera and the canvases show.</summary>

@@ -13,7 +13,7 @@ public sealed class Collection : ComputedAssets
     private const int SkinWidth = 1024;
     private const int GloveLevels = 4;
 
-    private readonly LatePictures _pictures = new();
+    private readonly LatePictures _pictures = LatePictures.Current;
 
     public Collection()
     {

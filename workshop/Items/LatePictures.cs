@@ -9,8 +9,17 @@ namespace Korvanth.Workshop.Items;
 internal sealed class LatePictures
 {
     private const int MostWorkers = 3;
+
+    private static readonly PerApp<LatePictures> _current = new(() => new LatePictures());
+
+    public static LatePictures Current => _current.Value;
+
     private readonly ConcurrentStack<Action> _wanted = [];
     private int _workers;
+    private int _missing;
+
+    /// <summary>How many still have no pixels.</summary>
+    public int Missing => _missing;
 
     /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
     public Texture Make(int width, int height, bool isPicture, Func<byte[]> paint)
@@ -18,20 +27,33 @@ internal sealed class LatePictures
         var pixels = new byte[width * height * 4];
         var texture = new Texture(width, height, pixels) { Repeats = !isPicture, HasMipmaps = true };
         var app = App.Current;
+        Interlocked.Increment(ref _missing);
         _wanted.Push(() =>
         {
-            var painted = paint();
-            app.Post(() =>
+            try
             {
-                painted.CopyTo(pixels, 0);
-                texture.Apply();
-            });
+                var painted = paint();
+                app.Post(() =>
+                {
+                    painted.CopyTo(pixels, 0);
+                    texture.Apply();
+                });
+            }
+            finally
+            {
+                app.Post(() => Interlocked.Decrement(ref _missing));
+            }
         });
+        StartWorker();
+        return texture;
+    }
+
+    private void StartWorker()
+    {
         if (Interlocked.Increment(ref _workers) <= MostWorkers)
             Task.Run(Work);
         else
             Interlocked.Decrement(ref _workers);
-        return texture;
     }
 
     private void Work()
@@ -46,5 +68,8 @@ internal sealed class LatePictures
                 EngineLog.Exception(failure, "a picture of an item");
             }
         Interlocked.Decrement(ref _workers);
+        // Something may have come after the last look, when all workers still seemed to be there.
+        if (!_wanted.IsEmpty)
+            StartWorker();
     }
 }

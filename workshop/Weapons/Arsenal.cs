@@ -19,10 +19,9 @@ public sealed class Arsenal : ComputedAssets
         (WeaponPart.Magazine1, "_Magazine"),
     ];
 
-    private const int IconWidth = 288;
     private const int IconHeight = 96;
 
-    private readonly LatePictures _pictures = new();
+    private readonly LatePictures _pictures = LatePictures.Current;
 
     public Arsenal()
     {
@@ -40,7 +39,7 @@ public sealed class Arsenal : ComputedAssets
             }
             AddLooks(path, _ => { });
             Add($"{path}_Preview", () => _pictures.Make(256, 256, isPicture: true, () => ItemPictures.Weapon(name).Upright()));
-            Add($"Icons/Weapons/{name}", () => new Sprite(IconOf(name)));
+            Add($"Icons/Weapons/{name}", () => new Sprite(IconOf(recipe)));
             foreach (var (part, end) in _walls)
             {
                 for (int i = 0; i < recipe.Stickers.Length; i++)
@@ -62,6 +61,18 @@ public sealed class Arsenal : ComputedAssets
         }
     }
 
-    private Texture IconOf(string name) =>
-        _pictures.Make(IconWidth, IconHeight, isPicture: true, () => WeaponIcon.Make(name, IconHeight, IconWidth).Upright());
+    private Texture IconOf(WeaponRecipe recipe)
+    {
+        var (name, width) = (recipe.Name, IconWidth(recipe.Hold));
+        return _pictures.Make(width, IconHeight, isPicture: true, () => WeaponIcon.Make(name, IconHeight, width).Upright());
+    }
+
+    /// <summary>As wide as things of its kind are, so that they stand at the edge of their places.</summary>
+    private static int IconWidth(string hold) =>
+        hold switch
+        {
+            "Grenade" or "Bomb" or "Cutter" => IconHeight,
+            "Pistol" => IconHeight * 2,
+            _ => IconHeight * 3,
+        };
 }
