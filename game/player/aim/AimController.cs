@@ -327,7 +327,7 @@ public sealed class AimController
             _mecanim.SetArmsOffset(0);
         }
         var (crouched, standing) = (aimingParameters.FPSOffsetCrouch.pos, aimingParameters.FPSOffsetStand.pos);
-        var sunk = new Vector3(0, _landing.Evaluate(LocalTime), 0);
+        var sunk = new Vector3(0, _landing.Evaluate(LocalTime) + _movement.EyeLag, 0);
         FPSP_go.LocalPosition = MathUtils.LerpAngles(crouched, standing, _aimingData.stanceBlend) + sunk;
         var chest = BipedMap.Spine2!;
         (chest.Position, chest.Rotation) = (spineDirector.Position, spineDirector.Rotation);

@@ -14,6 +14,9 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     private const float LongestStep = 1 / 120f;
     private const float FullRate = 250;
     private const float HeadRoomAbove = 0.05f;
+
+    private const float EyesFollowIn = 0.06f;
+    private const float SteepestStairs = 0.7f;
     private const float EventReplayWindow = 0.5f;
     private const int MaxPendingEvents = 10;
 
@@ -31,6 +34,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     private MovementStateMachine _stateMachine = null!;
     private ObjectOccludee _occludee = null!;
     private bool _isLed;
+    private float _eyeLagSpeed;
 
     public MovementController() => _events = new(MaxPendingEvents, EventReplayWindow, Tell);
 
@@ -52,6 +56,9 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     /// <summary>Seconds of the present step.</summary>
     public float DeltaTime { get; private set; } = 1;
     public float LocalTime { get; private set; }
+
+    /// <summary>Metres that the eyes have still to rise after a kerb, which lifts the feet at once.</summary>
+    public float EyeLag { get; private set; }
 
     /// <summary>This is the first step with the present input.</summary>
     internal bool IsNewInput { get; private set; }
@@ -160,6 +167,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
             _stateMachine.PostTick();
             TranslationData.useSnapshotVelocity = false;
         }
+        EyeLag = Maths.SmoothDamp(EyeLag, 0, ref _eyeLagSpeed, EyesFollowIn);
         Animate();
     }
 
@@ -170,11 +178,16 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         if (data.input.LengthSquared() > 1)
             data.input = Vector2.Normalize(data.input);
         _stateMachine.Tick();
+        var wasGrounded = CharacterBody.IsGrounded;
         CharacterBody.Move(data.motion);
         data.deltaTime = DeltaTime;
         data.previousPosition = data.position;
         data.position = RootTransform.Position;
         data.previousMotion = data.motion;
+        // Slopes and stairs lift the eyes along; what is steeper is a kerb.
+        var moved = data.Displacement();
+        if (wasGrounded && CharacterBody.IsGrounded && Math.Abs(moved.Y) > SteepestStairs * MathUtils.ToXZ(moved).Length())
+            EyeLag -= moved.Y;
     }
 
     private void Animate()

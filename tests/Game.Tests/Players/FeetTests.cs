@@ -8,7 +8,7 @@ public sealed class FeetTests
     public void Who_crouches_under_something_low_can_neither_stand_up_nor_jump_there()
     {
         using var yard = new Yard();
-        yard.Put(new(0, 1.6f, 3), new(4, 0.4f, 2));
+        yard.Put(new(0, 1.7f, 3), new(4, 0.4f, 2));
         (yard.Keys.MoveY, yard.Keys.Crouch) = (1, true);
         yard.Until(() => yard.Position.Z > 3);
         yard.Keys.MoveY = 0;
@@ -35,6 +35,26 @@ public sealed class FeetTests
         var up = yard.Until(() => yard.Position.Z > 9);
         Assert.InRange(up, 1.8f, 2.3f);
         Assert.Equal(1.1, yard.Position.Y, 0.03);
+    }
+
+    [Fact]
+    public void A_kerb_lifts_the_feet_at_once_and_the_eyes_smoothly()
+    {
+        using var yard = new Yard();
+        yard.Put(new(0, 0.1f, 12), new(6, 0.2f, 20));
+        yard.Player.SwitchToFps();
+        yard.Player.Occlusion.SetVisible(true);
+        yard.Go(0.1f);
+        yard.Keys.MoveY = 1;
+        var (before, jolt) = (yard.EyeHeight, 0f);
+        yard.Until(() =>
+        {
+            jolt = Math.Max(jolt, Math.Abs(yard.EyeHeight - before));
+            before = yard.EyeHeight;
+            return yard.Position.Z > 5;
+        });
+        Assert.Equal(0.2, yard.Position.Y, 0.01);
+        Assert.InRange(jolt, 0.01f, 0.06f);
     }
 
     [Fact]

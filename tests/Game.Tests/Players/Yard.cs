@@ -28,6 +28,9 @@ internal sealed class Yard : IDisposable
     public Vector3 Position => Player.Transform.Position;
     public MovementStateId State => Player.Movement.CurrentStateId();
 
+    /// <summary>Of what he sees, in the world.</summary>
+    public float EyeHeight => Player.MainCameraHolder.Position.Y;
+
     /// <summary>When the feet came to what they do now.</summary>
     public float StateSince => Player.Movement.GetSnapshot().StateStartTime;
     public float Time => Player.LocalTime;
