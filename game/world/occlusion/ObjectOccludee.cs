@@ -12,6 +12,7 @@ public enum OcclusionState
 public abstract class ObjectOccludee : Component
 {
     private IOcclusionHandler[] _handlers = [];
+    private Transform? _transform;
 
     /// <summary>It is tested once a frame.</summary>
     public bool OcclusionEnabled { get; set; }
@@ -20,6 +21,7 @@ public abstract class ObjectOccludee : Component
     public bool InFrustum { get; set; }
     public OcclusionState State { get; set; }
     public bool IsVisible => State == OcclusionState.Visible;
+    public Transform CachedTransform => _transform != null ? _transform : _transform = Transform;
 
     /// <summary>In the world.</summary>
     public abstract Box GetBounds();
@@ -32,6 +34,14 @@ public abstract class ObjectOccludee : Component
     {
         _handlers = GetComponents<IOcclusionHandler>();
         ResetOcclusion();
+    }
+
+    /// <param name="now">Decides at once, so that it is not seen for a frame through a wall.</param>
+    public virtual void EnableOcclusion(bool now)
+    {
+        OcclusionEnabled = true;
+        if (now && OcclusionControl.Instance.Enabled)
+            OcclusionControl.Instance.UpdateOccludee(this);
     }
 
     public virtual void ResetOcclusion()

@@ -3,6 +3,8 @@ namespace Korvanth.Workshop.Levels.Pieces;
 /// <summary>Where a side begins when only one site is played for.</summary>
 public sealed class SiteSpawn : Zone
 {
+    public SiteSpawn() => Modes = "Escalation";
+
     public string Kind = "A";
     public Side Side;
 }

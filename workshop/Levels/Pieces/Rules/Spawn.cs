@@ -4,4 +4,7 @@ namespace Korvanth.Workshop.Levels.Pieces;
 public sealed class Spawn : Zone
 {
     public Side Side;
+
+    /// <summary>Where its players look, in quarters of a turn: 0 north, 90 east.</summary>
+    public float Facing;
 }

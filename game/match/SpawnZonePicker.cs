@@ -1,0 +1,30 @@
+using Korvanth.Vashmere.LevelDesign;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Lets each side begin in its own zones.</summary>
+public sealed class SpawnZonePicker : ISpawnPointProvider
+{
+    private readonly TeamSpawnZone[] _trZones = ZonesOf(Team.Tr);
+    private readonly TeamSpawnZone[] _ctZones = ZonesOf(Team.Ct);
+
+    public SpawnZonePicker()
+    {
+        if (_trZones.Length == 0 || _ctZones.Length == 0)
+            throw new InvalidOperationException("SpawnZone's not found");
+        // A zone without points would put the first player of every client on the same one.
+        foreach (var zone in _trZones.Concat(_ctZones))
+            zone.GeneratePoints();
+    }
+
+    /// <param name="team">Whoever is on neither side begins with the terrorists.</param>
+    public SpawnPoint GetSpawnPoint(Team team)
+    {
+        if (team == Team.None)
+            throw new ArgumentException("Nobody without a side comes into the level.", nameof(team));
+        var zones = team == Team.Ct ? _ctZones : _trZones;
+        return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
+    }
+
+    private static TeamSpawnZone[] ZonesOf(Team team) => [.. Scenes.FindAll<TeamSpawnZone>().Where(zone => zone.Team == team)];
+}

@@ -1,0 +1,14 @@
+namespace Korvanth.Vashmere.Level;
+
+/// <summary>Keeps the list of levels for as long as a scene needs it.</summary>
+public sealed class LevelResourceManager : LazySingleton<LevelResourceManager>
+{
+    public LevelDefinition[] Levels { get; private set; } = [];
+
+    protected override void OnCreated() => Levels = LevelCatalog.GetAllLevels();
+
+    public LevelDefinition[] GetLevels(string gameMode) => [.. Levels.Where(level => level.GameModes.Contains(gameMode))];
+
+    /// <summary>None for levels that are not known any more.</summary>
+    public Texture? GetFullScreenImage(string levelName) => Array.Find(Levels, level => level.Name == levelName)?.FullScreenImage;
+}

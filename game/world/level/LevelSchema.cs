@@ -1,0 +1,22 @@
+namespace Korvanth.Vashmere.Level;
+
+/// <summary>A level seen from above, and which square of the world the picture shows.</summary>
+public sealed class LevelSchema
+{
+    [Field]
+    private Texture? _texture;
+
+    [Field]
+    private Vector3 _cameraPosition;
+
+    [Field]
+    private float _cameraSize;
+
+    public Texture? Texture => _texture;
+
+    /// <summary>What lies in the middle of the picture.</summary>
+    public Vector3 CameraPosition => _cameraPosition;
+
+    /// <summary>Half the side of the square, in metres.</summary>
+    public float CameraSize => _cameraSize;
+}

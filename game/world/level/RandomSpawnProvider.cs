@@ -1,0 +1,82 @@
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Level;
+
+/// <summary>Lets players begin anywhere in the level, but neither near an enemy nor before his eyes as long as there is another place.</summary>
+public sealed class RandomSpawnProvider : ISpawnPointProvider
+{
+    /// <summary>Metres; whoever is further away does not count.</summary>
+    private readonly float _checkRadius = 70;
+    private readonly float _minEnemyDistance = 25;
+    private readonly RandomSpawnZone[] _zones = Scenes.FindAll<RandomSpawnZone>();
+
+    public RandomSpawnProvider()
+    {
+        if (_zones.Length == 0)
+            throw new InvalidOperationException("SpawnZone's not found");
+        foreach (var zone in _zones)
+            if (zone.Points.Count == 0)
+                zone.GeneratePoints();
+    }
+
+    public SpawnPoint GetSpawnPoint(Team team)
+    {
+        var enemies = PlayerManager.Instance.RemotePlayers.Where(player => player.Team != team).ToArray();
+        return enemies.Length > 0 && TryFindSafePoint(enemies) is { } safe ? safe : GetAnySpawnPoint();
+    }
+
+    private SpawnPoint? TryFindSafePoint(PlayerController[] enemies)
+    {
+        var start = Rand.Range(0, _zones.Length);
+        for (var i = 0; i < _zones.Length; i++)
+            if (TryFindSafePointInZone(_zones[(start + i) % _zones.Length], enemies) is { } found)
+                return found;
+        return null;
+    }
+
+    private SpawnPoint? TryFindSafePointInZone(RandomSpawnZone zone, PlayerController[] enemies)
+    {
+        var count = zone.Points.Count;
+        var start = Rand.Range(0, count);
+        for (var i = 0; i < count; i++)
+            if (IsSafePoint(zone.Points[(start + i) % count], enemies))
+                return zone.GetSpawnPointAt((start + i) % count);
+        return null;
+    }
+
+    private bool IsSafePoint(Vector3 point, PlayerController[] enemies)
+    {
+        foreach (var enemy in enemies)
+        {
+            var feet = enemy.Transform.Position;
+            var distance = Vector3.DistanceSquared(point, feet);
+            if (distance >= _checkRadius * _checkRadius)
+                continue;
+            if (distance < _minEnemyDistance * _minEnemyDistance || IsSeen(point, feet, enemy.Movement.CharacterBody.Height))
+                return false;
+        }
+        return true;
+    }
+
+    private static bool IsSeen(Vector3 point, Vector3 enemy, float height)
+    {
+        ReadOnlySpan<float> shares = [0, 0.5f, 1];
+        foreach (var from in (ReadOnlySpan<float>)[0, 1])
+        foreach (var to in shares)
+            if (!IsLineBlocked(Above(point, from), Above(enemy, to), Layers.DynamicOcclusionMask))
+                return true;
+        return false;
+
+        Vector3 Above(Vector3 foot, float share) => foot + new Vector3(0, height * share, 0);
+    }
+
+    private static bool IsLineBlocked(Vector3 from, Vector3 to, int mask) => Physics.LineCast(from, to, out _, mask);
+
+    private SpawnPoint GetAnySpawnPoint()
+    {
+        var zone = _zones[Rand.Range(0, _zones.Length)];
+        return zone.GetSpawnPointAt(Rand.Range(0, zone.Points.Count));
+    }
+}

@@ -1,0 +1,12 @@
+using Korvanth.Vashmere.Level;
+
+namespace Korvanth.Vashmere.LevelDesign;
+
+/// <summary>Its object and all below it are there only in some game modes.</summary>
+public sealed class GameModeZones : Component
+{
+    [Field]
+    private GameModes _gameModes = new();
+
+    public GameModes GameModes => _gameModes;
+}

@@ -1,0 +1,69 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.LevelDesign;
+
+/// <summary>Where players of a side begin: on points about a metre apart.</summary>
+public class TeamSpawnZone : LevelZone
+{
+    private const float Unbounded = 2147483648;
+
+    [Field]
+    private Team _team;
+
+    /// <summary>Half of it is how far above the ground players begin.</summary>
+    [Field]
+    private float _gizmosSphereRadius = 0.3f;
+
+    private readonly List<Vector3> _points = [];
+
+    public Team Team => _team;
+
+    /// <summary>Empty until they are needed.</summary>
+    public IReadOnlyList<Vector3> Points => _points;
+
+    public void GeneratePoints()
+    {
+        _points.Clear();
+        var (place, size) = (CachedTransform.Position, CachedTransform.LocalScale);
+        var (right, up, forward) = (CachedTransform.Right, CachedTransform.Up, CachedTransform.Forward);
+        var corner = place - right * size.X / 2 - forward * size.Z / 2 + up * size.Y / 2;
+        float columns = MathF.Floor(size.X),
+            rows = MathF.Floor(size.Z);
+        // Rows are spread over the whole depth. Less than a metre has one row: the step is then infinite.
+        float across = (size.X - columns) / columns + 1,
+            along = (size.Z - rows) / rows + 1;
+        for (var x = 0f; x < columns + 1; x += across)
+        for (var z = 0f; z < rows + 1; z += along)
+            _points.Add(ProjectToGround(corner + right * x + forward * z));
+    }
+
+    /// <param name="index">Begins anew after the last point.</param>
+    public SpawnPoint GetSpawnPointAt(int index)
+    {
+        if (_points.Count == 0)
+            GeneratePoints();
+        if (index >= _points.Count && _points.Count > 0)
+            index %= _points.Count;
+        return new SpawnPoint(_points[index], Heading);
+    }
+
+    /// <summary>On any of the points but the last.</summary>
+    public override SpawnPoint GetRandomSpawnPoint() => GetSpawnPointAt(Rand.Range(0, _points.Count - 1));
+
+    private Vector3 ProjectToGround(Vector3 point) =>
+        Physics.RayCast(point, -CachedTransform.Up, out var ground, Unbounded, Layers.DefaultLayerMask)
+            ? ground.Point + new Vector3(0, _gizmosSphereRadius * 0.5f, 0)
+            : point;
+}
+
+/// <summary>Where a side begins when only one site is played for.</summary>
+public sealed class BombSiteSpawnZone : TeamSpawnZone
+{
+    [Field]
+    private BombSiteType _type;
+
+    public BombSiteType Type => _type;
+}
+
+/// <summary>For modes in which everybody begins anywhere.</summary>
+public sealed class RandomSpawnZone : TeamSpawnZone;

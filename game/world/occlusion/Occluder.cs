@@ -1,0 +1,13 @@
+namespace Korvanth.Vashmere.Occlusion.Dynamic;
+
+/// <summary>A box of a level that hides what is behind it. It is never drawn.</summary>
+public sealed class Occluder : Component
+{
+    protected override void OnCreated()
+    {
+        this.GetOrAdd<BoxCollider>().IsTrigger = true;
+        SceneObject.Layer = Physics.Layer(Layers.DynamicOcclusionLayerName);
+        if (GetComponent<MeshRenderer>() is { } renderer)
+            renderer.Enabled = false;
+    }
+}

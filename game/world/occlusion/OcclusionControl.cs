@@ -1,0 +1,133 @@
+namespace Korvanth.Vashmere.Occlusion.Dynamic;
+
+/// <summary>
+/// Finds out once a frame which of the moving objects can be seen from the match's camera. Whoever comes into sight or leaves it is told,
+/// and so are the listeners; a steady state costs nobody a call. It also answers whether single points are in sight.
+/// </summary>
+public sealed class OcclusionControl : LazySingleton<OcclusionControl>
+{
+    public event Action<ObjectOccludee>? OccludeeAdded;
+    public event Action<ObjectOccludee>? OccludeeRemoved;
+
+    private readonly HashSet<ObjectOccludee> _occludees = [];
+    private readonly List<ObjectOccludee> _tested = [];
+    private readonly HashSet<IOcclusionListener> _listeners = [];
+    private Func<ObjectOccludee, bool>? _forceVisible;
+    private Camera? _camera;
+    private int _occluderMask;
+    private Plane[]? _frustumPlanes;
+
+    /// <summary>It has had a camera.</summary>
+    public bool IsInitialized { get; private set; }
+
+    public void Initialize(Camera camera)
+    {
+        _camera = camera;
+        _occluderMask = Physics.Mask(Layers.DynamicOcclusionLayerName);
+        IsInitialized = true;
+    }
+
+    // ---- who is watched ----
+
+    public void RegisterOccludee(ObjectOccludee occludee)
+    {
+        _occludees.Add(occludee);
+        OccludeeAdded?.Invoke(occludee);
+    }
+
+    public void AddOccludee(ObjectOccludee occludee) => RegisterOccludee(occludee);
+
+    public void UnregisterOccludee(ObjectOccludee occludee)
+    {
+        _occludees.Remove(occludee);
+        OccludeeRemoved?.Invoke(occludee);
+    }
+
+    public void RemoveOccludee(ObjectOccludee occludee) => UnregisterOccludee(occludee);
+
+    public void AddListener(IOcclusionListener listener) => _listeners.Add(listener);
+
+    /// <summary>Whoever it accepts is seen through walls as long as he is within the picture. None ends that.</summary>
+    public void SetForceVisible(Func<ObjectOccludee, bool>? isVisible)
+    {
+        _forceVisible = isVisible;
+        UpdateOcclusion();
+    }
+
+    // ---- the tests ----
+
+    protected override void OnFrame() => UpdateOcclusion();
+
+    public void UpdateOcclusion()
+    {
+        if (_camera == null)
+            return;
+        _frustumPlanes = _camera.Planes;
+        // Those who are told may add and remove others.
+        _tested.AddRange(_occludees);
+        foreach (var occludee in _tested)
+            if (occludee == null)
+                _occludees.Remove(occludee!);
+            else if (occludee.OcclusionEnabled && occludee.SceneObject.Active)
+                UpdateOccludee(occludee);
+        _tested.Clear();
+    }
+
+    public void UpdateOccludee(ObjectOccludee occludee)
+    {
+        // Without a camera there is nothing to test against; the first frame with one decides.
+        if (_camera == null || _frustumPlanes == null)
+            return;
+        occludee.InFrustum = occludee.GetBounds().Touches(_frustumPlanes);
+        var isSeen = occludee.InFrustum && IsSeen(occludee);
+        if (occludee.State == (isSeen ? OcclusionState.Visible : OcclusionState.Invisible))
+            return;
+        occludee.SetVisible(isSeen);
+        foreach (var listener in _listeners)
+            if (isSeen)
+                listener.OnOccludeeVisible(occludee);
+            else
+                listener.OnOccludeeInvisible(occludee);
+    }
+
+    private bool IsSeen(ObjectOccludee occludee) =>
+        _forceVisible?.Invoke(occludee) == true || HasLineOfSight(occludee.GetTestPoints(_camera!.Transform.Position), _occluderMask);
+
+    // ---- single points ----
+
+    public bool IsInViewport(Vector3 point)
+    {
+        var at = _camera!.WorldToViewport(point);
+        return at is { X: >= 0 and <= 1, Y: >= 0 and <= 1, Z: > 0 };
+    }
+
+    public bool HasLineOfSight(Vector3 point) => HasLineOfSight(point, _occluderMask);
+
+    public bool HasLineOfSight(Vector3 point, int mask) => !Physics.LineCast(_camera!.Transform.Position, point, out _, mask);
+
+    /// <summary>One clear point is enough.</summary>
+    public bool HasLineOfSight(List<Vector3> points, int mask)
+    {
+        foreach (var point in points)
+            if (HasLineOfSight(point, mask))
+                return true;
+        return false;
+    }
+
+    /// <summary>For sounds: 1 when the point is hidden from the match's camera, else 0.</summary>
+    public static float GetObstructionFactor(Vector3 point) =>
+        HasInstance && Instance is { IsInitialized: true } control && control._camera != null && !control.HasLineOfSight(point) ? 1 : 0;
+
+    public bool IsPointVisible(Vector3 point) => IsInViewport(point) && HasLineOfSight(point);
+
+    /// <summary>For smoke, which stops the looks of those who ask for it. Switched off until it is placed.</summary>
+    public SphereCollider CreateObstructorCollider()
+    {
+        var obstructor = new SceneObject("ObstructorCollider") { Layer = Layers.VisibilityObstrucor };
+        obstructor.Transform.SetParent(Transform, keepWorld: false);
+        var sphere = obstructor.AddComponent<SphereCollider>();
+        sphere.IsTrigger = true;
+        obstructor.SetActive(false);
+        return sphere;
+    }
+}
