@@ -1,4 +1,6 @@
-using Korvanth.Vashmere.Start;
+using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 
 // dotnet run --project game -- [LEVEL]
@@ -6,6 +8,7 @@ using var app = new App(new AppOptions { Headless = false });
 using (app.Enter())
 {
     Recipes.Open();
-    Stroll.Begin(args.Length > 0 ? args[0] : "Saltgate");
+    EmbeddedRooms.Enable(new RoomServerOptions());
+    LevelTesting.Begin(LevelCatalog.GetLevel(args.Length > 0 ? args[0] : "Saltgate"));
 }
 app.Run();

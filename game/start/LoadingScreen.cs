@@ -1,4 +1,5 @@
 using Korvanth.Workshop.Levels;
+using Town = Korvanth.Workshop.Levels.Level;
 
 namespace Korvanth.Vashmere.Start;
 
@@ -29,7 +30,7 @@ public sealed class LoadingScreen : Component
         return screen;
     }
 
-    public IEnumerator ShowPlan(Level level)
+    public IEnumerator ShowPlan(Town level)
     {
         var plan = Task.Run(() => RadarRecipe.Draw(level, 512));
         yield return plan;

@@ -1,9 +1,10 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
-using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>What Escape brings during a walk: another level, what suits the machine and the hand, and the way out.</summary>
+/// <summary>What Escape brings while one plays: another level, what suits the machine and the hand, and the way out.</summary>
 public sealed class PauseMenu : View
 {
     [Field]
@@ -13,7 +14,7 @@ public sealed class PauseMenu : View
     private QualitySelect _quality = null!;
 
     [Field]
-    private IntSlider _view = null!;
+    private ArmsViewSelect _view = null!;
 
     [Field]
     private FloatSlider _mouse = null!;
@@ -27,57 +28,71 @@ public sealed class PauseMenu : View
     [Field]
     private Button _quit = null!;
 
-    private Walker _walker = null!;
-
-    public static PauseMenu For(Walker walker)
+    /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
+    public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
-        menu._walker = walker;
-        menu.Fill();
+        menu.ShowSettings();
+        menu._level.SetOptions(LevelCatalog.GetAllLevels());
+        menu._level.SetValue(here);
+        menu._back.Clicked += () =>
+        {
+            menu.Hide();
+            if (menu._level.Value != here)
+                leaveFor(menu._level.Value);
+        };
+        menu._quit.Clicked += App.Current.Quit;
         menu.Hide();
         return menu;
     }
 
-    private void Fill()
+    private void ShowSettings()
     {
-        var here = Scenes.Active.Name;
-        _level.SetOptions([.. Assets.LoadAll<Level>("Levels").Select(l => l.Name).Where(n => n != "Example")]);
-        _level.SetValue(here);
         _quality.SetOptions(Enum.GetValues<QualityLevel>());
         _quality.SetValue(Quality.Level);
         _quality.ValueChanged = level => Quality.Level = level;
-        var eye = Camera.Main!;
-        _view.SetValue((int)eye.FieldOfView);
-        _view.ValueChanged = degrees => eye.FieldOfView = degrees;
-        _mouse.SetValue(_walker.MouseSpeed);
-        _mouse.ValueChanged = speed => _walker.MouseSpeed = speed;
-        var sound = Audio.GetBus("bus:/");
-        _volume.SetValue(sound.Volume);
-        _volume.ValueChanged = volume => sound.Volume = volume;
-        _back.Clicked += Close;
-        _quit.Clicked += App.Current.Quit;
 
-        void Close()
+        var (game, controls, audio) = (GameSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
+        _view.SetOptions(Enum.GetValues<FieldOfViewType>());
+        _view.SetValue(game.Settings.FieldOfViewType);
+        _view.ValueChanged = view =>
         {
-            Hide();
-            if (_level.Value != here)
-                Stroll.Begin(_level.Value);
-        }
+            game.Settings.FieldOfViewType = view;
+            game.StartRoutine(game.Save(game.Settings));
+        };
+        _mouse.SetValue(controls.Settings.Sensitivity);
+        _mouse.ValueChanged = speed => controls.Settings.Sensitivity = speed;
+        _volume.SetValue(audio.Settings.MasterVolume);
+        _volume.ValueChanged = volume =>
+        {
+            audio.Settings.MasterVolume = volume;
+            audio.Reset(audio.Settings);
+        };
     }
 
+    /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
     protected override void OnVisibilityChanged(bool visible)
     {
         base.OnVisibilityChanged(visible);
-        _walker.IsResting = visible;
+        if (visible)
+            return;
+        var (controls, audio) = (ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
+        controls.StartRoutine(controls.Save(controls.Settings));
+        audio.StartRoutine(audio.Save(audio.Settings));
     }
 }
 
-public sealed class LevelSelect : SelectField<string>
+public sealed class LevelSelect : SelectField<LevelDefinition>
 {
-    protected override void RenderValue(Label text, Image? image, string value) => text.Text = value;
+    protected override void RenderValue(Label text, Image? image, LevelDefinition value) => text.Text = value.DisplayName;
 }
 
 public sealed class QualitySelect : SelectField<QualityLevel>
 {
     protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = value.ToString();
+}
+
+public sealed class ArmsViewSelect : SelectField<FieldOfViewType>
+{
+    protected override void RenderValue(Label text, Image? image, FieldOfViewType value) => text.Text = value.ToString();
 }

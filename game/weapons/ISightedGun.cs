@@ -11,4 +11,7 @@ public interface ISightedGun
     /// <summary>Changes with every shot.</summary>
     int ShotCount { get; }
     float SecondsSinceShot { get; }
+
+    /// <summary>By how much the view turns slower while the eye is at a sight or a scope; none while it is not.</summary>
+    float? AimingSensitivity { get; }
 }

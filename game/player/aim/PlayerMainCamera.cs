@@ -12,6 +12,9 @@ public sealed class PlayerMainCamera : Component
     private PlayerController? _player;
     private Transform? _transform;
 
+    /// <summary>Nobody looks on clients that only play along.</summary>
+    public static bool HasInstance => _instance.Value != null;
+
     public static PlayerMainCamera Instance
     {
         get

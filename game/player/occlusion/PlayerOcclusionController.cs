@@ -19,6 +19,7 @@ public sealed class PlayerOcclusionController : ObjectOccludee
         base.Init();
         _capsule = this.GetRequireComponent<CharacterCapsule>();
         Player = this.GetRequireComponent<PlayerController>();
+        OcclusionControl.Instance.RegisterOccludee(this);
     }
 
     public override Box GetBounds() => _capsule.Bounds;

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>Has a player looked for only while others see him from outside; in his own eyes he is always there.</summary>
@@ -21,6 +23,7 @@ public sealed class PlayerOcclusionControllerSupport : Controller
     public override void OnInstantiated()
     {
         base.OnInstantiated();
+        _occludee.EnableOcclusion(now: !IsMine);
         UpdateTracking();
     }
 
@@ -37,5 +40,11 @@ public sealed class PlayerOcclusionControllerSupport : Controller
         _occludee.ResetOcclusion();
     }
 
-    private void UpdateTracking() => _occludee.SetVisible(true);
+    private void UpdateTracking()
+    {
+        // A client without a camera hides nobody.
+        _occludee.OcclusionEnabled = ViewMode == ViewMode.TPS && OcclusionControl.Instance.IsInitialized;
+        if (!_occludee.OcclusionEnabled)
+            _occludee.SetVisible(true);
+    }
 }

@@ -1,0 +1,8 @@
+namespace Korvanth.Vashmere.Controls;
+
+public enum InputSource
+{
+    Keyboard,
+    TouchScreen,
+    InputSimulator,
+}

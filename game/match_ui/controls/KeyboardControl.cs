@@ -1,0 +1,37 @@
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>What keys and mouse say in this frame.</summary>
+public sealed class KeyboardControl : Component
+{
+    private const float WalkShare = 0.4f;
+    private const float LookPerAxis = 5;
+
+    /// <summary>In the order of the weapon slots, from 1.</summary>
+    private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
+
+    /// <summary>A tap that is over within a slow frame counts as well.</summary>
+    public PlayerInput ReadInput()
+    {
+        var input = new PlayerInput
+        {
+            WeaponSlot = Array.FindLastIndex(_slotKeys, Input.KeyDown) is var last and >= 0 ? last + 1 : -1,
+            Reload = Input.KeyDown(Key.R),
+            Fire = Input.MouseHeld(0) || Input.MouseDown(0),
+            Aim = Input.MouseDown(1),
+            Crouch = Input.KeyHeld(Key.LeftControl),
+            Jump = Input.KeyHeld(Key.Space) || Input.KeyDown(Key.Space),
+            Drop = Input.KeyDown(Key.G),
+            Action = Input.KeyHeld(Key.E),
+            Pickup = Input.KeyHeld(Key.E),
+            Inspect = Input.KeyDown(Key.F),
+            Look = new Vector2(Input.Axis("Mouse Y"), Input.Axis("Mouse X")) * LookPerAxis,
+        };
+        var move = new Vector2(Input.Axis("Horizontal"), Input.Axis("Vertical"));
+        if (move.Length() > 1)
+            move = Vector2.Normalize(move);
+        if (Input.KeyHeld(Key.LeftShift))
+            move *= WalkShare;
+        (input.MoveX, input.MoveY) = (move.X, move.Y);
+        return input;
+    }
+}

@@ -1,0 +1,157 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>
+/// The local player's input in a match: reads one source a frame, takes out what the game forbids at the moment, and hands the rest to
+/// his player. Whoever forbids something stays its owner until he allows it again.
+/// </summary>
+public sealed class PlayerControls : Component
+{
+    private static readonly PerApp<PlayerControls?> _instance = new();
+
+    [Field]
+    private InputSource _sourceType = InputSource.TouchScreen;
+
+    private readonly HashSet<object> _movementBlockers = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<object> _shootingBlockers = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<object> _dropBlockers = new(ReferenceEqualityComparer.Instance);
+    private readonly HashSet<object> _controlsBlockers = new(ReferenceEqualityComparer.Instance);
+    private KeyboardControl _keyboard = null!;
+    private RandomInputsSimulator? _simulator;
+    private ControlsSettings _controlsSettings = null!;
+
+    public static PlayerControls? Instance => _instance.Value;
+
+    /// <summary>Whom one steers, or only watches.</summary>
+    public PlayerController? Player { get; private set; }
+    public HUDView Hud { get; private set; } = null!;
+    public InputSource SourceType => _sourceType;
+
+    /// <summary>Hears of each frame's input before the player does, and may change it.</summary>
+    public Action<PlayerInput>? InputReady { get; set; }
+
+    // ---- life ----
+
+    /// <summary>Brings the controls out of the scene of that name, once for each match.</summary>
+    public static IEnumerator Load(Transform canvas, string name)
+    {
+        if (Instance != null)
+            throw new InvalidOperationException("PlayerControls already exists!");
+        yield return PrefabLoader.Instance.Load<PlayerControls>(name);
+        var controls = PrefabLoader.Instance.Take<PlayerControls>(canvas, active: true);
+        _instance.Value = controls;
+        controls.ApplySettings(ControlsSettingsManager.Instance.Settings);
+        ControlsSettingsManager.Instance.SettingsChanged += controls.ApplySettings;
+    }
+
+    protected override void OnCreated()
+    {
+        _keyboard = AddComponent<KeyboardControl>();
+        Hud = this.GetRequireComponent<HUDView>();
+        ApplySettings(new ControlsSettings());
+        SetSourceType(_sourceType);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ControlsSettingsManager.HasInstance)
+            ControlsSettingsManager.Instance.SettingsChanged -= ApplySettings;
+        if (_instance.Value == this)
+            _instance.Value = null;
+    }
+
+    public void ApplySettings(ControlsSettings controlsSettings)
+    {
+        ArgumentNullException.ThrowIfNull(controlsSettings);
+        _controlsSettings = controlsSettings;
+    }
+
+    public void SetPlayer(PlayerController? player)
+    {
+        Player = player;
+        Hud.SetPlayer(player);
+    }
+
+    public void SetSourceType(InputSource source)
+    {
+        if (source == InputSource.InputSimulator)
+            _simulator = this.GetRequireComponent<RandomInputsSimulator>();
+        _sourceType = source;
+    }
+
+    // ---- what is forbidden ----
+
+    /// <summary>He can look about, but neither move nor shoot.</summary>
+    public void AddInputBlocker(object owner)
+    {
+        _movementBlockers.Add(owner);
+        _shootingBlockers.Add(owner);
+    }
+
+    public void RemoveInputBlocker(object owner)
+    {
+        _movementBlockers.Remove(owner);
+        _shootingBlockers.Remove(owner);
+    }
+
+    public void ReleaseInputBlocker(object owner) => RemoveInputBlocker(owner);
+
+    public void AddDropBlocker(object owner) => _dropBlockers.Add(owner);
+
+    public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
+
+    /// <summary>Only whether he crouches still reaches the player: nobody stands up because a menu opens.</summary>
+    public void AddControlsBlocker(object owner) => _controlsBlockers.Add(owner);
+
+    public void RemoveControlsBlocker(object owner) => _controlsBlockers.Remove(owner);
+
+    // ---- every frame ----
+
+    protected override void OnFrame()
+    {
+        if (Player == null)
+            return;
+        var input = BuildInput(Player.Weaponry.CurrentWeapon);
+        input.Look *= Sensitivity(Player.Weaponry.CurrentWeapon);
+        if (!Player.IsMine)
+            return;
+        InputReady?.Invoke(input);
+        Player.ApplyInput(input, Time.Delta);
+    }
+
+    /// <summary>Neither blocked nor scaled.</summary>
+    public PlayerInput ReadKeyboard() => _keyboard.ReadInput();
+
+    private PlayerInput ReadSource() =>
+        _sourceType switch
+        {
+            InputSource.Keyboard => _keyboard.ReadInput(),
+            InputSource.InputSimulator => _simulator!.ReadInput(),
+            _ => throw new ArgumentOutOfRangeException(nameof(SourceType), _sourceType, null),
+        };
+
+    private PlayerInput BuildInput(WeaponController? weapon)
+    {
+        var input = ReadSource();
+        if (_controlsBlockers.Count > 0)
+        {
+            var neutral = PlayerInput.Neutral;
+            neutral.Crouch = input.Crouch;
+            return neutral;
+        }
+        var busy = weapon as IInputRestrictingItem;
+        if (_movementBlockers.Count > 0 || busy is { BlocksMovement: true })
+            (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
+        if (_shootingBlockers.Count > 0 || busy is { BlocksShooting: true })
+            input.Aim = input.Fire = false;
+        if (_dropBlockers.Count > 0 || busy is { BlocksDropping: true })
+            input.Drop = false;
+        return input;
+    }
+
+    private float Sensitivity(WeaponController? weapon) =>
+        weapon is ISightedGun { AimingSensitivity: { } share } ? share * _controlsSettings.ScopeSensitivity : _controlsSettings.Sensitivity;
+}

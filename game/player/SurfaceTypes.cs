@@ -1,0 +1,20 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>What things are made of, by the tags of their colliders.</summary>
+public static class SurfaceTypes
+{
+    private const string Prefix = "SurfaceType/";
+
+    private static readonly Log _log = Log.GetLogger(typeof(SurfaceTypes));
+
+    private static readonly IReadOnlyDictionary<string, SurfaceType> _byTag = Enum.GetValues<SurfaceType>()
+        .ToDictionary(surface => Prefix + surface, surface => surface);
+
+    public static SurfaceType Parse(string tag)
+    {
+        if (_byTag.TryGetValue(tag, out var surface))
+            return surface;
+        _log.Error("Unsupported SurfaceType " + tag);
+        return SurfaceType.Unknown;
+    }
+}

@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Plays what feet sound like: flat for the player himself, in their place for everybody else.</summary>
+internal sealed class FootstepSoundEmitter(FootstepSoundEvents events)
+{
+    private readonly AudioEvent _footstep = Audio.GetEvent(events.FootstepEvent);
+    private readonly AudioEvent _jump = Audio.GetEvent(events.JumpEvent);
+    private readonly AudioEvent _land = Audio.GetEvent(events.LandEvent);
+
+    public void PlayFootstep(int surface) => Play(_footstep, surface);
+
+    public void PlayJump() => Play(_jump, null);
+
+    public void PlayLand(int surface) => Play(_land, surface);
+
+    public void PlayFootstepAt(Vector3 place, int surface, bool isEnemy) => PlayAt(_footstep, place, surface, isEnemy);
+
+    public void PlayJumpAt(Vector3 place, bool isEnemy) => PlayAt(_jump, place, null, isEnemy);
+
+    public void PlayLandAt(Vector3 place, int surface, bool isEnemy) => PlayAt(_land, place, surface, isEnemy);
+
+    private void Play(AudioEvent what, int? surface) => Start(what.Create(), surface);
+
+    private void PlayAt(AudioEvent what, Vector3 place, int? surface, bool isEnemy)
+    {
+        var sound = what.Create();
+        sound.SetPosition(place);
+        sound.Set("team_enemy", isEnemy ? 1 : 0);
+        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        Start(sound, surface);
+    }
+
+    private void Start(AudioInstance sound, int? surface)
+    {
+        if (surface is { } group)
+            sound.Set("surface_type", group);
+        sound.Start();
+        sound.Release();
+    }
+}

@@ -1,0 +1,322 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Start;
+using Korvanth.Vashmere.UI;
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>
+/// Plays one level outside of a match. Everybody who starts the same level meets in one room; whoever loses the room finds his way back
+/// by himself.
+/// </summary>
+public class LevelTesting : RoomCallbacks, IPlayerListener
+{
+    private const string SceneName = "LevelTesting";
+
+    /// <summary>Whose zones a level shows here.</summary>
+    private const string GameMode = "Defuse";
+    private const int SendsPerSecond = 15;
+    private const float RejoinSeconds = 20;
+    private const float RejoinPause = 0.5f;
+
+    private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
+    private static readonly PerApp<int> _roomPort = new(() => PhotonConstants.EuropePort);
+
+    [Field]
+    private SceneObject _canvas = null!;
+
+    [Field]
+    private Camera _mainCamera = null!;
+
+    [Field]
+    private Camera _fpsCamera = null!;
+
+    [Field]
+    private string _version = "";
+
+    /// <summary>None for either, anew each time.</summary>
+    [Field]
+    private Team _currentTeam;
+
+    [Field]
+    private ViewMode _viewMode = ViewMode.FPS;
+
+    [Field]
+    private byte _maxTeamSize = 10;
+
+    [Field]
+    private LevelDefinition _levelDefinition = null!;
+
+    private LoadingScreen? _loading;
+    private PauseMenu _menu = null!;
+    private AudioInstance? _ambience;
+    private PlayerController? _player;
+    private Transform _cameraParent = null!;
+    private int _spawnHealth = PlayerController.MaxHealth;
+    private bool _suspendReconnect = true;
+
+    /// <summary>The room is named after it, too.</summary>
+    private string Version => $"{_version} {_levelDefinition.Name}";
+
+    /// <summary>Where this machine's rooms are.</summary>
+    internal static int RoomPort
+    {
+        set => _roomPort.Value = value;
+    }
+
+    /// <summary>Ends whatever is played now.</summary>
+    public static void Begin(LevelDefinition level)
+    {
+        _chosenLevel.Value = level;
+        Scenes.Load(SceneName, additive: false);
+    }
+
+    // ---- into the room ----
+
+    protected override void OnCreated()
+    {
+        if (_chosenLevel.Value != null)
+            _levelDefinition = _chosenLevel.Value;
+        _cameraParent = _mainCamera.Transform.Parent!;
+        SettingsManager.EnsureCreated();
+        SoundManager.Instance.Loader.LoadGamePlayBanks();
+    }
+
+    protected override void OnStarted()
+    {
+        _loading = LoadingScreen.Show(_levelDefinition.DisplayName);
+        PhotonNetworkExtension.MessageListeners.Add(this);
+        Connect();
+    }
+
+    private void Connect()
+    {
+        PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
+        PhotonNetwork.authentication = new AuthenticationValues { UserId = Guid.NewGuid().ToString() };
+        PhotonNetwork.ConnectToMaster(PhotonConstants.EuropeIp, _roomPort.Value, PhotonConstants.AppId, Version);
+    }
+
+    public override void OnConnectedToMaster() => PhotonNetwork.JoinLobby(TypedLobby.Default);
+
+    public override void OnJoinedLobby()
+    {
+        var options = new RoomOptions
+        {
+            MaxPlayers = (byte)(2 * _maxTeamSize),
+            PlayerTtl = 25000,
+            EmptyRoomTtl = 50000,
+        };
+        PhotonNetwork.JoinOrCreateRoom(Version, options, TypedLobby.Default, null);
+    }
+
+    public override void OnJoinedRoom()
+    {
+        EngineLog.Info("OnJoinedRoom");
+        PhotonNetworkExtension.MessageListeners.Remove(this);
+        StartRoutine(SetUp());
+    }
+
+    protected override void OnDestroyed()
+    {
+        PhotonNetworkExtension.MessageListeners.Remove(this);
+        _ambience?.Set("exit", 1);
+        _ambience?.Release();
+        CloseLoadingScreen();
+    }
+
+    private void CloseLoadingScreen()
+    {
+        if (_loading != null)
+            Destroy(_loading.SceneObject);
+        _loading = null;
+    }
+
+    // ---- the world ----
+
+    private IEnumerator SetUp()
+    {
+        PhotonNetwork.isMessageQueueRunning = false;
+        yield return LoadLevel();
+
+        var level = _levelDefinition;
+        (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
+        PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
+        yield return PlayerControls.Load(_canvas.Transform, "Controls");
+        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)));
+        _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
+
+        PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
+        PlayerManager.Instance.AddListener(this);
+        PhotonNetwork.isMessageQueueRunning = true;
+        Spawn();
+        _ambience = Audio.Create("event:/Ambience/Town");
+        _ambience.Start();
+        _suspendReconnect = false;
+    }
+
+    private IEnumerator LoadLevel()
+    {
+        // Without a graphics card, more pictures of this page would take the cores from the level.
+        Quality.TargetFps = 10;
+        yield return Wait.FrameEnd;
+        yield return Scenes.LoadAsync(_levelDefinition.SceneName, additive: true);
+        yield return null;
+        Scenes.Active = Scenes.Get(_levelDefinition.SceneName)!;
+        foreach (var zones in Scenes.FindAll<GameModeZones>())
+            zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GameMode));
+
+        var picture = Scenes.FindFirst<LevelPicture>()!;
+        _loading!.StartRoutine(_loading.ShowPlan(picture.Level));
+        while (!picture.Arrival.IsDone)
+        {
+            _loading.Tell("Letting the sun in", picture.Arrival.Progress);
+            yield return null;
+        }
+        VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
+    }
+
+    private IEnumerator LeaveFor(LevelDefinition next)
+    {
+        _suspendReconnect = true;
+        PlayerManager.Instance.RemoveListener(this);
+        yield return PhotonAsync.Disconnect();
+        Begin(next);
+    }
+
+    // ---- the local player ----
+
+    /// <summary>Anew, when he is there already.</summary>
+    private void Spawn()
+    {
+        if (_player != null)
+        {
+            var player = _player;
+            _player = null;
+            player.DestroyNetworkObject();
+            return;
+        }
+        var team =
+            _currentTeam != Team.None ? _currentTeam
+            : Rand.Range(0, 2) == 0 ? Team.Tr
+            : Team.Ct;
+        PhotonNetwork.player.SetTeam(team);
+        EngineLog.Info("## Instantiating !!!");
+        var (position, rotation) = new SpawnZonePicker().GetSpawnPoint(team);
+        PlayerManager.Instance.InstantiateLocalPlayer(
+            team,
+            position,
+            rotation,
+            _spawnHealth,
+            armor: 100,
+            helmet: true,
+            untouchable: false,
+            untouchableDuration: float.MaxValue
+        );
+    }
+
+    public void OnLocalPlayerInstantiated(PlayerController player)
+    {
+        _player = player;
+        PlayerControls.Instance!.SetPlayer(player);
+        Look(_viewMode);
+        CloseLoadingScreen();
+        Input.PointerCaptured = !_menu.IsVisible;
+    }
+
+    public void OnLocalPlayerDestroyed(PlayerController player)
+    {
+        _player = null;
+        PlayerControls.Instance!.SetPlayer(null);
+        if (PhotonNetwork.inRoom)
+            Spawn();
+    }
+
+    public void OnRemotePlayerInstantiated(PlayerController player) { }
+
+    public void OnRemotePlayerDestroyed(PlayerController player) { }
+
+    private void Look(ViewMode viewMode)
+    {
+        if (viewMode == ViewMode.FPS)
+        {
+            _player!.AttachFpsCamera(_fpsCamera);
+            _player.AttachMainCamera(_mainCamera);
+            _player.SwitchToFps();
+            return;
+        }
+        _player!.AttachMainCamera(_mainCamera);
+        _player.SwitchToTps();
+    }
+
+    // ---- keys ----
+
+    protected override void OnFrame()
+    {
+        if (!_suspendReconnect && !PhotonNetwork.inRoom)
+            StartRoutine(Reconnect());
+        if (_loading != null)
+            return;
+        if (Input.KeyDown(Key.Escape))
+        {
+            Input.Use(Key.Escape);
+            _menu.SetVisible(!_menu.IsVisible);
+        }
+        if (Input.KeyDown(Key.L) && _player != null)
+            ToggleFreeView();
+    }
+
+    private void TakeInput(View screen, bool isVisible)
+    {
+        if (isVisible)
+            PlayerControls.Instance!.AddControlsBlocker(screen);
+        else
+            PlayerControls.Instance!.RemoveControlsBlocker(screen);
+        Input.PointerCaptured = !isVisible;
+    }
+
+    /// <summary>The eye stays where it was, and sees the player walk on.</summary>
+    private void ToggleFreeView()
+    {
+        if (_player!.ViewMode != ViewMode.FPS)
+        {
+            Look(ViewMode.FPS);
+            return;
+        }
+        var eye = _mainCamera.Transform;
+        (_cameraParent.Position, _cameraParent.Rotation) = (eye.Position, eye.Rotation);
+        _player.DetachCameras();
+        _player.SwitchToTps();
+        eye.SetParent(_cameraParent, keepWorld: false);
+        eye.SetLocal(Vector3.Zero, Quaternion.Identity);
+    }
+
+    // ---- back into the room ----
+
+    private IEnumerator Reconnect()
+    {
+        _suspendReconnect = true;
+        EngineLog.Info("Reconnect");
+        var start = Time.Real;
+        yield return PhotonAsync.Disconnect();
+        while (!PhotonNetwork.inRoom && Time.Real - start < RejoinSeconds)
+        {
+            yield return new WaitSeconds(RejoinPause);
+            var rejoining = PhotonAsync.ReconnectAndRejoin(isMessageQueueRunning: true);
+            while (!rejoining.IsCompleted)
+                yield return null;
+            if (rejoining.IsFaulted)
+                yield return PhotonAsync.Disconnect();
+        }
+        if (PhotonNetwork.inRoom)
+            EngineLog.Info("Reconnected successfully");
+        else
+            EngineLog.Error("Reconnection failed");
+        PhotonNetwork.isMessageQueueRunning = true;
+        _suspendReconnect = false;
+    }
+}

@@ -1,0 +1,91 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Start;
+using Korvanth.Vashmere.Tools;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Tools;
+
+public class LevelTestingTests
+{
+    private static Bench Meet(int players, string level)
+    {
+        var bench = new Bench(players);
+        foreach (var client in bench.Clients)
+            client.Do(() =>
+            {
+                Recipes.Open();
+                LevelTesting.RoomPort = bench.RoomPort;
+                LevelTesting.Begin(LevelCatalog.GetLevel(level));
+            });
+        bench.Until(() => bench.Clients.All(client => Local(client) != null), 60);
+        return bench;
+    }
+
+    private static PlayerController? Local(Client client) =>
+        client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.LocalPlayer is { IsInstantiated: true } player ? player : null);
+
+    private static PlayerController? Seen(Client client) => client.Do(() => PlayerManager.Instance.RemotePlayers.FirstOrDefault());
+
+    [Fact]
+    public void Two_windows_meet_in_the_level_and_each_sees_what_the_other_does()
+    {
+        using var bench = Meet(2, "TargetYard");
+        bench.Until(() => bench.Clients.All(client => Seen(client) != null));
+        var (own, seen) = (Local(bench[0])!, Seen(bench[1])!);
+        var start = own.Transform.Position;
+
+        bench[0].Input.Press(Key.W);
+        bench[0].Input.Press(Key.LeftControl);
+        bench.Run(1);
+        bench[0].Input.Release(Key.W);
+        bench.Run(1);
+
+        Assert.InRange(Vector3.Distance(start, own.Transform.Position), 1, 3);
+        Assert.Equal(own.Transform.Position.X, seen.Transform.Position.X, 0.02);
+        Assert.Equal(own.Transform.Position.Z, seen.Transform.Position.Z, 0.02);
+        Assert.Equal(MovementStateId.Crouch, seen.Movement.CurrentStateId());
+    }
+
+    [Fact]
+    public void Who_runs_and_jumps_is_heard_on_what_he_runs_on()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var client = bench[0];
+        client.Input.Press(Key.W);
+        bench.Run(1.2);
+        client.Input.Tap(Key.Space);
+        client.Input.Release(Key.W);
+        bench.Run(1.2);
+
+        client.Do(() =>
+        {
+            var steps = Audio.Trace.Where(t => t.Path.Contains("/Steps/") && t.Moment == AudioMoment.Start).ToArray();
+            Assert.InRange(steps.Count(s => s.Path.EndsWith("/Step", StringComparison.Ordinal)), 2, 6);
+            Assert.Single(steps, s => s.Path.EndsWith("/Jump", StringComparison.Ordinal));
+            Assert.Single(steps, s => s.Path.EndsWith("/Land", StringComparison.Ordinal));
+        });
+    }
+
+    [Fact]
+    public void Escape_brings_a_menu_that_takes_the_keys_and_leads_to_another_level()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var client = bench[0];
+        client.Input.Tap(Key.Escape);
+        bench.Run(0.2);
+        var menu = client.Find<PauseMenu>()!;
+        Assert.True(client.Do(() => menu.IsVisible && !Input.PointerCaptured));
+        var start = Local(client)!.Transform.Position;
+        client.Input.Press(Key.W);
+        bench.Run(0.5);
+        client.Input.Release(Key.W);
+        Assert.Equal(start, Local(client)!.Transform.Position);
+
+        client.Do(() => client.Input.Click(menu.GetComponentInChildren<LevelSelect>()!.Transform.Find("Right")!));
+        bench.Run(0.1);
+        client.Do(() => client.Input.Click(menu.Transform.Find("Card/Back")!));
+        bench.Until(() => client.Do(() => !Scenes.IsLoaded("TargetYard")) && Local(client) != null, 60);
+        Assert.True(client.Do(() => Input.PointerCaptured));
+    }
+}
