@@ -69,14 +69,12 @@ public sealed class PlayerMainCamera : Component
     {
         if (_player == null)
             return;
-        var ahead = _player.Transform.Forward with { Y = 0 };
-        var from = -direction with { Y = 0 };
-        _animation.PlayHitShake(Side(MathUtils.SignedAngle(from, ahead, Vector3.UnitY)));
+        _animation.PlayHitShake(Side(direction, _player.Transform.Forward));
     }
 
-    /// <summary>0 from ahead, 2 from behind, 1 and 3 from the sides.</summary>
-    internal static int Side(float angle) =>
-        angle switch
+    /// <summary>Where a shot came from: 0 ahead, 1 the right, 2 behind, 3 the left.</summary>
+    internal static int Side(Vector3 shot, Vector3 ahead) =>
+        MathUtils.SignedAngle(-shot with { Y = 0 }, ahead with { Y = 0 }, Vector3.UnitY) switch
         {
             > -45 and <= 45 => 0,
             > 45 and <= 135 => 1,

@@ -32,4 +32,12 @@ public sealed class AimPoseTests
         var angles = SpineBend.Angles(new(-85, 100, 0), Vector3.Zero, Vector3.Zero, 58, 75);
         Assert.Equal(new Vector2(-58, 75), angles);
     }
+
+    [Theory]
+    [InlineData(0, -1, 0)]
+    [InlineData(-1, 0, 1)]
+    [InlineData(0, 1, 2)]
+    [InlineData(1, 0, 3)]
+    public void The_eye_is_shaken_from_where_the_shot_came(float x, float z, int side) =>
+        Assert.Equal(side, PlayerMainCamera.Side(new(x, 0.2f, z), Vector3.UnitZ));
 }

@@ -1,0 +1,13 @@
+namespace Korvanth.Vashmere.Player.Test;
+
+/// <summary>Carries a body along with a weapon, to see how what hangs on it swings.</summary>
+public sealed class TrinketTest : Component
+{
+    [Field]
+    private Transform _weaponTransform = null!;
+
+    [Field]
+    private Body _rigidbody = null!;
+
+    protected override void OnPhysicsStep() => _rigidbody.MovePosition(_weaponTransform.Position);
+}

@@ -1,0 +1,37 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>How far one shot, blast or cut reaches, what it goes through, and what it takes from each part of a body.</summary>
+/// <param name="armorPenetration">the share of the damage that armour does not stop</param>
+public class HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, Damage damage)
+{
+    private const float DistanceUnit = 100;
+
+    public float PenetrationPower { get; } = penetrationPower;
+    public float ArmorPenetration { get; } = armorPenetration;
+
+    /// <summary>Metres.</summary>
+    public float HitRange { get; } = hitRange;
+
+    /// <summary>The push given to a body.</summary>
+    public int Impulse { get; } = impulse;
+
+    /// <param name="direction">for blades, which cut deeper from behind</param>
+    public virtual int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) =>
+        damage.DistanceDamageMult is { } factor ? (int)(factor.Evaluate(distance / DistanceUnit) * At(hitbox.Bone)) : 0;
+
+    private int At(BipedBone bone)
+    {
+        if (BipedMap.IsHeadBone(bone))
+            return damage.HeadDamage;
+        if (BipedMap.IsChestOrArmsBone(bone))
+            return damage.ChestAndArmsDamage;
+        if (BipedMap.IsLegBone(bone))
+            return damage.LegsDamage;
+        if (BipedMap.IsStomachBone(bone))
+            return damage.StomachDamage;
+        EngineLog.Error($"Unsupported bone {bone}");
+        return 0;
+    }
+}
