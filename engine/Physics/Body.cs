@@ -32,18 +32,9 @@ public enum BodyLocks
 [OnePerObject]
 public sealed class Body : Component
 {
-    private float _mass = 1;
-    private float _drag;
-    private float _angularDrag = 0.05f;
     private Vector3 _velocity;
     private Vector3 _angularVelocity;
     private Vector3? _inertiaTensor;
-    private bool _useGravity = true;
-    private bool _isKinematic;
-    private bool _detectCollisions = true;
-    private bool _continuous;
-    private int _solverIterations = 6;
-    private BodyLocks _locks;
     private Action? _moved;
 
     /// <summary>What the simulation keeps for it; none while it costs nothing.</summary>
@@ -61,104 +52,67 @@ public sealed class Body : Component
     [Field]
     public float Mass
     {
-        get => _mass;
-        set
-        {
-            _mass = MathF.Max(0, value);
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, MathF.Max(0, value));
+    } = 1;
 
     /// <summary>The part of its speed that it loses in a second.</summary>
     [Field]
     public float Drag
     {
-        get => _drag;
-        set
-        {
-            _drag = value;
-            Part?.Tune();
-        }
+        get;
+        set => Tune(ref field, value);
     }
 
     [Field]
     public float AngularDrag
     {
-        get => _angularDrag;
-        set
-        {
-            _angularDrag = value;
-            Part?.Tune();
-        }
-    }
+        get;
+        set => Tune(ref field, value);
+    } = 0.05f;
 
     [Field]
     public bool UseGravity
     {
-        get => _useGravity;
-        set
-        {
-            _useGravity = value;
-            Part?.Tune();
-        }
-    }
+        get;
+        set => Tune(ref field, value);
+    } = true;
 
     /// <summary>Moved by its transform alone. A speed that is set meanwhile counts once it is free.</summary>
     [Field]
     public bool IsKinematic
     {
-        get => _isKinematic;
+        get;
         set
         {
-            if (_isKinematic == value)
-                return;
-            _isKinematic = value;
             IsPushed = true;
-            Reshape();
+            Reshape(ref field, value);
         }
     }
 
     [Field]
     public bool DetectCollisions
     {
-        get => _detectCollisions;
-        set
-        {
-            if (_detectCollisions == value)
-                return;
-            _detectCollisions = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = true;
 
     /// <summary>Does not pass through thin things, however fast it is.</summary>
     [Field]
     public bool Continuous
     {
-        get => _continuous;
-        set
-        {
-            _continuous = value;
-            Part?.Tune();
-        }
+        get;
+        set => Tune(ref field, value);
     }
 
     [Field]
-    public int SolverIterations
-    {
-        get => _solverIterations;
-        set => _solverIterations = Math.Clamp(value, 1, 64);
-    }
+    public int SolverIterations { get; set; } = 6;
 
     [Field]
     public BodyLocks Locks
     {
-        get => _locks;
-        set
-        {
-            _locks = value;
-            Part?.Tune();
-        }
+        get;
+        set => Tune(ref field, value);
     }
 
     /// <summary>Radians per second.</summary>
@@ -169,11 +123,7 @@ public sealed class Body : Component
     public Vector3 InertiaTensor
     {
         get => _inertiaTensor ?? Part?.Inertia ?? Vector3.One;
-        set
-        {
-            _inertiaTensor = value;
-            Reshape();
-        }
+        set => Reshape(ref _inertiaTensor, value);
     }
 
     internal Vector3? GivenInertia => _inertiaTensor;
@@ -204,13 +154,13 @@ public sealed class Body : Component
 
     public void AddForce(Vector3 force, ForceKind kind = ForceKind.Force)
     {
-        if (!_isKinematic)
-            Velocity += kind == ForceKind.VelocityChange ? force : force * Share(kind) / MathF.Max(_mass, 1e-6f);
+        if (!IsKinematic)
+            Velocity += kind == ForceKind.VelocityChange ? force : force * Share(kind) / MathF.Max(Mass, 1e-6f);
     }
 
     public void AddTorque(Vector3 torque, ForceKind kind = ForceKind.Force)
     {
-        if (_isKinematic)
+        if (IsKinematic)
             return;
         if (kind == ForceKind.VelocityChange)
         {
@@ -227,7 +177,7 @@ public sealed class Body : Component
     /// <summary>A kinematic body gets there during the next step and pushes what is in its way.</summary>
     public void MovePosition(Vector3 position)
     {
-        if (_isKinematic && Part != null)
+        if (IsKinematic && Part != null)
             TargetPosition = position;
         else
             Transform.Position = position;
@@ -235,14 +185,23 @@ public sealed class Body : Component
 
     public void MoveRotation(Quaternion rotation)
     {
-        if (_isKinematic && Part != null)
+        if (IsKinematic && Part != null)
             TargetRotation = rotation;
         else
             Transform.Rotation = rotation;
     }
 
-    internal void Reshape()
+    private void Tune<T>(ref T field, T value)
     {
+        field = value;
+        Part?.Tune();
+    }
+
+    private void Reshape<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
         if (IsAttached)
             Simulation.Current.Changed(this);
     }
@@ -250,7 +209,7 @@ public sealed class Body : Component
     private void OnMoved()
     {
         // Carried along by its parent after a step, a free body has not been moved by hand.
-        if (_isKinematic || !Simulation.Current.IsWriting)
+        if (IsKinematic || !Simulation.Current.IsWriting)
             IsMovedByHand = true;
     }
 

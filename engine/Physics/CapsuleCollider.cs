@@ -9,64 +9,36 @@ public enum CapsuleAxis
 
 public sealed class CapsuleCollider : ConvexCollider
 {
-    private Vector3 _center;
-    private float _radius = 0.5f;
-    private float _height = 2;
-    private CapsuleAxis _axis = CapsuleAxis.Y;
-
-    [Field]
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            Reshape();
-        }
-    }
-
     [Field]
     public float Radius
     {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = 0.5f;
 
     /// <summary>With both round ends; lower than two radii it is a sphere.</summary>
     [Field]
     public float Height
     {
-        get => _height;
-        set
-        {
-            _height = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = 2;
 
     [Field]
     public CapsuleAxis Axis
     {
-        get => _axis;
-        set
-        {
-            _axis = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = CapsuleAxis.Y;
 
     internal override Convex Shape(in Matrix4x4 world, Quaternion turn, Vector3 scale)
     {
         var along = Vector3.Zero;
-        along[(int)_axis] = 1;
+        along[(int)Axis] = 1;
         var across = scale * (Vector3.One - along);
-        var radius = _radius * MathF.Max(across.X, MathF.Max(across.Y, across.Z));
-        var half = MathF.Max(0, _height * scale[(int)_axis] / 2 - radius) * Vector3.Transform(along, turn);
-        var center = Vector3.Transform(_center, world);
+        var radius = Radius * MathF.Max(across.X, MathF.Max(across.Y, across.Z));
+        var half = MathF.Max(0, Height * scale[(int)Axis] / 2 - radius) * Vector3.Transform(along, turn);
+        var center = Vector3.Transform(Center, world);
         return Convex.Round(center - half, center + half, radius);
     }
 }

@@ -6,43 +6,22 @@ namespace Korvanth.Engine;
 /// </summary>
 public sealed class CharacterCapsule : ConvexCollider
 {
-    private float _height = 1.84f;
-    private float _radius = 0.35f;
-    private Vector3 _center = new(0, 0.92f, 0);
+    public CharacterCapsule() => Center = new(0, 0.92f, 0);
 
     /// <summary>With both round ends.</summary>
     [Field]
     public float Height
     {
-        get => _height;
-        set
-        {
-            _height = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = 1.84f;
 
     [Field]
     public float Radius
     {
-        get => _radius;
-        set
-        {
-            _radius = value;
-            Reshape();
-        }
-    }
-
-    [Field]
-    public Vector3 Center
-    {
-        get => _center;
-        set
-        {
-            _center = value;
-            Reshape();
-        }
-    }
+        get;
+        set => Reshape(ref field, value);
+    } = 0.35f;
 
     /// <summary>What it climbs without jumping.</summary>
     [Field]
@@ -74,9 +53,9 @@ public sealed class CharacterCapsule : ConvexCollider
 
     internal override Convex Shape(in Matrix4x4 world, Quaternion turn, Vector3 scale)
     {
-        var radius = _radius * MathF.Max(scale.X, scale.Z);
-        var half = new Vector3(0, MathF.Max(0, _height * scale.Y / 2 - radius), 0);
-        var center = Vector3.Transform(_center, world);
+        var radius = Radius * MathF.Max(scale.X, scale.Z);
+        var half = new Vector3(0, MathF.Max(0, Height * scale.Y / 2 - radius), 0);
+        var center = Vector3.Transform(Center, world);
         return Convex.Round(center - half, center + half, radius);
     }
 }

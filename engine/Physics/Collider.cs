@@ -12,8 +12,6 @@ public sealed class Surface
 /// <summary>A shape that rays hit and bodies meet. Its pose, size and switches count at once, in the very next query.</summary>
 public abstract class Collider : Component
 {
-    private bool _isTrigger;
-    private Surface? _surface;
     private Action? _moved;
     private bool _isStale = true;
     private Box _bounds;
@@ -33,25 +31,15 @@ public abstract class Collider : Component
     [Field]
     public bool IsTrigger
     {
-        get => _isTrigger;
-        set
-        {
-            if (_isTrigger == value)
-                return;
-            _isTrigger = value;
-            Reshape();
-        }
+        get;
+        set => Reshape(ref field, value);
     }
 
     [Field]
     public Surface? Surface
     {
-        get => _surface;
-        set
-        {
-            _surface = value;
-            Reshape();
-        }
+        get;
+        set => Reshape(ref field, value);
     }
 
     /// <summary>Its box in the world, also while it is disabled.</summary>
@@ -115,6 +103,14 @@ public abstract class Collider : Component
 
     /// <summary>Adds the pieces that touch a box.</summary>
     internal abstract void Gather(in Box box, ref ConvexList into);
+
+    private protected void Reshape<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        Reshape();
+    }
 
     /// <summary>The size has changed, or something that decides whom it meets.</summary>
     internal void Reshape()

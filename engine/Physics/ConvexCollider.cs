@@ -7,6 +7,13 @@ public abstract class ConvexCollider : Collider
 
     private protected ConvexCollider() { }
 
+    [Field]
+    public Vector3 Center
+    {
+        get;
+        set => Reshape(ref field, value);
+    }
+
     internal ref readonly Convex InWorld => ref _shape;
 
     internal abstract Convex Shape(in Matrix4x4 world, Quaternion turn, Vector3 scale);

@@ -7,7 +7,6 @@ namespace Korvanth.Engine;
 public sealed class MeshCollider : Collider
 {
     private Mesh? _mesh;
-    private bool _convex;
     private Vector3 _scale;
     private Vector3 _position;
     private Quaternion _turn;
@@ -27,12 +26,8 @@ public sealed class MeshCollider : Collider
     [Field]
     public bool Convex
     {
-        get => _convex;
-        set
-        {
-            _convex = value;
-            Reshape();
-        }
+        get;
+        set => Reshape(ref field, value);
     }
 
     /// <summary>None without a mesh.</summary>

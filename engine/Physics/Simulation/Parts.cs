@@ -77,14 +77,16 @@ internal sealed class JointPart(Body body, Body other)
     public BallSocket Ball = null!;
     public readonly List<Constraint> Limits = [];
 
-    public float Torque
+    /// <summary>The greatest loads since the last step.</summary>
+    public float Force,
+        Torque;
+
+    public void Weigh(float seconds)
     {
-        get
-        {
-            var sum = 0f;
-            foreach (var limit in Limits)
-                sum += MathF.Abs(limit is TwistAngle twist ? twist.Impulse : ((EllipticalConeLimit)limit).Impulse);
-            return sum / Time.Step;
-        }
+        var torque = 0f;
+        foreach (var limit in Limits)
+            torque += MathF.Abs(limit is TwistAngle twist ? twist.Impulse : ((EllipticalConeLimit)limit).Impulse);
+        Force = MathF.Max(Force, Solids.V(Ball.Impulse).Length() / seconds);
+        Torque = MathF.Max(Torque, torque / seconds);
     }
 }

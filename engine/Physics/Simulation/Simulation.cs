@@ -79,6 +79,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (_world != null)
                 return _world;
             _world = new Jitter2.World { Gravity = new JVector(0, -9.81f, 0), BroadPhaseFilter = this };
+            _world.PostSubStep += WeighJoints;
             return _world;
         }
     }
@@ -399,12 +400,19 @@ internal sealed class Simulation : IBroadPhaseFilter
                 if (joint.ConnectedBody == null || joint.GetComponent<Body>() == null)
                     EngineObject.Destroy(joint);
             }
-            else if (
-                joint.BreakForce < float.PositiveInfinity && V(part.Ball.Impulse).Length() / Time.Step > joint.BreakForce
-                || joint.BreakTorque < float.PositiveInfinity && part.Torque > joint.BreakTorque
-            )
+            else if (part.Force > joint.BreakForce || part.Torque > joint.BreakTorque)
                 EngineObject.Destroy(joint);
+            else
+                part.Force = part.Torque = 0;
         }
+    }
+
+    /// <summary>A jerk is over within a part of a step, so the load is taken after each.</summary>
+    private void WeighJoints(Jitter2.TimeStep step)
+    {
+        foreach (var joint in _joints)
+            if (joint.Part is { } part && (joint.BreakForce < float.PositiveInfinity || joint.BreakTorque < float.PositiveInfinity))
+                part.Weigh(step.SubstepDt);
     }
 
     private void PushIn()
@@ -427,7 +435,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (part.Rigid is not { } rigid)
                 continue;
             var body = part.Body;
-            iterations = Math.Max(iterations, body.SolverIterations);
+            iterations = Math.Clamp(body.SolverIterations, iterations, 64);
             if (body.IsMovedByHand)
             {
                 var (place, turn) = (body.Transform.Position, body.Transform.Rotation);

@@ -97,10 +97,66 @@ public class BodyTests
         Assert.True(arm.Transform.Position.Y < 9);
     }
 
+    [Fact]
+    public void P10_A_joint_breaks_under_too_much_load()
+    {
+        using var client = new Client();
+        var hook = Crate(new(0, 10, 0));
+        hook.IsKinematic = true;
+        var weight = Crate(new(0, 8, 0), 20);
+        var joint = weight.AddComponent<LimbJoint>();
+        joint.BreakForce = 1000;
+        joint.ConnectedBody = hook;
+        Steps(client, 50);
+        Assert.InRange(weight.Transform.Position.Y, 7.9f, 8.1f);
+        weight.AddForce(new(0, -200, 0), ForceKind.Impulse);
+        Steps(client, 50);
+        Assert.True(joint == null && weight.Transform.Position.Y < 6);
+    }
+
+    [Fact]
+    public void A_kinematic_body_on_its_way_pushes_what_it_meets()
+    {
+        using var client = new Client();
+        Yard.Ground();
+        var crate = Crate(new(1.2f, 0.5f, 0));
+        var ram = Crate(new(0, 0.5f, 0));
+        ram.IsKinematic = true;
+        Steps(client, 2);
+        for (int i = 1; i <= 50; i++)
+        {
+            ram.MovePosition(new(i * 0.02f, 0.5f, 0));
+            Steps(client, 1);
+        }
+        Assert.Equal(1, ram.Transform.Position.X, 3);
+        Assert.InRange(crate.Transform.Position.X, 1.95f, 2.6f);
+    }
+
+    /// <summary>How a crouching player knows that he cannot stand up.</summary>
+    [Fact]
+    public void P12_A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
+    {
+        using var client = new Client();
+        Yard.Box(new(0, 1.5f, 0), new(4, 0.2f, 4));
+        var head = Yard.Put<CapsuleCollider>("Head", default, Physics.Layer("CharacterControllerTrigger"));
+        (head.Height, head.Radius, head.Center, head.IsTrigger) = (1.84f, 0.17f, new(0, 0.97f, 0), true);
+        var body = head.AddComponent<Body>();
+        (body.Mass, body.UseGravity, body.IsKinematic) = (0, false, true);
+        var ear = head.AddComponent<Ear>();
+        Steps(client, 5);
+        Assert.Equal(5, ear.Stays);
+        head.Transform.Position = new(9, 0, 0);
+        Steps(client, 5);
+        Assert.Equal(5, ear.Stays);
+    }
+
     private sealed class Ear : Component
     {
         public readonly List<string> Heard = [];
         public Contact? First;
+        public int Stays;
+
+        protected internal override void OnTriggerStay(Collider other) => Stays++;
 
         protected internal override void OnContactBegin(Contact contact)
         {
