@@ -56,7 +56,8 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         _message.jumpStartTime = CurrentTime;
         _message.verticalSpeed = _phase.curState == JumpPhase.Starting ? PlayerPhysicsSettings.JumpSpeed : 0;
         Controller.Mecanim.SetUpSpeed(_message.verticalSpeed);
-        _message.carriedSpeed = Data.HorizontalSpeed();
+        // Not more than the ground allows: whoever jumps again and again does not become faster by it.
+        _message.carriedSpeed = Math.Min(Data.HorizontalSpeed(), Data.speed * Data.SlowdownFactor(CurrentTime));
     }
 
     protected override void OnTick()
@@ -65,6 +66,8 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         if (TimeInState > ShortestFlight && Body.IsGrounded)
         {
             Land();
+            // No step is lost between air and ground.
+            StateMachine.Tick();
             return;
         }
         if (_phase.curState == JumpPhase.Landing)
@@ -80,6 +83,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
     private void Land()
     {
         _message.verticalSpeed = 0;
+        Data.previousPosition.Y = Data.position.Y;
         StateMachine.ChangeState(MovementStateId.Walk);
         Controller.RaiseLanded(CurrentTime - _message.fallStartTime);
     }

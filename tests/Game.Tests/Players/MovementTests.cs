@@ -26,6 +26,23 @@ public class MovementTests
 
     [Theory]
     [InlineData(30)]
+    [InlineData(144)]
+    public void Nobody_hops_faster_than_he_runs(int fps)
+    {
+        using var yard = new Yard(fps);
+        yard.Keys.MoveY = 1;
+        yard.Go(0.5f);
+        var (start, from) = (yard.Time, yard.Position.Z);
+        while (yard.Time < start + 6)
+        {
+            yard.Keys.Jump = true;
+            yard.Frame();
+        }
+        Assert.InRange((yard.Position.Z - from) / (yard.Time - start), 3, 4.9f);
+    }
+
+    [Theory]
+    [InlineData(30)]
     [InlineData(60)]
     [InlineData(144)]
     public void Starts_and_stops_are_crisp_and_the_way_is_the_same(int fps)

@@ -11,12 +11,18 @@ internal sealed class Yard : IDisposable
     private readonly Client _client = new();
     private readonly float _frame;
 
-    public Yard(int fps = 60)
+    public Yard(int fps = 60, string? level = null)
     {
         _frame = 1f / fps;
         Recipes.Open();
         Quality.MaxLod = 3;
-        Put(new(0, -0.5f, 0), new(200, 1, 200));
+        if (level == null)
+            Put(new(0, -0.5f, 0), new(200, 1, 200));
+        else
+        {
+            Scenes.Load(level, additive: false);
+            _client.Step(2);
+        }
         var manager = PlayerManager.Instance;
         manager.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
         Player = manager.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;
@@ -40,6 +46,14 @@ internal sealed class Yard : IDisposable
         var box = new SceneObject("Box", typeof(BoxCollider));
         box.Transform.Position = center;
         box.GetComponent<BoxCollider>()!.Size = size;
+    }
+
+    public void Place(Vector3 position, float yaw)
+    {
+        Player.Transform.Position = position;
+        Player.Transform.EulerAngles = new(0, yaw, 0);
+        Player.Aim.OnTeamAssigned(Team.Ct);
+        Player.Movement.OnTeamAssigned(Team.Ct);
     }
 
     /// <summary>Turns the eyes to the right, with the next frame.</summary>
