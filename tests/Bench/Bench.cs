@@ -16,13 +16,14 @@ public sealed class Bench : IDisposable
     private (BackendServer Server, string Folder)? _backend;
 
     /// <param name="options">What sets one client apart from the others, by its number.</param>
-    public Bench(int clients = 1, Func<int, AppOptions>? options = null)
+    /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
+    public Bench(int clients = 1, Func<int, AppOptions>? options = null, params (string Path, string Text)[] content)
     {
         _clients = new Client[clients];
         for (int i = 0; i < clients; i++)
         {
             var own = options?.Invoke(i) ?? new AppOptions();
-            _clients[i] = new Client(own with { Clock = _clock, Seed = own.Seed ?? i + 1 }, [], null);
+            _clients[i] = new Client(own with { Clock = _clock, Seed = own.Seed ?? i + 1 }, content, null);
         }
     }
 

@@ -9,7 +9,7 @@ namespace Korvanth.Zenk.Analytics;
 
 /// <summary>
 /// Counts what happens in the client. Events queue up on any thread and leave in small batches while the client is connected; what
-/// can't be delivered is dropped.
+/// can't be delivered is dropped, and so is everything where nobody counts.
 /// </summary>
 public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
 {
@@ -47,7 +47,7 @@ public sealed class ZenkAnalytics : ZenkService<ZenkAnalytics>
         var batch = new List<AnalyticsDto>();
         while (batch.Count < BatchSize && _queue.TryDequeue(out var next))
             batch.Add(new AnalyticsDto(next.Increment ? 0 : 1, next.Category, next.Event, next.Value));
-        if (batch.Count > 0)
+        if (batch.Count > 0 && _httpClient.BaseAddress != null)
             _ = Send(batch);
     }
 

@@ -36,8 +36,8 @@ public sealed record ZenkSettings
     public IReadOnlyList<ZenkServerAddress> Develop { get; init; } = [ZenkServerAddress.Local];
     public ZenkServerAddress Matchmaking { get; init; } = ZenkServerAddress.Local;
 
-    /// <summary>Where counters go, with a slash at the end, and the project that they belong to.</summary>
-    public Uri Metrics { get; init; } = new("http://127.0.0.1:9111/");
+    /// <summary>Where counters go, with a slash at the end, and the project that they belong to; null where nobody counts.</summary>
+    public Uri? Metrics { get; init; }
     public Guid MetricsProject { get; init; }
 
     /// <summary>All servers of an environment; an unknown one fails.</summary>

@@ -58,17 +58,7 @@ public sealed class ServiceTests
     {
         using var bench = new Bench(clients: 3);
         var waiting = new Dictionary<Client, Routine>();
-        void Begin(Client client)
-        {
-            client.Do(() =>
-            {
-                var pool = new NetworkObjectPool();
-                pool.RegisterSingleton<Referee>();
-                PhotonNetwork.ObjectPool = pool;
-            });
-            Enter(bench, client);
-            client.Do(() => waiting[client] = CoroutineRunner.Instance.StartRoutine(Referee.Spawn(["fair"])));
-        }
+        void Begin(Client client) => waiting[client] = AwaitReferee(bench, client);
         Begin(bench[1]);
         Begin(bench[0]);
         bench.Run(0.2);
@@ -95,6 +85,54 @@ public sealed class ServiceTests
         bench[0].Do(() => PhotonNetwork.LeaveRoom(false));
         bench.Run(0.2);
         bench[0].Do(() => Assert.False(Referee.IsNetworkReady));
+    }
+
+    [Theory]
+    [InlineData(1)]
+    [InlineData(10)]
+    public void Each_match_has_services_of_its_own(int players)
+    {
+        using var bench = new Bench(players, null, ("Game", "<Scene/>"));
+        var known = new HashSet<Component>();
+        for (var match = 0; match < 3; match++)
+        {
+            foreach (var client in bench.Clients)
+                client.Do(() => Scenes.Load("Game", additive: false));
+            bench.Run(0.1);
+            foreach (var client in bench.Clients)
+                client.Do(() =>
+                {
+                    Assert.False(Shop.HasInstance || Lamp.HasInstance || Referee.IsNetworkReady);
+                    Assert.DoesNotContain(PhotonNetworkExtension.MessageListeners, listener => listener is Radio);
+                    Shop.Create();
+                });
+            foreach (var client in bench.Clients)
+                AwaitReferee(bench, client);
+            bench.Until(() => bench.Clients.All(client => client.Do(() => Referee.IsNetworkReady)));
+
+            foreach (var client in bench.Clients)
+                client.Do(() =>
+                {
+                    Assert.Equal(players, PhotonNetwork.playerList.Length);
+                    Assert.Equal(("fair", 1), (Referee.Instance.Rules, Referee.Instance.Created));
+                    foreach (var service in (Component[])[Shop.Instance, Lamp.Instance, Radio.Instance, Referee.Instance])
+                        Assert.True(known.Add(service), $"{service} is from an earlier match.");
+                    PhotonNetwork.Disconnect();
+                });
+            bench.Until(() => bench.Clients.All(client => client.Do(() => !PhotonNetwork.connected)));
+        }
+    }
+
+    private static Routine AwaitReferee(Bench bench, Client client)
+    {
+        client.Do(() =>
+        {
+            var pool = new NetworkObjectPool();
+            pool.RegisterSingleton<Referee>();
+            PhotonNetwork.ObjectPool = pool;
+        });
+        Enter(bench, client);
+        return client.Do(() => CoroutineRunner.Instance.StartRoutine(Referee.Spawn(["fair"])));
     }
 
     internal static void Enter(Bench bench, Client client)

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Tests.Players;
@@ -38,6 +39,26 @@ public sealed class SeenByOthersTests : IDisposable
         Assert.True(slips.Count > 60, $"Only {slips.Count} frames on the ground.");
         // The ankle itself moves a little while the foot rolls off.
         Assert.InRange(slips[slips.Count / 2], 0, 0.6f);
+    }
+
+    [Fact]
+    public void A_snapshot_that_ends_too_early_does_not_stop_him()
+    {
+        _crowd.Keys(0).MoveY = 1;
+        _crowd.Run(1);
+        // For a moment the other client expects longer records than it gets.
+        _crowd[1].Expect("too early");
+        _crowd[1].Do(() => NetSyncFlags.CompactSync = false);
+        _crowd.Until(() => _crowd[1].Log.Contains("too early"));
+        _crowd[1].Do(() => NetSyncFlags.CompactSync = true);
+
+        // Longer than the playback remembers.
+        for (var second = 0; second < 8; second++)
+        {
+            _crowd.Run(1);
+            var behind = (_crowd.See(0, 0)!.Transform.Position - Seen.Transform.Position).Length();
+            Assert.InRange(behind / Seen.Movement.Velocity().Length(), 0.05f, 0.25f);
+        }
     }
 
     [Fact]
