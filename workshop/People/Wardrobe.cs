@@ -1,16 +1,19 @@
 using Korvanth.Engine.Animation;
+using Korvanth.Workshop.Items;
 
 namespace Korvanth.Workshop.People;
 
 /// <summary>
 /// Meshes and materials of everybody who has an outfit, each made when it is first needed: "Characters/Guard/Harbour/LOD0_Harbour"
-/// and "Arms/Guard/Guard/LOD0_Guard_G".
+/// and "Arms/Guard/Guard/LOD0_Guard_G"; and the faces of those who wear them: "Characters/Guard/Harbour/Portrait".
 /// </summary>
 public sealed class Wardrobe : ComputedAssets
 {
     /// <summary>Metres of a cell of the mesh. One should cover about two pixels.</summary>
     private static readonly float[] _cells = [0.0155f, 0.024f, 0.036f, 0.050f];
     private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
+
+    private const int PortraitSize = 256;
 
     private static readonly Shared<(string, int), Solid> _bodies = new(k =>
         Kept<Outfit>(k.Item1, k.Item2, outfit => Soldier.Build(outfit, _cells[k.Item2]))
@@ -35,6 +38,16 @@ public sealed class Wardrobe : ComputedAssets
         {
             var path = $"Characters/{outfit.Character}/{outfit.Name}";
             AddLooks(path, _ => { });
+            Add(
+                $"{path}/Portrait",
+                () =>
+                    LatePictures.Current.Make(
+                        PortraitSize,
+                        PortraitSize,
+                        isPicture: true,
+                        () => Portrait.Make(_bodies[(path, 0)], PortraitSize).Upright()
+                    )
+            );
             for (int level = 0; level < _cells.Length; level++)
                 Add($"{path}/LOD{level}_{outfit.Name}", path, level, _bodies, Body);
         }
