@@ -156,7 +156,7 @@ internal sealed class TemplateReader
                         made.Tag = attribute.Value;
                         break;
                     case "Layer":
-                        made.Layer = char.IsDigit(attribute.Value[0])
+                        made.Layer = attribute.Value is [>= '0' and <= '9', ..]
                             ? int.Parse(attribute.Value, CultureInfo.InvariantCulture)
                             : Layers.Number(attribute.Value);
                         break;

@@ -17,8 +17,9 @@ public static class Maths
     {
         var forward = Vector3.Transform(Vector3.UnitZ, q);
         var right = Vector3.Transform(Vector3.UnitX, q);
-        var pitch = MathF.Asin(Math.Clamp(-forward.Y, -1, 1));
-        if (MathF.Abs(forward.Y) > 0.99999f)
+        var level = MathF.Sqrt(forward.X * forward.X + forward.Z * forward.Z);
+        var pitch = MathF.Atan2(-forward.Y, level);
+        if (level < 1e-4f)
             return new(Wrap(pitch), Wrap(MathF.Atan2(-right.Z, right.X)), 0);
         var up = Vector3.Transform(Vector3.UnitY, q);
         return new(Wrap(pitch), Wrap(MathF.Atan2(forward.X, forward.Z)), Wrap(MathF.Atan2(right.Y, up.Y)));

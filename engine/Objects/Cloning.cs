@@ -13,11 +13,15 @@ internal static class Cloning
     private static readonly Shared<Type, Action<object, object>> _copiers = new(Compile);
     private static readonly Shared<Type, bool> _isShared = new(IsSharedType);
 
-    /// <summary>A copy outside all scenes, without parent.</summary>
-    public static SceneObject CopyTree(SceneObject source)
+    /// <summary>A copy outside all scenes, without parent. Of a component the whole object is copied, and its counterpart there returned.</summary>
+    public static T CopyTree<T>(T source)
+        where T : EngineObject
     {
+        if (source is Component { IsDoomed: true })
+            throw new DestroyedException($"{source} is about to be destroyed; it cannot be copied.");
         var pairs = new List<Component>();
-        var copy = CopyObject(source, pairs);
+        CopyObject(source as SceneObject ?? ((Component)(EngineObject)source).SceneObject, pairs);
+        var copy = (T)source.Twin!;
         Fill(pairs);
         return copy;
     }

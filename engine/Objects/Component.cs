@@ -19,6 +19,9 @@ public abstract class Component : EngineObject
     /// <summary>Marked for destruction without its object.</summary>
     internal bool IsDoomed;
 
+    /// <summary>Its last hooks have had their turn, or have it now.</summary>
+    internal bool IsEnding;
+
     /// <summary>The engine's own subsystems know it. Ends as soon as it is marked for destruction, earlier than <see cref="Running"/>.</summary>
     internal bool IsAttached;
 

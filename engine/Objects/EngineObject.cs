@@ -44,12 +44,10 @@ public abstract class EngineObject
         o.NeedsLife();
         if (o is not (SceneObject or Component))
             return Cloning.CopyAsset(o);
-        var source = o as SceneObject ?? ((Component)(EngineObject)o).SceneObject;
-        var copy = Cloning.CopyTree(source);
-        copy.Transform.Enter(parent, keepWorld);
-        if (o is SceneObject)
-            return (T)(EngineObject)copy;
-        return (T)(EngineObject)copy.Components[source.Components.IndexOf((Component)(EngineObject)o)];
+        var copy = Cloning.CopyTree(o);
+        var top = copy as SceneObject ?? ((Component)(EngineObject)copy).SceneObject;
+        top.Transform.Enter(parent, keepWorld);
+        return copy;
     }
 
     /// <summary>Gives back what the collector does not free, when an asset is destroyed.</summary>

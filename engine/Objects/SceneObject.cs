@@ -116,16 +116,29 @@ public sealed class SceneObject : EngineObject
     public T AddComponent<T>()
         where T : Component => (T)AddComponent(typeof(T));
 
-    public Component AddComponent(Type type)
+    public Component AddComponent(Type type) => Add(type, null);
+
+    /// <summary>Adds a component with the content of another.</summary>
+    public T AddCopy<T>(T of)
+        where T : Component
+    {
+        of.NeedsLife();
+        return (T)Add(of.GetType(), of);
+    }
+
+    private Component Add(Type type, Component? like)
     {
         NeedsLife();
         var kind = ComponentKind.Of(type);
-        if (kind.IsOnePerObject && Components.Find(type.IsInstanceOfType) is { } there)
-            return there;
-        foreach (var needed in kind.Needs)
-            if (!Components.Exists(needed.IsInstanceOfType))
-                AddComponent(needed);
-        return Wake(Make(type));
+        var there = kind.IsOnePerObject ? Components.Find(type.IsInstanceOfType) : null;
+        if (there is null)
+            foreach (var needed in kind.Needs)
+                if (!Components.Exists(needed.IsInstanceOfType))
+                    AddComponent(needed);
+        var added = there ?? Make(type);
+        if (like is not null)
+            Cloning.CopyContent(like, added);
+        return there ?? Wake(added);
     }
 
     private Component Wake(Component component)
@@ -160,18 +173,6 @@ public sealed class SceneObject : EngineObject
         Components.Add(component);
         component.Joined();
         return component;
-    }
-
-    /// <summary>Adds a component with the content of another.</summary>
-    public T AddCopy<T>(T of)
-        where T : Component
-    {
-        NeedsLife();
-        of.NeedsLife();
-        var copy = (T)Make(of.GetType());
-        Cloning.CopyContent(of, copy);
-        Wake(copy);
-        return copy;
     }
 
     public T GetOrAdd<T>()

@@ -111,7 +111,7 @@ internal sealed class World
                 sceneObject.Doom();
                 break;
             case Transform:
-                throw new InvalidOperationException($"{o} cannot be destroyed without its object.");
+                throw Inseparable(o);
             case Component component when !component.IsDoomed:
                 component.IsDoomed = true;
                 _doomedComponents.Add(component);
@@ -131,8 +131,9 @@ internal sealed class World
             if (_doomedComponents.Count > 0)
             {
                 var component = _doomedComponents[0];
-                DestroyNow(component);
-                _doomedComponents.Remove(component);
+                if (component != null)
+                    DestroyNow(component);
+                _doomedComponents.Remove(component!);
                 continue;
             }
             var next = _doomed[0];
@@ -142,13 +143,22 @@ internal sealed class World
         }
     }
 
+    private static InvalidOperationException Inseparable(EngineObject transform) =>
+        new($"{transform} cannot be destroyed without its object.");
+
+    /// <param name="silent">Its hooks are not called: it never came to life.</param>
     public void DestroyNow(EngineObject o, bool silent = false)
     {
         switch (o)
         {
+            // A hook of its own end asks for it again.
+            case SceneObject { IsEnding: true } or Component { IsEnding: true }:
+                break;
             case SceneObject sceneObject:
                 DestroyTree(sceneObject);
                 break;
+            case Transform:
+                throw Inseparable(o);
             case Component component:
                 if (!silent)
                     End(component);
@@ -199,12 +209,15 @@ internal sealed class World
             if (component != null)
                 End(component);
         foreach (var child in o.Transform.Children.ToArray())
-            if (child != null && child.Parent == o.Transform)
+            if (child != null && child.Parent == o.Transform && !child.SceneObject.IsEnding)
                 EndTree(child.SceneObject, dead);
     }
 
     private static void End(Component component)
     {
+        if (component.IsEnding)
+            return;
+        component.IsEnding = true;
         if (component.Running)
         {
             component.Running = false;

@@ -232,8 +232,71 @@ public class PointerTests
         Write(client, "öä");
         Click(client, 50, 150);
         Assert.Equal("FocusLost öä", taken);
+        // Also when code began it, as an open chat does.
+        field.Text = "";
+        field.BeginEdit();
+        Write(client, "hi");
+        Click(client, 50, 150);
+        Assert.Equal("FocusLost hi", taken);
         field.Text = "much longer than the limit";
         Assert.Equal("much longer ", field.Text);
+    }
+
+    private sealed class Chosen : Component, ISelect, IDeselect
+    {
+        public void OnSelect() => _calls.Value.Add($"{Name} selected{(Focus.IsChanging ? "" : " late")}");
+
+        public void OnDeselect()
+        {
+            _calls.Value.Add($"{Name} left");
+            Focus.Select(SceneObject);
+        }
+    }
+
+    [Fact]
+    public void U8_one_object_is_selected_and_who_is_left_cannot_cling_to_it()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        Add<Chosen>("A", screen, default, new(100));
+        var b = Add<Chosen>("B", screen, new(200, 0), new(100));
+        Click(client, 50, 50);
+        Click(client, 250, 50);
+        Assert.Equal("A selected, A left, B selected", Calls());
+        Assert.True(Focus.Selected == b.SceneObject);
+        EngineObject.DestroyNow(b.SceneObject);
+        Assert.True(Focus.Selected == null);
+    }
+
+    [Fact]
+    public void I1_I2_I5_one_frame_sees_one_state_and_a_held_pointer_is_no_pointer()
+    {
+        using var client = Client();
+        var input = InputState.Current;
+        Add<Listener>("A", new SceneObject("Screen", typeof(Canvas)).Transform, default, new(100));
+        input.PointTo(new(50, 50));
+        client.Step();
+        input.Press(Key.D);
+        input.Press(Key.Up);
+        input.Move(new(20, -10));
+        client.Step();
+        Assert.Equal((1f, 1f, 1f, -0.5f), (Input.Axis("Horizontal"), Input.Axis("Vertical"), Input.Axis("Mouse X"), Input.Axis("Mouse Y")));
+        Assert.True(Input.KeyDown(Key.D) && Input.KeyHeld(Key.D) && Input.Touches.Count == 0);
+        input.Press(Key.A);
+        client.Step();
+        Assert.Equal((0f, 0f), (Input.Axis("Horizontal"), Input.Axis("Mouse X")));
+        Assert.False(Input.KeyDown(Key.D));
+        // A tap within one frame is seen.
+        input.Press(Key.Space);
+        input.Release(Key.Space);
+        client.Step();
+        Assert.True(Input.KeyDown(Key.Space) && Input.KeyUp(Key.Space) && !Input.KeyHeld(Key.Space));
+        Input.PointerCaptured = true;
+        Click(client, 50, 50);
+        Assert.Equal("", Calls());
+        Input.PointerCaptured = false;
+        Click(client, 50, 50);
+        Assert.Equal("A down, A click", Calls());
     }
 
     [Fact]

@@ -123,6 +123,8 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
         _before = _text;
         ShowText();
         Focus.Edited = this;
+        // Begun by code too, it is left by a press elsewhere.
+        Focus.Select(SceneObject);
         CaretToEnd();
         Refresh();
     }
