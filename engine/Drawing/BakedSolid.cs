@@ -29,8 +29,8 @@ public sealed class BakedSolid : Renderer
     /// <summary>The picture of the parts painted with <see cref="Mat.Sign"/>, made when it is first needed.</summary>
     public Lazy<Texture>? Signs { get; set; }
 
-    /// <summary>Middle of what the level's own shadows must cover.</summary>
-    public Vector3 Center { get; set; }
+    /// <summary>Where people and things can be. The light of the air and the level's own shadows reach no further, and cost accordingly.</summary>
+    public Box PlayArea { get; set; } = new(new(0, 5, 0), new(80, 14, 80));
 
     public override Box Bounds => Mesh?.Bounds ?? default;
 
@@ -45,12 +45,12 @@ public sealed class BakedSolid : Renderer
     /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
     public Operation Show(Func<(Solid, Light)> build, string keepAs = "")
     {
-        var name = Name;
+        var (name, area) = (Name, PlayArea);
         _keepAs = keepAs;
         _made = new(() =>
         {
             var (solid, light) = build();
-            return (new Baker(solid, light), new Mesh(solid, block: Sights.Block) { Name = name });
+            return (new Baker(solid, light, area), new Mesh(solid, block: Sights.Block) { Name = name });
         });
         var arrival = new Arrival(this);
         if (DrawnWorld.Current.WillDraw)
@@ -139,8 +139,6 @@ public sealed class BakedSolid : Renderer
         if (this == null || _light != null)
             return;
         Mesh = mesh is null ? _made!.Value.Mesh : mesh;
-        if (Center == default)
-            Center = Mesh.Bounds.Center;
         _map = new(light.Width, light.Height, light.Map)
         {
             Repeats = false,

@@ -9,9 +9,9 @@ namespace Korvanth.Engine.Lighting;
 internal static class BakeKey
 {
     /// <summary>Raised when light is computed otherwise than before.</summary>
-    private const int Version = 4;
+    private const int Version = 5;
 
-    public static string Of(Solid level, Light light, int width, int height, Finish finish)
+    public static string Of(Solid level, Light light, Box area, int width, int height, Finish finish)
     {
         // The last digits of computed geometry differ from run to run: rounded sums tell whether anything has really changed.
         double places = 0,
@@ -23,7 +23,7 @@ internal static class BakeKey
         }
         var lamps = string.Concat(light.Lamps.Select(l => $"{l.At:0.0}{l.Power:0.00}"));
         var text =
-            $"{Version} {level.Vertices.Count} {level.Indices.Count} {places:0} {colors:0} {width} {height} {finish} "
+            $"{Version} {level.Vertices.Count} {level.Indices.Count} {places:0} {colors:0} {width} {height} {area.Min:0} {area.Max:0} {finish} "
             + $"{light.SunDirection:0.00}{light.Sun:0.00}{light.Zenith:0.00}{light.Horizon:0.00}{light.Ground:0.00} "
             + $"{light.SkyPower} {light.SkyCurve} {light.SunSize} {lamps}";
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)))[..16];

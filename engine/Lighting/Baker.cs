@@ -20,18 +20,18 @@ internal sealed class Baker
     /// <summary>Vertices without texels; those that meet are lit once: faster, and round things stay smooth.</summary>
     private readonly int[][] _corners;
     private Vector4[] _texels = [];
+    private float _all = 1;
+    private int _done;
+
     private Vector4[] _cornerLight = [];
 
+    /// <param name="area">Where people and things can be: only there the air is lit, and sights are found.</param>
     /// <param name="texelsPerMetre">Fewer when the map would become too large.</param>
-    public Baker(Solid level, Light light, float texelsPerMetre = 11, int largest = 4096)
+    public Baker(Solid level, Light light, Box area, float texelsPerMetre = 11, int largest = 4096)
     {
         (_level, _light) = (level, light);
         var vertices = level.Vertices;
-        Vector3 low = new(float.MaxValue),
-            high = new(float.MinValue);
-        foreach (ref readonly var v in CollectionsMarshal.AsSpan(vertices))
-            (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
-        _area = Box.Between(low - Vector3.One, high + Vector3.One);
+        _area = area;
         _rays = new(() => new Rays(vertices, level.Indices, t => level.TriangleMaterials[t] != Mat.Sign));
         _glow = [.. vertices.Select(v => v.Chart < 0 ? v.Light.Z : 0)];
         (Width, Height) = ChartPacker.Pack(level.Charts, largest, texelsPerMetre);
@@ -54,10 +54,10 @@ internal sealed class Baker
     public int Height { get; }
 
     /// <summary>0 to 1.</summary>
-    public float Progress { get; private set; }
+    public float Progress => MathF.Min(1, _done / _all);
 
     /// <summary>The same for the same level; the last digits of computed geometry differ from run to run, so they do not count.</summary>
-    public string Key(Finish finish) => BakeKey.Of(_level, _light, Width, Height, finish);
+    public string Key(Finish finish) => BakeKey.Of(_level, _light, _area, Width, Height, finish);
 
     public BakedLight Run(Finish finish, int threads, CancellationToken stop)
     {
@@ -72,6 +72,8 @@ internal sealed class Baker
                 Enumerable.Range(0, finish.Step > 1 ? 1 : (c.Height + band - 1) / band).Select(i => (Chart: c, From: i * band))
             )
             .ToArray();
+        // The light of the air and the sights take as long as a tenth of the rest.
+        (_done, _all) = (0, (bands.Length + _corners.Length) * (finish.Bounces + 1) * 1.1f);
         for (int pass = 0; pass <= finish.Bounces; pass++)
         {
             var isLast = pass == finish.Bounces;
@@ -79,7 +81,6 @@ internal sealed class Baker
             var sky = new Skylight(_rays.Value, _light, pass > 0 ? ThrownBack : null);
             var texels = new Vector4[_texels.Length];
             var corners = (Vector4[])_cornerLight.Clone();
-            var done = 0;
             Parallel.ForEach(
                 bands,
                 options,
@@ -90,7 +91,7 @@ internal sealed class Baker
                         face.AskRoughly(sky, rays, finish.Step);
                     else
                         face.AskRows(sky, rays, job.From, Math.Min(job.From + band, job.Chart.Height));
-                    Progress = (pass + 0.75f * Interlocked.Increment(ref done) / bands.Length) / (finish.Bounces + 1);
+                    Interlocked.Increment(ref _done);
                 }
             );
             Parallel.ForEach(
@@ -110,7 +111,8 @@ internal sealed class Baker
                 same =>
                 {
                     var v = _level.Vertices[same[0]];
-                    var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
+                    var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays * 2 / 3, same[0] * 13);
+                    Interlocked.Increment(ref _done);
                     foreach (var i in same)
                         corners[i] = light.W < 0 ? new(0.02f, 0.02f, 0.02f, 0) : light;
                 }
@@ -136,7 +138,7 @@ internal sealed class Baker
                 : BakedLight.Pack(_cornerLight[i]);
         var field = LightField.Find(new Skylight(_rays.Value, _light, ThrownBack), _area, options);
         var sights = Sights.Find(_level, _rays.Value, _area, options);
-        Progress = 1;
+        _done = int.MaxValue;
         return new(Width, Height, map, corners, field, sights);
     }
 

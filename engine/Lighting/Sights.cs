@@ -16,47 +16,47 @@ internal sealed class Sights
         CellHeight = 3;
     private const int Looks = 5000;
 
+    /// <summary>Blocks in each direction; whatever lies further away belongs to the outermost.</summary>
+    private const int Across = 64;
+
     private readonly Box _area;
     private readonly int _width,
         _height,
         _depth;
-    private readonly int _across,
-        _firstX,
+    private readonly int _firstX,
         _firstZ;
 
     /// <summary>One for each cell; none where nobody can be.</summary>
     internal readonly BitArray?[] Cells;
 
+    /// <param name="area">Where eyes can be.</param>
     public Sights(Box area, BitArray?[]? cells = null)
     {
         _area = area;
         _width = (int)(area.Size.X / CellWidth) + 1;
         _height = (int)(area.Size.Y / CellHeight) + 1;
         _depth = (int)(area.Size.Z / CellWidth) + 1;
-        _firstX = (int)MathF.Floor(area.Min.X / Block);
-        _firstZ = (int)MathF.Floor(area.Min.Z / Block);
-        _across = (int)(area.Size.X / Block) + 2;
+        _firstX = (int)MathF.Floor(area.Center.X / Block) - Across / 2;
+        _firstZ = (int)MathF.Floor(area.Center.Z / Block) - Across / 2;
         Cells = cells ?? new BitArray?[_width * _height * _depth];
     }
 
     public Box Area => _area;
-
-    public int BlockCount => _across * ((int)(_area.Size.Z / Block) + 2);
 
     /// <summary>The number of the block that a point of the level belongs to.</summary>
     public int BlockAt(Vector3 point)
     {
         int x = (int)MathF.Floor(point.X / Block) - _firstX,
             z = (int)MathF.Floor(point.Z / Block) - _firstZ;
-        return z * _across + x;
+        return Math.Clamp(z, 0, Across - 1) * Across + Math.Clamp(x, 0, Across - 1);
     }
 
     /// <summary>The blocks on which a part of the level lies: its own, and others unless it only just reaches them.</summary>
     public int[] BlocksBelow(Vector3 first, Box box)
     {
         const float reach = 2.5f;
-        var low = Vector3.Max(Vector3.Min(box.Min + new Vector3(reach), box.Center), _area.Min);
-        var high = Vector3.Min(Vector3.Max(box.Max - new Vector3(reach), box.Center), _area.Max);
+        var low = Vector3.Min(box.Min + new Vector3(reach), box.Center);
+        var high = Vector3.Max(box.Max - new Vector3(reach), box.Center);
         var blocks = new HashSet<int> { BlockAt(first) };
         for (var x = MathF.Floor(low.X / Block) * Block; x <= high.X; x += Block)
         for (var z = MathF.Floor(low.Z / Block) * Block; z <= high.Z; z += Block)
@@ -85,7 +85,7 @@ internal sealed class Sights
         var low =
             _area.Min
             + new Vector3(cell % _width, cell / _width % _height, cell / _width / _height) * new Vector3(CellWidth, CellHeight, CellWidth);
-        var seen = new BitArray(BlockCount);
+        var seen = new BitArray(Across * Across);
         var open = 0;
         for (int i = 0; i < Looks; i++)
         {

@@ -46,7 +46,7 @@ internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, V
         }
         if (inside * 3 > count)
             return new(0, 0, 0, -1);
-        var sun = Vector3.Dot(normal, -light.SunDirection) <= 0 ? 0 : SunAt(point, seed, 12);
+        var sun = Vector3.Dot(normal, -light.SunDirection) <= 0 ? 0 : SunAt(point, seed, Math.Clamp(count / 4, 4, 12));
         return new(sum / count + Lamps(point, normal), sun);
     }
 

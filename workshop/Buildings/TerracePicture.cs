@@ -17,7 +17,7 @@ public sealed class TerracePicture : Component
     {
         SceneObject.Scene.Surroundings = _sky.Light;
         var picture = GetComponent<BakedSolid>()!;
-        picture.Center = new(0, 1, 2);
+        picture.PlayArea = new(new(0, 2, 0), new(16, 5, 14));
         picture.Signs = new(SignSheet.Make);
         Arrival = picture.Show(
             () => (Terrace.Build(), new Light(_sky.Light)),

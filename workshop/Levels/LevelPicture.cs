@@ -15,8 +15,8 @@ public sealed class LevelPicture : Component
     protected override void OnCreated()
     {
         var picture = GetComponent<BakedSolid>()!;
-        var field = Level.Plan.Field.Centre;
-        picture.Center = new(field.X, 2, field.Y);
+        var field = Level.Plan.Field;
+        picture.PlayArea = new(new(field.Centre.X, 5, field.Centre.Y), new(field.Width + 2, 14, field.Depth + 2));
         picture.Signs = new(SignSheet.Make);
         Arrival = picture.Show(Build, keepAs: $"{Level.Name}-{Level.PictureKey}");
     }

@@ -57,10 +57,9 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
     private void DrawLevel(Light light)
     {
         _stillOf = world.Level?.Mesh;
-        var bounds = _stillOf?.Bounds ?? default;
-        var half = MathF.Min(42, MathF.Max(4, new Vector2(bounds.Extents.X, bounds.Extents.Z).Length()));
-        var center = world.Level?.Center ?? Vector3.Zero;
-        var matrix = SunView(light, center, half, 130);
+        var area = world.Level?.PlayArea ?? default;
+        var half = Math.Clamp(new Vector2(area.Extents.X, area.Extents.Z).Length(), 4, 56);
+        var matrix = SunView(light, area.Center, half, 130);
         StillMatrix = matrix * _intoMap;
         Begin(_still!, matrix);
         if (_stillOf != null)
