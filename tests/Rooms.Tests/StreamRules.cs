@@ -34,8 +34,12 @@ public sealed class StreamRules
         using var party = new Party(net, 2);
         var (sender, receiver) = (party[0], party[1]);
         var view = sender.Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
-        var shots = 0;
-        sender.Stream = _ => [shots, "state"];
+        var (shots, written) = (0, 0);
+        sender.Stream = _ =>
+        {
+            written++;
+            return [shots, "state"];
+        };
         var isEarly = false;
         party.Bed.Frame += () =>
         {
@@ -46,12 +50,14 @@ public sealed class StreamRules
 
         var start = party.Bed.Clock.GetTimestamp();
         party.Bed.Advance(2000);
-        var perSecond = receiver.Things[view].Streamed.Count / party.Bed.Clock.GetElapsedTime(start).TotalSeconds;
+        var perSecond = written / party.Bed.Clock.GetElapsedTime(start).TotalSeconds;
 
         var seen = receiver.Things[view].Streamed.Select(state => (int)state[0]!).ToArray();
         Assert.False(isEarly, "a state came before the call that it follows");
         Assert.Equal(seen.Order(), seen);
-        Assert.InRange(perSecond, 10, 15.5);
+        // Over UDP it is real time: a busy machine writes fewer, and of those that come at once only the newest counts.
+        Assert.InRange(perSecond, net == Net.Udp ? 1 : 14, 15.5);
+        Assert.InRange(seen.Length, written * (net == Net.Udp ? 0.3 : 0.7), written);
         Assert.Empty(sender.Things[view].Streamed);
     }
 

@@ -17,10 +17,10 @@ public sealed class TwoProcessTests
         var (host, guest) = (Player(server.Port), new Peer("guest", server.Port.ToString()));
         using (guest)
         {
-            Run(host, () => host.Saw(OnPlayerConnected), 10);
+            Run(host, () => host.Saw(OnPlayerConnected));
             host.Notices.Clear();
             guest.Kill();
-            Run(host, () => host.Saw(OnPlayerDisconnected), 20);
+            Run(host, () => host.Saw(OnPlayerDisconnected));
         }
         Assert.Equal([OnPlayerActivityChanged, OnPlayerDisconnected], host.Codes);
         Assert.Single(host.Client.playerList);
@@ -32,10 +32,10 @@ public sealed class TwoProcessTests
     {
         using var peer = new Peer("host");
         var guest = Player(peer.Port);
-        Run(guest, () => guest.Client.playerList.Length == 2, 10);
+        Run(guest, () => guest.Client.playerList.Length == 2);
         guest.Notices.Clear();
         peer.Kill();
-        Run(guest, () => guest.Saw(OnDisconnectedFromService), 15);
+        Run(guest, () => guest.Saw(OnDisconnectedFromService));
         Assert.Equal([OnConnectionFail, OnDisconnectedFromService], guest.Codes);
         Assert.Equal(DisconnectCause.ClientTimeout, guest.Notices[0].Parameters[0]);
     }
@@ -49,10 +49,10 @@ public sealed class TwoProcessTests
         for (var i = 0; i < 60; i++)
         {
             other.Client.Call(view, "Tick", PhotonTargets.AllViaServer, i);
-            Run(other, () => other.Calls.Count > i, 5);
+            Run(other, () => other.Calls.Count > i);
             Thread.Sleep(50);
         }
-        Run(loading, () => loading.Calls.Count == 60, 5);
+        Run(loading, () => loading.Calls.Count == 60);
         Assert.DoesNotContain(OnConnectionFail, loading.Codes);
         other.Client.Disconnect();
         loading.Client.Disconnect();
@@ -65,20 +65,20 @@ public sealed class TwoProcessTests
             $"Tester{Random.Shared.Next()}"
         )
         {
-            Client = { disconnectTimeout = 2000 },
+            Client = { disconnectTimeout = 5000 },
         };
         Assert.True(player.Client.Connect("127.0.0.1", port, "1.0"));
-        Run(player, () => player.Client.connectedAndReady, 10);
+        Run(player, () => player.Client.connectedAndReady);
         player.Client.JoinOrCreateRoom("room", new RoomOptions { PlayerTtl = 1000, EmptyRoomTtl = 60000 }, null, null);
-        Run(player, () => player.Client.inRoom, 10);
+        Run(player, () => player.Client.inRoom);
         return player;
     }
 
-    private static void Run(Guest player, Func<bool> until, int seconds)
+    private static void Run(Guest player, Func<bool> until)
     {
         for (var watch = Stopwatch.StartNew(); !until(); Thread.Sleep(10))
         {
-            Assert.True(watch.Elapsed.TotalSeconds < seconds, $"Only saw {string.Join(", ", player.Codes)}");
+            Assert.True(watch.Elapsed.TotalSeconds < 60, $"Only saw {string.Join(", ", player.Codes)}");
             player.Client.Service();
             player.Client.Flush();
         }

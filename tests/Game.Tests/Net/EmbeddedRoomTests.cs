@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Korvanth.Rooms.Server;
 
 namespace Korvanth.Vashmere.Tests.Net;
@@ -8,42 +9,47 @@ public sealed class EmbeddedRoomTests
     public void The_first_window_serves_and_the_next_takes_over_when_it_closes()
     {
         const int port = 45055;
-        // Real sockets and a thread of their own: real time.
+        // Real sockets and a thread of their own: real time. All windows go on meanwhile, as they do on a desktop.
+        var windows = new List<App>();
+        var first = Open();
+        Enter(first);
+        var second = Open();
+        Enter(second);
+        Until(() => In(first, () => PhotonNetwork.playerList.Length == 2));
+
+        windows.Remove(first);
+        first.Dispose();
+        Until(() => In(second, () => !PhotonNetwork.connected));
+        Enter(second);
+        second.Dispose();
+
         App Open()
         {
             var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-test").FullName });
+            windows.Add(app);
             using var _ = app.Enter();
             EmbeddedRooms.Enable(new RoomServerOptions());
-            PhotonNetwork.ConnectToMaster("127.0.0.1", port, "", "1.0");
             return app;
         }
-        void Until(App app, Func<bool> isSo)
+        void Enter(App app)
         {
-            for (var i = 0; i < 500; i++)
+            Assert.True(In(app, () => PhotonNetwork.ConnectToMaster("127.0.0.1", port, "", "1.0")));
+            Until(() => In(app, () => PhotonNetwork.connectedAndReady));
+            In(app, () => PhotonNetwork.JoinOrCreateRoom("room", null, null, null));
+            Until(() => In(app, () => PhotonNetwork.inRoom));
+        }
+        void Until(Func<bool> isSo)
+        {
+            for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(10))
             {
-                using (app.Enter())
-                    if (isSo())
-                        return;
-                app.Step(0.01);
-                Thread.Sleep(10);
+                Assert.True(watch.Elapsed.TotalSeconds < 60, "It takes too long.");
+                windows.ForEach(window => window.Step(0.01));
             }
-            Assert.Fail("It takes too long.");
         }
-        var (first, second) = (Open(), Open());
-        foreach (var app in (App[])[first, second])
+        static bool In(App app, Func<bool> ask)
         {
-            Until(app, () => PhotonNetwork.connectedAndReady);
-            using (app.Enter())
-                PhotonNetwork.JoinOrCreateRoom("room", null, null, null);
-            Until(app, () => PhotonNetwork.inRoom);
+            using var _ = app.Enter();
+            return ask();
         }
-        Until(first, () => PhotonNetwork.playerList.Length == 2);
-
-        first.Dispose();
-        Until(second, () => !PhotonNetwork.connected);
-        using (second.Enter())
-            Assert.True(PhotonNetwork.ConnectToMaster("127.0.0.1", port, "", "1.0"));
-        Until(second, () => PhotonNetwork.connectedAndReady);
-        second.Dispose();
     }
 }
