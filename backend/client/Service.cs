@@ -8,15 +8,25 @@ namespace Korvanth.Zenk;
 /// </summary>
 public abstract class Service
 {
-    /// <summary>Listens to the server's events and to other services.</summary>
-    public virtual void BindEvents() { }
+    /// <summary>Those parts of the service that hear the server's events, from the end of loading until the connection ends.</summary>
+    protected virtual object[] Listeners => [];
+
+    public virtual void BindEvents()
+    {
+        foreach (var listener in Listeners)
+            ZenkPlayerApi.Instance.AddEventListener(listener);
+    }
 
     /// <summary>Fetches what the service keeps. Runs on a worker thread at every sign-in and reconnection and may block.</summary>
     public abstract void Load();
 
     public virtual void PostLoad() { }
 
-    public virtual void UnbindEvents() { }
+    public virtual void UnbindEvents()
+    {
+        foreach (var listener in Listeners)
+            ZenkPlayerApi.Instance.RemoveEventListener(listener);
+    }
 
     /// <summary>Drops what belongs to the connection. It must not call the backend: the connection may be gone already.</summary>
     public virtual void Unload() { }

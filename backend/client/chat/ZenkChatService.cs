@@ -49,17 +49,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
             _chats.TryAdd(chat.Group?.Id ?? chat.Friend.Id, chat);
     }
 
-    public override void BindEvents()
-    {
-        ZenkPlayerApi.Instance.AddEventListener(_remoteFriendsEventListener);
-        ZenkPlayerApi.Instance.AddEventListener(_remoteMessagesEventListener);
-    }
-
-    public override void UnbindEvents()
-    {
-        ZenkPlayerApi.Instance.RemoveEventListener(_remoteFriendsEventListener);
-        ZenkPlayerApi.Instance.RemoveEventListener(_remoteMessagesEventListener);
-    }
+    protected override object[] Listeners => [_remoteFriendsEventListener, _remoteMessagesEventListener];
 
     public int GetUnreaChatsCount() => _unreadChats;
 

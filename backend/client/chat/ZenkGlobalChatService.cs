@@ -37,9 +37,7 @@ public sealed class ZenkGlobalChatService : ZenkService<ZenkGlobalChatService>
 
     public override void Load() { }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_eventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_eventListener);
+    protected override object[] Listeners => [_eventListener];
 
     /// <summary>The backend ends the subscription with the connection.</summary>
     public override void Unload()

@@ -47,17 +47,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
         _cachedLogPlayers.Clear();
     }
 
-    public override void BindEvents()
-    {
-        ZenkPlayerApi.Instance.AddEventListener(_messagesRemoteEventListener);
-        ZenkPlayerApi.Instance.AddEventListener(_clansRemoteEventListener);
-    }
-
-    public override void UnbindEvents()
-    {
-        ZenkPlayerApi.Instance.RemoveEventListener(_messagesRemoteEventListener);
-        ZenkPlayerApi.Instance.RemoveEventListener(_clansRemoteEventListener);
-    }
+    protected override object[] Listeners => [_messagesRemoteEventListener, _clansRemoteEventListener];
 
     public int GetUnreadChatMessagesCount() => _unreadChatMessagesCount;
 

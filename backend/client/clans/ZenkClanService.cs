@@ -94,9 +94,7 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
         _roles = [];
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     /// <summary>Fails for somebody without a clan.</summary>
     public ZenkClan GetClan() => _clan ?? throw new IsNotInClanException();

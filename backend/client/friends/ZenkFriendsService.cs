@@ -45,9 +45,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
             _friends.TryAdd(friend.Player.Id, FriendMapper.Instance.ToOriginal(friend));
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     /// <summary>A copy in no particular order.</summary>
     public ZenkFriend[] GetFriends() => [.. _friends.Values];

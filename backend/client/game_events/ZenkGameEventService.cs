@@ -35,9 +35,7 @@ public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
         (_gameEvents, _gameChallenges) = (events, challenges);
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     public ZenkGameEvent[] GetGameEvents() => _gameEvents;
 

@@ -64,9 +64,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
             _itemPropertyDefinitions = [];
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     /// <summary>Blocks while the first load is on its way to the catalogue. Whoever maps items during his own load needs that.</summary>
     internal void WaitForDefinitions() => _definitionsLoaded.Wait();

@@ -73,9 +73,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
         LobbyInvitesOutcoming = [];
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     public bool IsInLobby() => _currentLobby != null;
 

@@ -73,9 +73,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
         _openRequests.Clear();
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_remoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_remoteEventListener);
+    protected override object[] Listeners => [_remoteEventListener];
 
     public Task SubscribeToTrades() => ZenkPlayerApi.Instance.Subscribe(TradesTopic);
 

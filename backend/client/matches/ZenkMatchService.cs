@@ -43,9 +43,7 @@ public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
         }
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_matchesRemoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_matchesRemoteEventListener);
+    protected override object[] Listeners => [_matchesRemoteEventListener];
 
     public bool HasLastClanMatch() => _lastClanMatch != null;
 

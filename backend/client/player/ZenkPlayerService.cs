@@ -27,9 +27,7 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
         ZenkAvatarService.Instance!.LoadAvatar(Player.Avatar, ZenkCacheMode.Use);
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_playerEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_playerEventListener);
+    protected override object[] Listeners => [_playerEventListener];
 
     public Task SetName(string name) =>
         ZenkApi.Async(() =>

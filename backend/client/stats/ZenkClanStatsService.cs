@@ -40,9 +40,7 @@ public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
         Stats = response.ClanStats == null ? null : new ZenkClanStats(response.ClanStats, response.ClanMemberStats);
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_clanStatsRemoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_clanStatsRemoteEventListener);
+    protected override object[] Listeners => [_clanStatsRemoteEventListener];
 
     public Task<ZenkClanStats> GetClanStatsByIdAsync(string clanId) => ZenkApi.Async(() => GetClanStatsById(clanId));
 

@@ -32,9 +32,7 @@ public sealed class ZenkPlayerStatsService : ZenkService<ZenkPlayerStatsService>
             Stats.SetStats(stats);
     }
 
-    public override void BindEvents() => ZenkPlayerApi.Instance.AddEventListener(_statsRemoteEventListener);
-
-    public override void UnbindEvents() => ZenkPlayerApi.Instance.RemoveEventListener(_statsRemoteEventListener);
+    protected override object[] Listeners => [_statsRemoteEventListener];
 
     public int GetIntStat(string apiName) => Loaded.GetIntStat(apiName);
 
