@@ -44,17 +44,6 @@ public class AccountTests
         using var key = AccountKey.Load(Path.Combine(town.Folder, "account.pem"));
         var ada = town.SignIn(key);
         var shop = ada.Call<IInAppPurchaseRemoteService>();
-        string Receipt(string product, string token, string player) =>
-            JsonSerializer.Serialize(
-                new
-                {
-                    productId = product,
-                    purchaseToken = token,
-                    purchaseTime = 1L,
-                    playerId = player,
-                }
-            );
-
         var gold = Receipt("gold_pack_500", "t1", ada.Id);
         Assert.Equal(500, shop.ConfirmGooglePurchase(gold, key.Sign(gold), default).Currencies.Single().Value);
         Assert.Empty(shop.ConfirmGooglePurchase(gold, key.Sign(gold), default).Currencies);

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.Server.Data;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -66,6 +67,43 @@ public class ConservationTests
                 {
                     Thread.Sleep(20); // until there is a server again
                 }
+        }
+    }
+
+    /// <summary>Whoever was told that something is done finds it done, though the server died right after it had said so.</summary>
+    [Fact]
+    public void What_was_answered_survives_a_kill()
+    {
+        using var server = new DoomedServer();
+        using var key = AccountKey.Load(Path.Combine(server.Folder, "account.pem"));
+        using var ada = new Resident(server, "", key);
+        ada.SignIn();
+        ada.Load();
+        int[] Items() => [.. ada.Inventory.GetPlayerInventory(default).InventoryItems.Select(item => item.Id)];
+        var cases = ada.Inventory.BuyInventoryItem(Case, 2, 102, true, default).Select(item => item.Id).ToArray();
+
+        var prize = ada.Inventory.ExecuteRecipe("RECIPE_301", [], [cases[0]], default).InventoryItems.Single().Id;
+        Restart();
+        Assert.Contains(prize, Items());
+        Assert.DoesNotContain(cases[0], Items());
+
+        var sale = ada.Market.CreateSaleRequest(new() { ItemId = cases[1], Price = 5 }, default);
+        Restart();
+        Assert.Equal(sale, ada.Market.GetPlayerOpenRequests(default).Single().Id);
+        Assert.DoesNotContain(cases[1], Items());
+
+        var receipt = Resident.Receipt("gold_pack_500", "t1", ada.Id);
+        CurrencyAmount[] Confirm() =>
+            [.. ada.Call<IInAppPurchaseRemoteService>().ConfirmGooglePurchase(receipt, key.Sign(receipt), default).Currencies];
+        Assert.Equal(500, Confirm().Single().Value);
+        Restart();
+        Assert.Empty(Confirm());
+        Assert.Equal(600, ada.Gold);
+
+        void Restart()
+        {
+            server.Restart();
+            ada.Reconnect();
         }
     }
 

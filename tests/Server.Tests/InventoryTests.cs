@@ -75,6 +75,26 @@ public class InventoryTests
     }
 
     [Fact]
+    public void Whatever_can_be_opened_or_crafted_gives_something()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var catalogue = town.Server.Do(backend => backend.Catalogue.All.ToArray());
+        foreach (var container in catalogue.Where(item => item.Recipe.Length > 0))
+        {
+            var result = ada.Inventory.ExecuteRecipe(container.Recipe, [], [town.Give(ada, container.Id)], default);
+            Assert.True(result.InventoryItems.Count + result.Stats.Count > 0, container.Name);
+        }
+        foreach (var skin in catalogue.Where(item => item.IsSkin).DistinctBy(item => (item.Rarity, item.Collection, item.IsStatTrack)))
+        {
+            var code = $"CRAFT_{skin.Rarity}_{skin.Collection}".ToUpperInvariant() + (skin.IsStatTrack ? "_STATTRACK" : "");
+            var ten = Enumerable.Range(0, 10).Select(_ => town.Give(ada, skin.Id)).ToArray();
+            var refusal = Refusal(() => Assert.Single(ada.Inventory.ExecuteRecipe(code, [], ten, default).InventoryItems));
+            Assert.True(refusal == (skin.IsCraftable ? 0 : 3402), $"{code}: {refusal}");
+        }
+    }
+
+    [Fact]
     public void A_charm_comes_back_and_a_sticker_is_torn()
     {
         using var town = new Town();

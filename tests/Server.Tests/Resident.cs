@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Runtime.CompilerServices;
+using System.Text.Json;
 using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Tests;
@@ -178,6 +179,18 @@ internal sealed class Resident(IBackendPlace town, string name, AccountKey? key 
             return refusal.Code;
         }
     }
+
+    /// <summary>What the store gives for a purchase. Its buyer signs it with his key.</summary>
+    public static string Receipt(string product, string token, string player) =>
+        JsonSerializer.Serialize(
+            new
+            {
+                productId = product,
+                purchaseToken = token,
+                purchaseTime = 1L,
+                playerId = player,
+            }
+        );
 
     private string GetTicket()
     {
