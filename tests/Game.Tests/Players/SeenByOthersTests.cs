@@ -62,6 +62,25 @@ public sealed class SeenByOthersTests : IDisposable
     }
 
     [Fact]
+    public void Without_a_network_he_can_be_played_back_beside_himself()
+    {
+        var (himself, other) = (_crowd.See(0, 0)!, _crowd.See(0, 1)!);
+        _crowd[1].Do(() => _crowd.See(1, 1)!.View.synchronization = ViewSynchronization.Off);
+        _crowd[0]
+            .Do(() =>
+            {
+                var sync = new SceneObject("Sync").AddComponent<TestPlayerSync>();
+                sync.sourcePlayer = himself;
+                sync.targetPlayer1 = sync.targetPlayer2 = sync.targetPlayer3 = other.GetComponent<CharacterPlayer>()!;
+                sync.targetPlayer4 = sync.targetPlayer5 = sync.targetPlayer1;
+            });
+        _crowd.Keys(0).MoveY = 1;
+        _crowd.Run(2);
+        var behind = (himself.Transform.Position - other.Transform.Position).Length();
+        Assert.InRange(behind / himself.Movement.Velocity().Length(), 0.05f, 0.25f);
+    }
+
+    [Fact]
     public void He_jumps_crouches_and_looks_up_as_his_owner_does()
     {
         _crowd.Keys(0).Jump = true;

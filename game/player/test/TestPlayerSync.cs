@@ -1,0 +1,59 @@
+using Korvanth.Vashmere.Networking;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Shows this client's player five times more, as others would see him, but without a network between: what differs from him then is the
+/// playback's doing alone. For scenes in which that is tried.
+/// </summary>
+public sealed class TestPlayerSync : Component
+{
+    [Field]
+    public PlayerController sourcePlayer = null!;
+
+    [Field]
+    public CharacterPlayer targetPlayer1 = null!;
+
+    [Field]
+    public CharacterPlayer targetPlayer2 = null!;
+
+    [Field]
+    public CharacterPlayer targetPlayer3 = null!;
+
+    [Field]
+    public CharacterPlayer targetPlayer4 = null!;
+
+    [Field]
+    public CharacterPlayer targetPlayer5 = null!;
+
+    /// <summary>Snapshots a second; with 0 there are none.</summary>
+    [Field]
+    public int syncRate = 10;
+
+    private float _syncTime;
+
+    public float syncInterval => 1f / syncRate;
+
+    protected override void OnFrame()
+    {
+        if (Time.Now - _syncTime <= syncInterval)
+            return;
+        _syncTime = Time.Now;
+        var snapshot = GetSnapshot();
+        targetPlayer1.AddMessage(snapshot);
+        targetPlayer2.AddMessage(snapshot);
+        targetPlayer3.AddMessage(snapshot);
+        targetPlayer4.AddMessage(snapshot);
+        targetPlayer5.AddMessage(snapshot);
+    }
+
+    /// <summary>Exactly what would arrive elsewhere, with all that its bytes leave out or round.</summary>
+    private PlayerSnapshot GetSnapshot()
+    {
+        var writer = new NetWriter();
+        sourcePlayer.GetSnapshot().Serialize(writer);
+        var snapshot = new PlayerSnapshot();
+        snapshot.Deserialize(new NetReader(writer.ToArray()));
+        return snapshot;
+    }
+}
