@@ -1,0 +1,78 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Tests.Players;
+
+/// <summary>What a player sees of himself and the world while he looks about, crouches and lands.</summary>
+public sealed class OwnEyesTests : IDisposable
+{
+    private readonly Yard _yard = new();
+    private readonly Transform _arms;
+
+    public OwnEyesTests()
+    {
+        Player.Occlusion.SetVisible(true);
+        Player.AttachMainCamera(new SceneObject("Eye").AddComponent<Camera>());
+        Player.AttachFpsCamera(new SceneObject("OwnView").AddComponent<Camera>());
+        Player.SwitchToFps();
+        _yard.Go(0.5f);
+        _arms = Player.FpsCamera!.Transform;
+    }
+
+    private PlayerController Player => _yard.Player;
+    private Transform Eye => Player.MainCamera!.Transform;
+
+    public void Dispose() => _yard.Dispose();
+
+    [Fact]
+    public void Eyes_turn_the_player_and_nod_only_so_far()
+    {
+        _yard.Keys.Look = new(30, -45);
+        _yard.Frame();
+        _yard.Keys.Look = new(200, 0);
+        _yard.Frame();
+        _yard.Keys.Look = default;
+        _yard.Frame();
+        Assert.Equal(315, Player.Transform.EulerAngles.Y, 0.01f);
+        Assert.Equal(275, Eye.EulerAngles.X, 0.01f);
+    }
+
+    [Fact]
+    public void Crouching_lowers_the_eyes_at_once_and_landing_only_for_a_moment()
+    {
+        var standing = Eye.Position.Y;
+        _yard.Keys.Crouch = true;
+        _yard.Go(0.3f);
+        Assert.InRange(standing - Eye.Position.Y, 0.38f, 0.46f);
+        _yard.Keys.Crouch = false;
+        _yard.Go(0.4f);
+        Assert.Equal(standing, Eye.Position.Y, 0.01f);
+
+        _yard.Keys.Jump = true;
+        _yard.Until(() => _yard.State == MovementStateId.Jump);
+        _yard.Until(() => _yard.State != MovementStateId.Jump);
+        var lowest = standing;
+        for (var i = 0; i < 20; i++)
+        {
+            _yard.Frame();
+            lowest = Math.Min(lowest, Eye.Position.Y);
+        }
+        Assert.InRange(standing - lowest, 0.03f, 0.12f);
+        _yard.Go(0.4f);
+        Assert.Equal(standing, Eye.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void Arms_lag_behind_a_quick_turn_and_come_back()
+    {
+        for (var i = 0; i < 6; i++)
+        {
+            _yard.Keys.Look = new(0, 12);
+            _yard.Frame();
+        }
+        // The camera goes ahead, so the arms seem to stay behind.
+        Assert.InRange(Maths.DeltaAngle(0, _arms.LocalEulerAngles.Y), 1, 5);
+        _yard.Keys.Look = default;
+        _yard.Go(1);
+        Assert.Equal(0, Maths.DeltaAngle(0, _arms.LocalEulerAngles.Y), 0.05f);
+    }
+}
