@@ -24,15 +24,16 @@ Command[] commands =
 ];
 
 var quality = args.FirstOrDefault(a => a is "low" or "medium" or "high");
-string[] words = [.. args.Where(a => a != quality)];
+var size = args.FirstOrDefault(a => a.Split('x') is [var width, var height] && int.TryParse(width, out _) && int.TryParse(height, out _));
+string[] words = [.. args.Where(a => a != quality && a != size)];
 if (words.Length == 0 || commands.FirstOrDefault(c => c.Name == words[0]) is not { } command)
 {
     foreach (var c in commands)
         Console.WriteLine($"{c.Name + ' ' + c.Takes, -28}{c.Does}");
-    Console.WriteLine("The words low, medium and high (quality) may stand anywhere.");
+    Console.WriteLine("The words low, medium and high (quality) may stand anywhere, and a size: 1680x1050.");
     return 1;
 }
-using var studio = new Studio(quality);
+using var studio = new Studio(quality, size);
 return command.Run(studio, words[1..]) ? 0 : 1;
 
 /// <param name="Takes">What may follow the name.</param>

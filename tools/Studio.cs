@@ -13,9 +13,19 @@ internal sealed class Studio : IDisposable
     public App App { get; }
     public Camera Camera { get; }
 
-    public Studio(string? quality)
+    /// <param name="size">Of the window: "1680x1050".</param>
+    public Studio(string? quality, string? size)
     {
-        App = new App(new AppOptions { DataFolder = _data, Seed = 1 });
+        int[] sides = [.. (size ?? "1280x720").Split('x').Select(int.Parse)];
+        App = new App(
+            new AppOptions
+            {
+                DataFolder = _data,
+                Seed = 1,
+                Width = sides[0],
+                Height = sides[1],
+            }
+        );
         _entered = App.Enter();
         Recipes.Open();
         Quality.Level = Enum.Parse<QualityLevel>(quality ?? "High", ignoreCase: true);

@@ -1,5 +1,6 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Tests.Game.UI;
 
@@ -81,5 +82,22 @@ public class WaitingTests
         client.Input.Click(EmojiDialog.Instance.GetComponentInChildren<Button>()!);
         client.Step();
         Assert.Equal(("second", false), (heard, EmojiDialog.Instance.IsVisible));
+    }
+
+    [Fact]
+    public void A_friend_is_removed_only_by_those_who_mean_it()
+    {
+        using var client = GameContent.With();
+        var action = new RemoveFriendAction();
+        var friend = new ZenkFriend { Id = "7", Relationship = RelationshipStatus.Friend };
+        Assert.True(action.IsAvailable(friend));
+        Assert.False(action.IsAvailable(new ZenkFriend { Id = "8", Relationship = RelationshipStatus.Blocked }));
+        // Nobody is signed in: a request would fail.
+        var removal = action.Execute(friend);
+        client.Step();
+        client.Input.Click(Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[0]);
+        client.Step(4);
+        Assert.True(removal.IsCompletedSuccessfully);
+        Assert.Equal(_nothing, Seen(client));
     }
 }
