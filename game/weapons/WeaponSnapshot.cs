@@ -30,3 +30,6 @@ public sealed class KnifeSnapshot : WeaponSnapshot
 
     public override void Serialize(NetWriter writer) => WriteAnimationEvents(writer);
 }
+
+/// <summary>Says only that there is one in the hand.</summary>
+public sealed class GrenadeSnapshot : WeaponSnapshot;

@@ -9,6 +9,7 @@ public static class WeaponStateFactory
         type switch
         {
             WeaponType.Knife => new KnifeSnapshot(),
+            WeaponType.Grenade => new GrenadeSnapshot(),
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
@@ -17,6 +18,7 @@ public static class WeaponStateFactory
         type switch
         {
             WeaponType.Knife => current as KnifeStateInterpolator ?? new KnifeStateInterpolator(),
+            WeaponType.Grenade => current as GrenadeSnapshotInterpolator ?? new GrenadeSnapshotInterpolator(),
             _ => null,
         };
 }

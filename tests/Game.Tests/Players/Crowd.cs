@@ -24,7 +24,7 @@ internal sealed class Crowd : IDisposable
     private readonly Bench _bench;
     private readonly PlayerInput[] _keys;
 
-    public Crowd(int players, LinkConditions? links = null)
+    public Crowd(int players, LinkConditions? links = null, Action? prepare = null)
     {
         _bench = new Bench(players);
         _keys = [.. _bench.Clients.Select(_ => new PlayerInput())];
@@ -38,6 +38,7 @@ internal sealed class Crowd : IDisposable
                 floor.Transform.Position = new(0, -0.5f, 0);
                 floor.GetComponent<BoxCollider>()!.Size = new(400, 1, 400);
                 PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), players / 2, "Raider", new("Raider", "Dust"), players / 2);
+                prepare?.Invoke();
                 PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
                 PhotonNetwork.sendRateOnSerialize = 15;
                 PhotonNetwork.disconnectTimeout = 5000;
