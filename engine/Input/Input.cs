@@ -3,6 +3,8 @@ namespace Korvanth.Engine;
 /// <summary>Keyboard, mouse and fingers. All values stand still for the whole frame. Positions are virtual pixels from the lower left corner.</summary>
 public static class Input
 {
+    private const float PerPixel = 0.022f;
+
     internal static InputState State => InputState.Current;
 
     /// <summary>Pressed in this frame. While a text is edited all keys read as up.</summary>
@@ -30,14 +32,14 @@ public static class Input
     /// <summary>Notches of the wheel in this frame, away from the hand is positive.</summary>
     public static float Wheel => State.Wheel;
 
-    /// <summary>"Horizontal" and "Vertical" are -1 to 1 from WASD and the arrows; "Mouse X" and "Mouse Y" this frame's movement, 0.05 a pixel, up positive.</summary>
+    /// <summary>"Horizontal" and "Vertical" are -1 to 1 from WASD and the arrows; "Mouse X" and "Mouse Y" this frame's movement, 0.022 a pixel, up positive.</summary>
     public static float Axis(string name) =>
         name switch
         {
             "Horizontal" => Pull(Key.D, Key.Right) - Pull(Key.A, Key.Left),
             "Vertical" => Pull(Key.W, Key.Up) - Pull(Key.S, Key.Down),
-            "Mouse X" => State.PointerMoved.X * 0.05f,
-            "Mouse Y" => State.PointerMoved.Y * 0.05f,
+            "Mouse X" => State.PointerMoved.X * PerPixel,
+            "Mouse Y" => State.PointerMoved.Y * PerPixel,
             _ => throw new ArgumentException($"There is no axis \"{name}\"; expected Horizontal, Vertical, Mouse X or Mouse Y"),
         };
 

@@ -56,6 +56,13 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private PauseMenu _menu = null!;
     private AudioInstance? _ambience;
     private PlayerController? _player;
+    private bool _isSetUp;
+    private bool _isSpawnDue;
+
+    private SpawnPoint? _place;
+
+    /// <summary>Whoever lost the room goes on where he was.</summary>
+    private SpawnPoint? _lostPlace;
     private Transform _cameraParent = null!;
     private int _spawnHealth = PlayerController.MaxHealth;
     private bool _suspendReconnect = true;
@@ -90,12 +97,12 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     protected override void OnStarted()
     {
         _loading = LoadingScreen.Show(_levelDefinition.DisplayName);
-        PhotonNetworkExtension.MessageListeners.Add(this);
         Connect();
     }
 
     private void Connect()
     {
+        PhotonNetworkExtension.MessageListeners.Add(this);
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.authentication = new AuthenticationValues { UserId = Guid.NewGuid().ToString() };
         PhotonNetwork.ConnectToMaster(PhotonConstants.EuropeIp, _roomPort.Value, PhotonConstants.AppId, Version);
@@ -103,23 +110,27 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     public override void OnConnectedToMaster() => PhotonNetwork.JoinLobby(TypedLobby.Default);
 
-    public override void OnJoinedLobby()
-    {
-        var options = new RoomOptions
+    public override void OnJoinedLobby() => PhotonNetwork.JoinOrCreateRoom(Version, Options, TypedLobby.Default, null);
+
+    private RoomOptions Options =>
+        new()
         {
             MaxPlayers = (byte)(2 * _maxTeamSize),
             PlayerTtl = 25000,
             EmptyRoomTtl = 50000,
         };
-        PhotonNetwork.JoinOrCreateRoom(Version, options, TypedLobby.Default, null);
-    }
 
     public override void OnJoinedRoom()
     {
         EngineLog.Info("OnJoinedRoom");
         PhotonNetworkExtension.MessageListeners.Remove(this);
-        StartRoutine(SetUp());
+        if (_isSetUp)
+            _suspendReconnect = false;
+        else
+            StartRoutine(SetUp());
     }
+
+    public override void OnFailedToConnectToService(DisconnectCause cause) => After(1, Connect);
 
     protected override void OnDestroyed()
     {
@@ -156,7 +167,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         Spawn();
         _ambience = Audio.Create("event:/Ambience/Town");
         _ambience.Start();
-        _suspendReconnect = false;
+        (_isSetUp, _suspendReconnect) = (true, false);
     }
 
     private IEnumerator LoadLevel()
@@ -200,13 +211,16 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             player.DestroyNetworkObject();
             return;
         }
+        _isSpawnDue = false;
         var team =
-            _currentTeam != Team.None ? _currentTeam
+            _lostPlace != null ? PhotonNetwork.player.GetTeam()
+            : _currentTeam != Team.None ? _currentTeam
             : Rand.Range(0, 2) == 0 ? Team.Tr
             : Team.Ct;
         PhotonNetwork.player.SetTeam(team);
         EngineLog.Info("## Instantiating !!!");
-        var (position, rotation) = new SpawnZonePicker().GetSpawnPoint(team);
+        var (position, rotation) = _lostPlace ?? new SpawnZonePicker().GetSpawnPoint(team);
+        _lostPlace = null;
         PlayerManager.Instance.InstantiateLocalPlayer(
             team,
             position,
@@ -232,8 +246,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     {
         _player = null;
         PlayerControls.Instance!.SetPlayer(null);
-        if (PhotonNetwork.inRoom)
-            Spawn();
+        _isSpawnDue = true;
+        // The room may be going with him; then he comes back to this place.
+        _place = new SpawnPoint(player.Transform.Position, player.Transform.Rotation);
     }
 
     public void OnRemotePlayerInstantiated(PlayerController player) { }
@@ -259,6 +274,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     {
         if (!_suspendReconnect && !PhotonNetwork.inRoom)
             StartRoutine(Reconnect());
+        else if (!_suspendReconnect && _isSpawnDue)
+            Spawn();
         if (_loading != null)
             return;
         if (Input.KeyDown(Key.Escape))
@@ -301,21 +318,33 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     {
         _suspendReconnect = true;
         EngineLog.Info("Reconnect");
-        var start = Time.Real;
+        var start = Time.UnscaledNow;
         yield return PhotonAsync.Disconnect();
-        while (!PhotonNetwork.inRoom && Time.Real - start < RejoinSeconds)
+        var isRoomGone = false;
+        while (!PhotonNetwork.inRoom && !isRoomGone && Time.UnscaledNow - start < RejoinSeconds)
         {
             yield return new WaitSeconds(RejoinPause);
             var rejoining = PhotonAsync.ReconnectAndRejoin(isMessageQueueRunning: true);
             while (!rejoining.IsCompleted)
                 yield return null;
+            isRoomGone = rejoining.Exception?.InnerException is PhotonJoinRoomException or ReconnectException;
             if (rejoining.IsFaulted)
                 yield return PhotonAsync.Disconnect();
         }
+        (_lostPlace, _isSpawnDue) = (_place, true);
         if (PhotonNetwork.inRoom)
+        {
             EngineLog.Info("Reconnected successfully");
+            // First the room tells of the player who was left behind, and he goes.
+            yield return new WaitSeconds(RejoinPause);
+        }
         else
+        {
             EngineLog.Error("Reconnection failed");
+            // The window that served the rooms may have been closed: whoever comes first serves them from now on.
+            Connect();
+            yield break;
+        }
         PhotonNetwork.isMessageQueueRunning = true;
         _suspendReconnect = false;
     }

@@ -48,6 +48,26 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void Who_loses_the_room_comes_back_to_where_he_was()
+    {
+        using var bench = Meet(2, "TargetYard");
+        bench.Until(() => bench.Clients.All(client => Seen(client) != null));
+        bench[1].Input.Press(Key.W);
+        bench.Run(0.6);
+        bench[1].Input.Release(Key.W);
+        bench.Run(0.5);
+        var place = Local(bench[1])!.Transform.Position;
+
+        Bench.PullCable(bench[1].Do(() => PhotonNetwork.Client));
+        bench.Until(() => Local(bench[1]) == null, 30);
+        bench.Until(() => Local(bench[1]) != null && bench.Clients.All(client => Seen(client) != null), 30);
+        bench.Run(1);
+        Assert.Equal(0, Vector3.Distance(place, Local(bench[1])!.Transform.Position), 0.05);
+        Assert.Equal(0, Vector3.Distance(place, Seen(bench[0])!.Transform.Position), 0.05);
+        Assert.Equal(1, bench[0].Do(() => PlayerManager.Instance.RemotePlayers.Count));
+    }
+
+    [Fact]
     public void Who_runs_and_jumps_is_heard_on_what_he_runs_on()
     {
         using var bench = Meet(1, "TargetYard");
