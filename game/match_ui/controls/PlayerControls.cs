@@ -20,6 +20,7 @@ public sealed class PlayerControls : Component
     private readonly HashSet<object> _dropBlockers = new(ReferenceEqualityComparer.Instance);
     private readonly HashSet<object> _controlsBlockers = new(ReferenceEqualityComparer.Instance);
     private KeyboardControl _keyboard = null!;
+    private TouchController _touch = null!;
     private RandomInputsSimulator? _simulator;
     private ControlsSettings _controlsSettings = null!;
 
@@ -50,6 +51,8 @@ public sealed class PlayerControls : Component
     protected override void OnCreated()
     {
         _keyboard = AddComponent<KeyboardControl>();
+        _touch = this.GetRequireComponent<TouchController>();
+        _touch.Setup();
         Hud = this.GetRequireComponent<HUDView>();
         ApplySettings(new ControlsSettings());
         SetSourceType(_sourceType);
@@ -67,12 +70,15 @@ public sealed class PlayerControls : Component
     {
         ArgumentNullException.ThrowIfNull(controlsSettings);
         _controlsSettings = controlsSettings;
+        _touch.ApplySettings(controlsSettings);
     }
 
     public void SetPlayer(PlayerController? player)
     {
         Player = player;
         Hud.SetPlayer(player);
+        if (_sourceType == InputSource.TouchScreen)
+            _touch.StandUp();
     }
 
     public void SetSourceType(InputSource source)
@@ -80,6 +86,7 @@ public sealed class PlayerControls : Component
         if (source == InputSource.InputSimulator)
             _simulator = this.GetRequireComponent<RandomInputsSimulator>();
         _sourceType = source;
+        _touch.SetLayoutShown(source == InputSource.TouchScreen);
     }
 
     // ---- what is forbidden ----
@@ -125,13 +132,23 @@ public sealed class PlayerControls : Component
     /// <summary>Neither blocked nor scaled.</summary>
     public PlayerInput ReadKeyboard() => _keyboard.ReadInput();
 
+    /// <summary>Neither blocked nor scaled, as the last frame's fingers said.</summary>
+    public PlayerInput TouchInput => _touch.CurrentInput;
+
     private PlayerInput ReadSource() =>
         _sourceType switch
         {
             InputSource.Keyboard => _keyboard.ReadInput(),
+            InputSource.TouchScreen => ReadTouch(),
             InputSource.InputSimulator => _simulator!.ReadInput(),
             _ => throw new ArgumentOutOfRangeException(nameof(SourceType), _sourceType, null),
         };
+
+    private PlayerInput ReadTouch()
+    {
+        _touch.UpdateInput();
+        return _touch.CurrentInput;
+    }
 
     private PlayerInput BuildInput(WeaponController? weapon)
     {

@@ -1,5 +1,7 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
@@ -85,6 +87,32 @@ public class LevelTestingTests
             Assert.Single(steps, s => s.Path.EndsWith("/Jump", StringComparison.Ordinal));
             Assert.Single(steps, s => s.Path.EndsWith("/Land", StringComparison.Ordinal));
         });
+    }
+
+    [Fact]
+    public void A_finger_on_the_stick_walks_and_one_on_the_button_jumps()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var (client, player) = (bench[0], Local(bench[0])!);
+        client.Do(() =>
+        {
+            PlayerControls.Instance!.SetSourceType(InputSource.TouchScreen);
+            PlayerControls.Instance.ApplySettings(new ControlsSettings { JumpByDoubleTap = false });
+        });
+        var start = player.Transform.Position;
+        client.Input.Touch(0, 200, 200);
+        bench.Run(0.1);
+        client.Input.Touch(0, 200, 330);
+        bench.Run(0.5);
+        client.Input.Lift(0);
+        bench.Run(0.3);
+        var moved = player.Transform.Position - start;
+        Assert.InRange(Vector3.Dot(moved, player.Transform.Forward), 1.5f, 3.2f);
+
+        // The middle of the button, as it lies in the layout.
+        var (width, height) = client.Do(() => (Screen.Width, Screen.Height));
+        client.Input.Touch(1, width - 125 * height / 1080f, height * 465 / 1080f);
+        bench.Until(() => player.Movement.CurrentStateId() == MovementStateId.Jump, 1);
     }
 
     [Fact]
