@@ -62,8 +62,8 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
     /// <summary>Wakes the thread, so that what was just sent leaves at once.</summary>
     public void SendNow() => _net.TriggerUpdate();
 
-    // The thread of the socket cannot stop itself.
-    public void Close() => Task.Run(() => _net.Stop(true));
+    /// <summary>Afterwards the port is free. The thread of the socket cannot stop itself.</summary>
+    public void Close() => _net.Stop(true);
 
     public void OnConnectionRequest(LiteConnectionRequest request)
     {
@@ -93,7 +93,7 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
             return;
         link.End(CauseOf(info));
         if (_connected == null)
-            Close();
+            Task.Run(Close);
     }
 
     public void OnNetworkReceive(LiteNetPeer peer, NetPacketReader reader, DeliveryMethod method) =>

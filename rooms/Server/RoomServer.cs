@@ -74,10 +74,10 @@ public sealed class RoomServer : IPlayerDirectory
     /// <summary>Cuts all connections; their clients may come back to another server.</summary>
     public void Close()
     {
-        foreach (var listener in _listeners)
-            listener.Close();
         foreach (var connection in _connections)
             connection.Link.Close(DisconnectCause.ServerLogic);
+        foreach (var listener in _listeners)
+            listener.Close();
         foreach (var room in _rooms.Values)
             room.Close();
         _connections.Clear();

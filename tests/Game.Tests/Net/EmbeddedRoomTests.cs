@@ -1,4 +1,6 @@
 using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Korvanth.Rooms.Server;
 
 namespace Korvanth.Vashmere.Tests.Net;
@@ -8,7 +10,7 @@ public sealed class EmbeddedRoomTests
     [Fact]
     public void The_first_window_serves_and_the_next_takes_over_when_it_closes()
     {
-        const int port = 45055;
+        var port = FreePort();
         // Real sockets and a thread of their own: real time. All windows go on meanwhile, as they do on a desktop.
         var windows = new List<App>();
         var first = Open();
@@ -51,5 +53,11 @@ public sealed class EmbeddedRoomTests
             using var _ = app.Enter();
             return ask();
         }
+    }
+
+    private static int FreePort()
+    {
+        using var socket = new UdpClient(0);
+        return ((IPEndPoint)socket.Client.LocalEndPoint!).Port;
     }
 }
