@@ -15,8 +15,11 @@ internal static class LevelPictures
         }
         Scenes.Load("Levels/" + level.Name, additive: false);
         studio.Step();
+        if (words.Contains("fine"))
+            foreach (var solid in Scenes.FindAll<BakedSolid>(inactive: false))
+                solid.FinishLight();
         string[] screens = [.. words.Where(w => w.Contains('/'))];
-        string[] views = [.. words[1..].Except(screens)];
+        string[] views = [.. words[1..].Except([.. screens, "fine"])];
         foreach (var screen in screens)
             AssetPictures.Make(screen);
         if (screens.Length > 0)

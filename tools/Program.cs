@@ -8,7 +8,12 @@ Command[] commands =
     new("cast", "", "everybody who can be played", MotionPictures.Everybody),
     new("look", "WEAPON STATE TIME…", "moments of a move as its owner sees them; a time runs from 0 to 1", MotionPictures.Look),
     new("duels", "[all]", "who wins with which gun", GunBalance.Duels),
-    new("level", "NAME [VIEW…] [SCREEN]", "a level from the places that its text names, or from some of them", LevelPictures.Draw),
+    new(
+        "level",
+        "NAME [VIEW…] [SCREEN] [fine]",
+        "a level from the places that its text names, or some of them; fine: in its finished light",
+        LevelPictures.Draw
+    ),
     new("plan", "NAME", "a level's times, sight lines and faults; also writes its guide for computer players", LevelPlans.Check),
     new("show", "PATH…", "templates, screens, meshes, textures and sprites of the content, each alone", AssetPictures.Draw),
     new(

@@ -241,6 +241,60 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G9_a_flag_hangs_from_its_pole_and_blows_in_the_wind()
+    {
+        using var client = new Client();
+        var flag = new SceneObject("Flag").AddComponent<MeshRenderer>();
+        var corners = Enumerable.Range(0, 25).Select(i => new Vector3(0.1f + i % 5 * 0.2f, i / 5 * 0.15f, 0)).ToArray();
+        flag.Mesh = new()
+        {
+            Vertices = corners,
+            Triangles = [.. Enumerable.Range(0, 20).Where(i => i % 5 < 4).SelectMany(i => new[] { i, i + 5, i + 6, i, i + 6, i + 1 })],
+        };
+        var cloth = flag.AddComponent<Cloth>();
+        for (int i = 0; i < 100; i++)
+            cloth.Advance(Time.Step);
+        var hanging = flag.Mesh.Vertices;
+        Assert.Equal(0, Vector3.Distance(corners[20], hanging[20]), 3);
+        Assert.True(hanging[24].Y < 0.2f, $"its free corner is still {hanging[24].Y} m high");
+        cloth.SteadyAcceleration = new(0, 0, 30);
+        for (int i = 0; i < 100; i++)
+            cloth.Advance(Time.Step);
+        Assert.True(flag.Mesh.Vertices[24].Z > 0.4f);
+    }
+
+    [Fact]
+    public void G9_trails_and_flares_are_seen_and_forgotten()
+    {
+        using var client = new Client();
+        var eye = Eye();
+        var comet = new SceneObject("Comet").AddComponent<Trail>();
+        (comet.Width, comet.Colors) = (0.6f, new((0, Color.Parse("#00FF00")), (1, Color.Parse("#00FF00"))));
+        comet.Material = new(Shader.Particle) { MainTexture = new Texture(1, 1, [255, 255, 255, 255]) { HasMipmaps = false } };
+        for (int i = -5; i <= 5; i++)
+        {
+            comet.Transform.Position = new(i * 0.3f, 0, 2);
+            client.Step();
+        }
+        Sees("green", Middle(client, eye));
+        comet.Enabled = false;
+        comet.Enabled = true;
+        Sees("", Middle(client, eye));
+
+        var lamp = new SceneObject("Lamp").AddComponent<Flare>();
+        lamp.Transform.Position = new(0, 0, 30);
+        lamp.Look = new()
+        {
+            Color = Color.Parse("#FF0000"),
+            Size = 0.5f,
+            Streak = 0,
+        };
+        Sees("red", Middle(client, eye, 0.56f)?.Replace("green blue", ""));
+        Square(new(0, 0, 5), 20, Plain("#0000FF"));
+        Sees("blue", Middle(client, eye));
+    }
+
+    [Fact]
     public void G10_outlines_show_through_walls()
     {
         using var client = new Client();

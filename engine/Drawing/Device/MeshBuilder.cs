@@ -122,7 +122,8 @@ internal static class MeshBuilder
     {
         var copy = new Mesh { Name = of.Name };
         (copy.PatternUvs, copy.Tints, copy.Marks, copy.Bones) = (of.PatternUvs, of.Tints, of.Marks, of.Bones);
-        (copy.Vertices, copy.Normals, copy.Uvs, copy.Triangles) = ([.. of.Vertices], [.. of.Normals], of.Uvs, of.Triangles);
+        (copy.Vertices, copy.Normals, copy.Uvs, copy.Triangles) = ([.. of.Vertices], new Vector3[of.Vertices.Length], of.Uvs, of.Triangles);
+        of.Normals.CopyTo(copy.Normals, 0);
         copy.Parts = of.Parts;
         return copy;
     }
@@ -142,6 +143,9 @@ internal static class MeshBuilder
             normals[c] += n;
         }
         for (int i = 0; i < normals.Length; i++)
-            normals[i] = normals[i].LengthSquared() < 1e-16f ? before[i] : Vector3.Normalize(normals[i]);
+            normals[i] =
+                normals[i].LengthSquared() > 1e-16f ? Vector3.Normalize(normals[i])
+                : i < before.Length ? before[i]
+                : Vector3.UnitY;
     }
 }

@@ -110,7 +110,8 @@ public sealed class Cloth : Component
             {
                 var between = _at[b] - _at[a];
                 var now = between.Length();
-                if (now < 1e-6f)
+                // Threads can be stretched a little, but they never push.
+                if (now <= length)
                     continue;
                 var share = _isHeld[a] == _isHeld[b] ? 0.5f : 1;
                 var move = between * ((now - length) / now * share);
