@@ -27,10 +27,37 @@ internal static class LevelPictures
         foreach (var view in level.All<View>().Where(v => views.Length == 0 || views.Contains(v.Name)))
         {
             LookFrom(studio.Camera, level, view.Name);
+            SceneObject[] people = [.. PeopleIn(level, view)];
+            // The display of a match wants somebody who plays.
+            if (screens.Contains("UI/Samples/InPlay"))
+                people = [.. people, OwnArms(studio.Camera)];
             if (!studio.Save($"{level.Name}-{view.Name}"))
                 return false;
+            foreach (var person in people)
+                EngineObject.DestroyNow(person);
         }
         return true;
+    }
+
+    private static IEnumerable<SceneObject> PeopleIn(Level level, View view)
+    {
+        (string Look, string Weapon)[] guards = [("Guard/Harbour", "M4"), ("Guard/Nightwatch", "MP5")];
+        (string Look, string Weapon)[] raiders = [("Raider/Dust", "AKR"), ("Raider/Brickfield", "AKR12")];
+        var count = 0;
+        foreach (var figure in level.All<Figure>().Where(f => f.In.Length == 0 || f.In.Split(' ').Contains(view.Name)))
+        {
+            var looks = figure.Side == Side.Guards ? guards : raiders;
+            var (look, weapon) = looks[count++ % looks.Length];
+            var at = level.Ground(figure);
+            yield return Cast.Person(look, weapon, at.Translation, MathF.Atan2(at.M31, at.M33) * Maths.RadToDeg).SceneObject;
+        }
+    }
+
+    private static SceneObject OwnArms(Camera camera)
+    {
+        var arms = Cast.Arms("Guard", "AKR", camera.Transform.Position);
+        arms.Transform.Rotation = camera.Transform.Rotation;
+        return arms.SceneObject;
     }
 
     public static void LookFrom(Camera camera, Level level, string name)

@@ -39,7 +39,15 @@ if (words.Length == 0 || commands.FirstOrDefault(c => c.Name == words[0]) is not
     return 1;
 }
 using var studio = new Studio(quality, size);
-return command.Run(studio, words[1..]) ? 0 : 1;
+try
+{
+    return command.Run(studio, words[1..]) ? 0 : 1;
+}
+catch (ContentException mistakes)
+{
+    Console.WriteLine(mistakes.Message);
+    return 1;
+}
 
 /// <param name="Takes">What may follow the name.</param>
 internal sealed record Command(string Name, string Takes, string Does, Func<Studio, string[], bool> Run);
