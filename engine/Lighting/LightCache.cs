@@ -18,6 +18,7 @@ internal static class LightCache
             return null;
         try
         {
+            File.SetLastWriteTimeUtc(file, DateTime.UtcNow);
             using var reader = new BinaryReader(new BrotliStream(File.OpenRead(file), CompressionMode.Decompress));
             var map = Arrays.Read<byte>(reader);
             var corners = Arrays.Read<uint>(reader);
@@ -45,6 +46,15 @@ internal static class LightCache
         }
         // Others may read while this is written: they see the whole file or none.
         File.Move(draft, file, true);
+        DropOld();
+    }
+
+    /// <summary>Light of levels that nobody has opened for a month, and what interrupted runs have left.</summary>
+    private static void DropOld()
+    {
+        foreach (var file in new DirectoryInfo(Folder).GetFiles())
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-30))
+                file.Delete();
     }
 
     private static string FileOf(Baker baker, Finish finish) => Path.Combine(Folder, baker.Key(finish) + ".light");

@@ -1,10 +1,11 @@
 using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
+using Korvanth.Workshop.Levels;
 
 namespace Benchmarks;
 
-/// <summary>Queries against a town of boxes, and whole clients whose players walk about in it.</summary>
+/// <summary>Queries against Saltgate, and whole clients whose players walk about in it.</summary>
 public sealed class PhysicsBenchmark : IBenchmark
 {
     private const int Clients = 10;
@@ -20,7 +21,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             app.Step(1 / 60.0);
             var dice = new Random(1);
             var rays = Enumerable.Range(0, 4096).Select(_ => (Place(dice), Way(dice))).ToArray();
-            results.AtMost(2, "a ray through the town", Time(200_000, i => Cast(rays[i & 4095])), "µs");
+            results.AtMost(2, "a ray against the whole level", Time(200_000, i => Cast(rays[i & 4095])), "µs");
             results.AtMost(20, "20 hit boxes on, a ray, 20 off", HitBoxes(), "µs");
         }
         WalkTogether(results);
@@ -48,25 +49,10 @@ public sealed class PhysicsBenchmark : IBenchmark
     {
         var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("bench").FullName, Seed = 1 });
         using var _ = app.Enter();
-        var dice = new Random(7);
-        foreach (var layer in (int[])[0, Physics.Layer("BulletLayer")])
-        {
-            Box(new(30, -0.5f, 30), new(70, 1, 70), layer);
-            for (int i = 0; i < 1500; i++)
-                Box(
-                    new(dice.NextSingle() * 60, 1, dice.NextSingle() * 60),
-                    new(0.3f + dice.NextSingle() * 2, 2, 0.3f + dice.NextSingle() * 0.5f),
-                    layer
-                );
-        }
+        Scenes.Load("Levels/Saltgate", additive: false);
+        for (int i = 0; i < 5; i++)
+            app.Step(1 / 60.0);
         return app;
-    }
-
-    private static void Box(Vector3 at, Vector3 size, int layer)
-    {
-        var o = new SceneObject("Box") { Layer = layer };
-        o.Transform.Position = at;
-        o.AddComponent<BoxCollider>().Size = size;
     }
 
     private static double HitBoxes()
@@ -123,10 +109,11 @@ public sealed class PhysicsBenchmark : IBenchmark
     {
         using var _ = app.Enter();
         var walkers = new List<CharacterCapsule>();
+        var places = Scenes.FindFirst<WayPoints>()!.Guide.Points;
         for (int i = 0; i < Walkers; i++)
         {
             var o = new SceneObject("Walker") { Layer = Physics.Layer("Player") };
-            o.Transform.Position = new(5 + i * 5, 0.01f, 30);
+            o.Transform.Position = places[i * 20];
             walkers.Add(o.AddComponent<CharacterCapsule>());
         }
         for (int frame = 0; frame < frames; frame++)
@@ -147,7 +134,7 @@ public sealed class PhysicsBenchmark : IBenchmark
             for (int i = 0; i < 16; i++)
             {
                 var o = new SceneObject("Limb") { Layer = Physics.Layer("Character") };
-                o.Transform.Position = new(10 + figure * 8, 3 + i * 0.2f, 10);
+                o.Transform.Position = new(40 + figure * 3, 3 + i * 0.2f, 25);
                 var shape = o.AddComponent<CapsuleCollider>();
                 (shape.Radius, shape.Height) = (0.08f, 0.3f);
                 var body = o.AddComponent<Body>();
@@ -158,7 +145,8 @@ public sealed class PhysicsBenchmark : IBenchmark
             }
         }
         var worst = 0.0;
-        for (int i = 0; i < 20; i++)
+        // Until the first of them lie on the ground.
+        for (int i = 0; i < 60; i++)
             app.Step(0.02);
         var watch = Stopwatch.StartNew();
         for (int i = 0; i < 100; i++)

@@ -56,7 +56,7 @@ internal sealed class ContactReports
     private void See(Arbiter arbiter, bool isActive, Dictionary<ulong, Collider> byShape)
     {
         ref var data = ref arbiter.Handle.Data;
-        if ((data.UsageMask & ContactData.MaskContactAll) == 0)
+        if (data.UsageMask == 0)
             return;
         if (!byShape.TryGetValue(data.Key.Key1, out var one) || !byShape.TryGetValue(data.Key.Key2, out var other))
             return;
@@ -79,11 +79,13 @@ internal sealed class ContactReports
         Span<ContactPoint> points = stackalloc ContactPoint[4];
         var count = 0;
         var center = V(arbiter.Body1.Position);
+        // What was braked before it passed through has its points noted in the upper half.
+        var used = data.UsageMask | data.UsageMask >> 4;
         // The library's normal points from the first body to the second.
-        Take(ref data.Contact0, ContactData.MaskContact0, data.UsageMask, points);
-        Take(ref data.Contact1, ContactData.MaskContact1, data.UsageMask, points);
-        Take(ref data.Contact2, ContactData.MaskContact2, data.UsageMask, points);
-        Take(ref data.Contact3, ContactData.MaskContact3, data.UsageMask, points);
+        Take(ref data.Contact0, ContactData.MaskContact0, used, points);
+        Take(ref data.Contact1, ContactData.MaskContact1, used, points);
+        Take(ref data.Contact2, ContactData.MaskContact2, used, points);
+        Take(ref data.Contact3, ContactData.MaskContact3, used, points);
         var middle = Vector3.Zero;
         foreach (var point in points[..count])
             middle += point.Point / count;

@@ -145,6 +145,9 @@ internal sealed class Simulation : IBroadPhaseFilter
         {
             PushIn();
             World.Step(Time.Step, multiThread: false);
+            foreach (var part in _bodies)
+                if (part.Body.Continuous && part.Rigid is { MotionType: MotionType.Dynamic, IsActive: true } rigid)
+                    Bounce(part, rigid);
             TakeOut();
             BreakOverloaded();
             _contacts.Report(_bodies, _byShape);
@@ -458,6 +461,26 @@ internal sealed class Simulation : IBroadPhaseFilter
         World.SolverIterations = (iterations, 4);
         // A thrown figure would be torn apart for a moment by longer steps.
         World.SubstepCount = _joints.Count > 0 ? 3 : 1;
+    }
+
+    /// <summary>What must not pass through things is braked before them, which takes the speed that it would bounce with.</summary>
+    private static void Bounce(BodyPart part, RigidBody rigid)
+    {
+        const float slow = 1;
+        foreach (var arbiter in rigid.Contacts)
+        {
+            ref var contact = ref arbiter.Handle.Data;
+            if (contact.UsageMask == 0)
+                continue;
+            var isSecond = ReferenceEquals(arbiter.Body2, rigid);
+            var other = isSecond ? arbiter.Body1 : arbiter.Body2;
+            var away = V(contact.Contact0.Normal) * (isSecond ? 1 : -1);
+            var speed = -Vector3.Dot(part.VelocityBefore - V(other.Velocity), away);
+            var wanted = speed * MathF.Max(rigid.Restitution, other.Restitution);
+            var missing = wanted - Vector3.Dot(V(rigid.Velocity) - V(other.Velocity), away);
+            if (speed > slow && missing > 0)
+                rigid.Velocity += J(away * missing);
+        }
     }
 
     /// <summary>A kinematic body that was told where to go moves there evenly, so that it pushes what it meets.</summary>

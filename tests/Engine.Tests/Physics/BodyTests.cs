@@ -132,6 +132,26 @@ public class BodyTests
         Assert.InRange(crate.Transform.Position.X, 1.95f, 2.6f);
     }
 
+    [Fact]
+    public void A_thrown_grenade_bounces_off_a_thin_wall_and_comes_to_rest()
+    {
+        using var client = new Client();
+        Yard.Ground(100);
+        Yard.Box(new(0, 0, 6), new(8, 4, 0.1f));
+        var grenade = Yard.Put<SphereCollider>("Grenade", new(0, 1.5f, 0), Physics.Layer("Grenade"));
+        grenade.Radius = 0.06f;
+        grenade.Surface = new Surface { Friction = 0.8f, Bounce = 0.4f };
+        var body = grenade.AddComponent<Body>();
+        (body.Mass, body.Continuous, body.AngularDrag) = (0.5f, true, 2);
+        body.Velocity = new(0, 2, 40);
+        Steps(client, 15);
+        Assert.True(body.Velocity.Z < -5, $"flies on with {body.Velocity}");
+        Steps(client, 500);
+        Assert.InRange(grenade.Transform.Position.Z, -35, -25);
+        Assert.InRange(grenade.Transform.Position.Y, 0.05f, 0.07f);
+        Assert.InRange(body.Velocity.Length(), 0, 0.3f);
+    }
+
     /// <summary>How a crouching player knows that he cannot stand up.</summary>
     [Fact]
     public void P12_A_trigger_with_a_weightless_body_feels_the_ceiling_each_step()
