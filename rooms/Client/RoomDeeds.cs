@@ -125,7 +125,8 @@ internal sealed class RoomDeeds(RoomSession session, RoomClient client, GuardedH
         foreach (var viewId in session.OwnViews)
         {
             _streamItem.Clear();
-            if (host.Write(viewId, new PhotonStream(_streamItem)))
+            // Whoever has nothing to say is left out.
+            if (host.Write(viewId, new PhotonStream(_streamItem)) && _streamItem.Length > 0)
                 AddStream(viewId, _streamItem.Written, send);
         }
         foreach (var content in _unreliableEvents.Values)

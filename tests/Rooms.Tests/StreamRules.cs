@@ -100,6 +100,20 @@ public sealed class StreamRules
         Assert.Equal("7", server.Rooms.Single().Table["end"]?.ToString());
     }
 
+    [Fact]
+    public void Who_writes_nothing_into_his_stream_is_not_sent()
+    {
+        using var scope = new AppScope().Enter();
+        EngineLog.Enabled = false;
+        var failures = new List<string>();
+        EngineLog.Written += line => failures.Add(line.ToString());
+        using var party = new Party(Net.Clean, 2);
+        party[0].Client.Instantiate("Player", default, Quaternion.Identity, 0, null, ofScene: false);
+        party[0].Stream = _ => [];
+        party.Bed.Advance(500);
+        Assert.Empty(failures);
+    }
+
     private static string Run(int seed, out Recording recording)
     {
         using var party = new Party(Net.Poor, 2);

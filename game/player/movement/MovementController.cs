@@ -17,6 +17,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private const float EyesFollowIn = 0.06f;
     private const float SteepestStairs = 0.7f;
+    private const float HighestKerb = 0.3f;
     private const float EventReplayWindow = 0.5f;
     private const int MaxPendingEvents = 10;
 
@@ -187,7 +188,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         // Slopes and stairs lift the eyes along; what is steeper is a kerb.
         var moved = data.Displacement();
         if (wasGrounded && CharacterBody.IsGrounded && Math.Abs(moved.Y) > SteepestStairs * MathUtils.ToXZ(moved).Length())
-            EyeLag -= moved.Y;
+            EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
     }
 
     private void Animate()

@@ -91,6 +91,9 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void WriteSnapshot(PhotonStream stream)
     {
+        // Between two weapons there is a moment that cannot be shown.
+        if (_player.Weaponry.CurrentWeapon == null)
+            return;
         _writer.Clear();
         _player.GetSnapshot().Serialize(_writer);
         LastSendTime = Time.Now;
