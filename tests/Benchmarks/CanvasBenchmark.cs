@@ -26,12 +26,11 @@ public sealed class CanvasBenchmark : IBenchmark
         var screen = new SceneObject("Screen", typeof(Canvas));
         var copying = Time(20, () => EngineObject.DestroyNow(EngineObject.Clone(template, screen.Transform)));
         EngineObject.Clone(template, screen.Transform);
-        // Pictures of weapons come a little later.
-        for (int i = 0; i < 60; i++)
+        do
         {
             app.Step(1 / 60.0);
-            Thread.Sleep(20);
-        }
+            Thread.Sleep(10);
+        } while (Recipes.ArePicturesMissing);
 
         var batch = new QuadBatch();
         var canvases = DrawnWorld.Current.Canvases!;
