@@ -6,6 +6,7 @@ namespace Korvanth.Zenk.Server.Tests;
 public class AllCallsTests
 {
     private const int UnknownCall = 404;
+    private const int Unexpected = 500;
 
     /// <summary>An interface gives a body to the calls that no client makes; all others must be answered, whatever the answer.</summary>
     [Fact]
@@ -15,25 +16,41 @@ public class AllCallsTests
         var player = town.SignIn("nadia");
         var wrong = new List<string>();
 
-        foreach (
-            var service in typeof(IClanRemoteService)
-                .Assembly.GetTypes()
-                .Where(type => type.GetCustomAttribute<RpcServiceAttribute>() != null)
-        )
-        foreach (var method in service.GetMethods())
-        {
-            if (IsOfAnotherConnection(service))
-                continue;
-            var remote = typeof(Resident).GetMethod(nameof(Resident.Call))!.MakeGenericMethod(service).Invoke(player, null);
-            var isKnown =
-                Resident.Refusal(() =>
-                    method.Invoke(remote, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(MakeValue)], null)
-                ) != UnknownCall;
-            if (isKnown != method.IsAbstract)
-                wrong.Add($"{service.Name}.{method.GetCustomAttribute<RpcAttribute>()!.Name}");
-        }
+        foreach (var method in AllCalls)
+            if (Call(player, method, parameter => MakeValue(parameter.ParameterType)) != UnknownCall != method.IsAbstract)
+                wrong.Add(NameOf(method));
 
         Assert.Empty(wrong);
+    }
+
+    /// <summary>Whatever a changed client sends is refused or changes its own player alone.</summary>
+    [Fact]
+    public void Odd_values_neither_break_a_call_nor_touch_others()
+    {
+        const int rounds = 25;
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var clan = bo.Clan.CreateClan("BO", "Friends of Bo", ClanType.ByRequest, default);
+        var lobby = bo.Lobby.CreateLobby("FriendLobby", LobbyType.Private, 5, 2, default);
+        var before = Describe();
+        var values = new OddValues(1, ada.Id, bo.Id, clan.Id, lobby.Id);
+        var broken = new HashSet<string>();
+        for (var round = 0; round < rounds; round++)
+            foreach (var method in AllCalls.Where(method => method.IsAbstract))
+                if (Call(ada, method, parameter => values.Make(parameter.ParameterType)) == Unexpected)
+                    broken.Add(NameOf(method));
+
+        Assert.Empty(broken);
+        Assert.Equal(before, Describe());
+
+        string Describe() =>
+            string.Join(
+                '\n',
+                bo.Inventory.GetPlayerInventory(default),
+                bo.Player.GetCurrentPlayer(default).Name,
+                bo.Clan.GetClan(default)?.Name,
+                bo.Clan.GetClanMembers(default).First(member => member.PlayerFriend.Player.Id == bo.Id).RoleId
+            );
     }
 
     [Fact]
@@ -60,9 +77,24 @@ public class AllCallsTests
         || service == typeof(IHandshakeRemoteService)
         || service.Namespace!.Contains("Matchmaking");
 
-    private static object? MakeValue(ParameterInfo parameter)
+    private static IEnumerable<MethodInfo> AllCalls =>
+        typeof(IClanRemoteService)
+            .Assembly.GetTypes()
+            .Where(type => type.GetCustomAttribute<RpcServiceAttribute>() != null && !IsOfAnotherConnection(type))
+            .SelectMany(service => service.GetMethods());
+
+    private static string NameOf(MethodInfo method) => $"{method.DeclaringType!.Name}.{method.GetCustomAttribute<RpcAttribute>()!.Name}";
+
+    private static int Call(Resident player, MethodInfo method, Func<ParameterInfo, object?> makeValue)
     {
-        var type = parameter.ParameterType;
+        var remote = typeof(Resident).GetMethod(nameof(Resident.Call))!.MakeGenericMethod(method.DeclaringType!).Invoke(player, null);
+        return Resident.Refusal(() =>
+            method.Invoke(remote, BindingFlags.DoNotWrapExceptions, null, [.. method.GetParameters().Select(makeValue)], null)
+        );
+    }
+
+    private static object? MakeValue(Type type)
+    {
         if (type == typeof(string))
             return "x";
         if (type.IsArray)

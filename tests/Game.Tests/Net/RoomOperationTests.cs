@@ -56,6 +56,57 @@ public sealed class RoomOperationTests
     }
 
     [Fact]
+    public async Task Whoever_loses_his_connection_meanwhile_is_told_so_and_can_go_on()
+    {
+        using var bench = new Bench(clients: 2);
+        bench.RoomLinks = new()
+        {
+            DelayMs = 80,
+            JitterMs = 20,
+            Loss = 0.05,
+            Seed = 4,
+        };
+        var (host, guest) = (bench[0], bench[1]);
+        await Connect(host);
+        await Run(bench, host, () => PhotonAsync.CreateRoom("room", new RoomOptions { PlayerTtl = 600000 }, null, null));
+        guest.Do(() => (PhotonNetwork.disconnectTimeout, PhotonNetwork.Client.authentication.UserId) = (1000, "guest"));
+
+        await Fails(() => PhotonAsync.Connect("127.0.0.1", bench.RoomPort, "", "1.0"));
+        await Connect(guest);
+        await Fails(() => PhotonAsync.CreateRoom("another", null, null, null));
+        await Connect(guest);
+        await Fails(() => PhotonAsync.JoinRandomRoom(null, 0, default, null, null, null, true));
+        await Connect(guest);
+        await Run(bench, guest, () => PhotonAsync.JoinRoom("room", null, true));
+        await Fails(PhotonAsync.LeaveRoom);
+        await Fails(() => PhotonAsync.ReconnectAndRejoin(true));
+        await Connect(guest);
+        await Fails(() => PhotonAsync.RejoinRoom("room", true));
+        await Run(bench, guest, () => PhotonAsync.ReconnectAndRejoin(true));
+        Assert.Equal(2, host.Do(() => PhotonNetwork.playerList.Length));
+
+        Task Connect(Client client) => Run(bench, client, () => PhotonAsync.Connect("127.0.0.1", bench.RoomPort, "", "1.0"));
+
+        async Task Fails(Func<Task> operation)
+        {
+            var failure = await Assert.ThrowsAsync<PhotonConnectionFailedException>(() =>
+                Run(
+                    bench,
+                    guest,
+                    () =>
+                    {
+                        var task = operation();
+                        Bench.PullCable(PhotonNetwork.Client);
+                        return task;
+                    }
+                )
+            );
+            Assert.Equal(DisconnectCause.ClientTimeout, failure.DisconnectCause);
+            Assert.False(guest.Do(() => PhotonNetwork.connected));
+        }
+    }
+
+    [Fact]
     public void The_rules_of_a_match_explain_their_refusal()
     {
         using var client = new Client();
