@@ -14,7 +14,7 @@ public static class WeaponPlacements
     private const float Shake = 1.4f;
 
     /// <summary>The field of view for which the poses of one's own arms are made.</summary>
-    private const float PosedFov = 52;
+    private const float PosedFov = 55;
 
     public static WeaponAnimationParameters Of(Hold hold) =>
         new()

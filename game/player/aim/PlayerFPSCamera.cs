@@ -87,7 +87,7 @@ public sealed class PlayerFPSCamera : Component
 
     public void Detach()
     {
-        Transform.SetParent(null, keepWorld: false);
+        Transform.SetParent(null, keepWorld: true);
         Enabled = false;
         if (_player != null)
             _player.ClearFpsCamera();

@@ -50,9 +50,10 @@ public sealed class PlayerMainCamera : Component
         _animation.EnableAnimator();
     }
 
+    /// <summary>The eye stays where it was.</summary>
     public void Detach()
     {
-        Transform.SetParent(null, keepWorld: false);
+        Transform.SetParent(null, keepWorld: true);
         if (_player != null)
             _player.ClearMainCamera();
         _player = null;
@@ -63,6 +64,9 @@ public sealed class PlayerMainCamera : Component
 
     public bool IsWithin(Vector3 position, float distance) =>
         Vector3.DistanceSquared(CachedTransform.Position, position) < distance * distance;
+
+    /// <summary>An eye that belongs to nobody hears everything.</summary>
+    public bool CanHear(Vector3 position) => _player == null || _player.GetController<PlayerSoundController>().CanHear(position);
 
     /// <param name="direction">of the shot, in the world</param>
     public void PlayHitShake(Vector3 direction)
