@@ -215,4 +215,29 @@ public class ContentTests
         var second = copy.SceneObject.AddCopy(copy);
         Assert.Equal((copy.Caption, 4.5f), (second.Caption, second.Radius));
     }
+
+    private sealed class Paints : IAssetSource
+    {
+        public IEnumerable<(string Path, Type Type)> Assets => [("Paints/Red", typeof(Material)), ("Paints/None", typeof(Material))];
+
+        public EngineObject? Make(string path) => path == "Paints/Red" ? new Material { Color = new(1, 0, 0) } : null;
+    }
+
+    [Fact]
+    public void C10_what_is_computed_is_found_like_what_is_written()
+    {
+        using var client = new Client(
+            null,
+            ("Paints/Blue", """<Material Color="#0000FF"/>"""),
+            ("Wall", """<Object><MeshRenderer Materials="Paints/Red; Paints/Blue"/></Object>""")
+        );
+        Assets.AddSource(new Paints());
+        var red = Assets.Load<Material>("Paints/Red")!;
+        Assert.Equal(("Red", new Color(1, 0, 0)), (red.Name, red.Color));
+        Assert.Same(red, Assets.Load<MeshRenderer>("Wall")!.Materials[0]);
+        Assert.Equal(["Blue", "Red"], Assets.LoadAll<Material>("Paints").Select(m => m.Name));
+        Assert.True(Assets.Load<Material>("Paints/None") == null && Assets.Load<Texture>("Paints/Red") == null);
+        Assets.Unload(red);
+        Assert.NotSame(red, Assets.Load<Material>("Paints/Red"));
+    }
 }

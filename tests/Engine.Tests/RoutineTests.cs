@@ -98,6 +98,49 @@ public class RoutineTests
     }
 
     [Fact]
+    public void R4_one_wait_serves_many_routines_again_and_again()
+    {
+        using var client = new Client();
+        var worker = NewWorker();
+        var wait = new WaitSeconds(0.03f);
+        IEnumerator Steps(string name)
+        {
+            for (int i = 1; i < 3; i++)
+            {
+                yield return wait;
+                worker.Log.Add(name + i);
+            }
+        }
+        worker.StartRoutine(Steps("a"));
+        client.Step();
+        worker.StartRoutine(Steps("b"));
+        client.Step(3);
+        Assert.Equal("a1 b1 a2", worker.Seen);
+        client.Step();
+        Assert.Equal("b2", worker.Seen);
+    }
+
+    [Fact]
+    public void T4_work_of_other_threads_waits_for_the_main_one_in_its_order()
+    {
+        using var client = new Client();
+        var done = new List<int>();
+        var thread = new Thread(() =>
+        {
+            for (int i = 0; i < 100; i++)
+            {
+                var number = i;
+                App.Current.Post(() => done.Add(number));
+            }
+        });
+        thread.Start();
+        thread.Join();
+        Assert.Empty(done);
+        client.Step();
+        Assert.Equal(Enumerable.Range(0, 100), done);
+    }
+
+    [Fact]
     public async Task R5_a_failure_is_logged_once_or_given_to_who_waits_for_the_task()
     {
         using var client = new Client();
