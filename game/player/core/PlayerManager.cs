@@ -10,6 +10,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     private readonly Dictionary<int, PlayerController> _remotePlayersByActor = [];
     private readonly HashSet<PlayerController> _remotePlayers = [];
+    private readonly HashSet<PlayerController> _players = [];
     private readonly Dictionary<string, Material> _untouchableMaterials = [];
     private readonly HashSet<IPlayerListener> _listeners = [];
     private readonly List<Type> _customComponents = [];
@@ -30,6 +31,9 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     /// <summary>None while he is dead or has not entered yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
+
+    /// <summary>The local one too, while he lives.</summary>
+    public IReadOnlyCollection<PlayerController> Players => _players;
 
     private bool IsInitialized => PlayerTemplate != null;
 
@@ -191,6 +195,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         if (_wasInstantiateRequested && _lastLocalViewId != player.ViewId)
         {
             _lastLocalViewId = player.ViewId;
+            _players.Add(player);
             Notify(listener => listener.OnLocalPlayerInstantiated(player));
             return;
         }
@@ -205,6 +210,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     {
         _remotePlayersByActor[player.OwnerActorId] = player;
         _remotePlayers.Add(player);
+        _players.Add(player);
         Notify(listener => listener.OnRemotePlayerInstantiated(player));
     }
 
@@ -216,6 +222,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             return;
         }
         LocalPlayer = null;
+        _players.Remove(player);
         PhotonNetworkExtension.Safe(() => LocalPlayerDestroyed?.Invoke(player));
         Notify(listener => listener.OnLocalPlayerDestroyed(player));
     }
@@ -225,6 +232,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         if (_remotePlayersByActor.GetValueOrDefault(actorId) == player)
             _remotePlayersByActor.Remove(actorId);
         _remotePlayers.Remove(player);
+        _players.Remove(player);
         Notify(listener => listener.OnRemotePlayerDestroyed(player));
     }
 

@@ -81,6 +81,8 @@ public sealed class TogetherTests
             (crowd.Keys(i).MoveX, crowd.Keys(i).MoveY, crowd.Keys(i).Crouch) = (0, 0, i == 4);
         crowd.Run(2);
 
+        foreach (var viewer in Enumerable.Range(0, crowd.Count))
+            Assert.Equal(crowd.Count, crowd[viewer].Do(() => PlayerManager.Instance.Players.Count));
         for (var who = 0; who < crowd.Count; who++)
         {
             var truth = Numbers(crowd, who, who);
