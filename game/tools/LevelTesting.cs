@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Tools;
@@ -52,6 +53,12 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     [Field]
     private LevelDefinition _levelDefinition = null!;
 
+    [Field]
+    private LevelTestingTools _toolsWindow = null!;
+
+    [Field]
+    private FpsCounter _fpsCounter = null!;
+
     private LoadingScreen? _loading;
     private PauseMenu _menu = null!;
     private AudioInstance? _ambience;
@@ -64,6 +71,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     /// <summary>Whoever lost the room goes on where he was.</summary>
     private SpawnPoint? _lostPlace;
     private Transform _cameraParent = null!;
+    private WeaponId _lastWeaponId = WeaponId.Knife;
     private int _spawnHealth = PlayerController.MaxHealth;
     private bool _suspendReconnect = true;
 
@@ -91,6 +99,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             _levelDefinition = _chosenLevel.Value;
         _cameraParent = _mainCamera.Transform.Parent!;
         SettingsManager.EnsureCreated();
+        _fpsCounter.Initialize();
         SoundManager.Instance.Loader.LoadGamePlayBanks();
     }
 
@@ -154,12 +163,15 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         PhotonNetwork.isMessageQueueRunning = false;
         yield return LoadLevel();
 
+        _loading!.Tell("Calling the players", 1);
+        yield return Wait.FrameEnd;
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
         PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
+        SetUpTools();
 
         PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
         PlayerManager.Instance.AddListener(this);
@@ -199,6 +211,30 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         Begin(next);
     }
 
+    private void SetUpTools()
+    {
+        _toolsWindow.VisibilityChanged += isVisible => TakeInput(_toolsWindow, isVisible);
+        _toolsWindow.ResetWanted += Spawn;
+        _toolsWindow.RespawnWanted += health =>
+        {
+            _spawnHealth = health;
+            Spawn();
+        };
+        _toolsWindow.WeaponChosen += weapon =>
+        {
+            _lastWeaponId = weapon;
+            GiveWeapon();
+        };
+        PlayerControls.Instance!.InputReady = input => input.Fire |= _toolsWindow.FiresNonStop;
+    }
+
+    public void SetToolsVisible(bool visible)
+    {
+        if (visible)
+            _toolsWindow.Transform.SetLast();
+        _toolsWindow.SetVisible(visible);
+    }
+
     // ---- the local player ----
 
     /// <summary>Anew, when he is there already.</summary>
@@ -231,6 +267,12 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             untouchable: false,
             untouchableDuration: float.MaxValue
         );
+    }
+
+    private void GiveWeapon()
+    {
+        if (_player != null)
+            _player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(_lastWeaponId, _player.OwnerActorId, InventoryId.None));
     }
 
     public void OnLocalPlayerInstantiated(PlayerController player)
@@ -281,8 +323,15 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         if (Input.KeyDown(Key.Escape))
         {
             Input.Use(Key.Escape);
-            _menu.SetVisible(!_menu.IsVisible);
+            if (_toolsWindow.IsVisible)
+                SetToolsVisible(false);
+            else
+                _menu.SetVisible(!_menu.IsVisible);
         }
+        if (Input.KeyDown(Key.M) && !_menu.IsVisible)
+            SetToolsVisible(true);
+        if (Input.KeyDown(Key.P))
+            GiveWeapon();
         if (Input.KeyDown(Key.L) && _player != null)
             ToggleFreeView();
     }

@@ -116,6 +116,18 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void The_tools_let_the_player_begin_anew()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var client = bench[0];
+        var before = Local(client)!.ViewId;
+        client.Input.Tap(Key.M);
+        bench.Run(0.2);
+        client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/Reset")!));
+        bench.Until(() => Local(client) is { } player && player.ViewId != before);
+    }
+
+    [Fact]
     public void Escape_brings_a_menu_that_takes_the_keys_and_leads_to_another_level()
     {
         using var bench = Meet(1, "TargetYard");

@@ -50,7 +50,14 @@ public sealed class ZoneTests : IDisposable
     {
         var zone = Zone<TeamSpawnZone>(new(4, 1, 1), yaw: 90);
         var spawn = zone.GetSpawnPointAt(0);
-        Assert.Equal(90, new SceneObject("Looking") { Transform = { Rotation = spawn.Rotation } }.Transform.EulerAngles.Y, 0.01);
+        Assert.Equal(
+            90,
+            new SceneObject("Looking") { Transform = { Rotation = spawn.Rotation } }
+                .Transform
+                .EulerAngles
+                .Y,
+            0.01
+        );
         Assert.Equal(12, zone.Points.Max(point => point.Z), 0.01);
     }
 

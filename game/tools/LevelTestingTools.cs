@@ -1,0 +1,100 @@
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>What a developer wants to change while he tries a level: his health, his weapon, the detail of models, the sound.</summary>
+public sealed class LevelTestingTools : View
+{
+    private const int UnlimitedHealth = 1000000000;
+    private const int DefaultHealth = 100;
+
+    /// <summary>The player begins anew with this health.</summary>
+    public event Action<int>? RespawnWanted;
+    public event Action? ResetWanted;
+    public event Action<WeaponId>? WeaponChosen;
+
+    [Field]
+    private Button _closeButton = null!;
+
+    [Field]
+    private Button _fpsButton = null!;
+
+    [Field]
+    private Button _unlimitedHp = null!;
+
+    [Field]
+    private Button _defaultHp = null!;
+
+    [Field]
+    private Button _fireNonStop = null!;
+
+    [Field]
+    private Button _turnVolumeOnOff = null!;
+
+    [Field]
+    private Button _reInitButton = null!;
+
+    /// <summary>From the finest models to the coarsest.</summary>
+    [Field]
+    private Button[] _quality = [];
+
+    /// <summary>Copied for each weapon.</summary>
+    [Field]
+    private Button _weaponItem = null!;
+
+    [Field]
+    private WeaponId[] _weaponIds = [];
+
+    [Field]
+    private SceneObject _fpsCounter = null!;
+
+    private bool _isMuted;
+
+    public bool FiresNonStop { get; private set; }
+
+    protected override void OnCreated()
+    {
+        _closeButton.Clicked += Hide;
+        _fpsButton.Clicked += () => _fpsCounter.SetActive(!_fpsCounter.ActiveSelf);
+        Bind(_unlimitedHp, () => RespawnWanted?.Invoke(UnlimitedHealth));
+        Bind(_defaultHp, () => RespawnWanted?.Invoke(DefaultHealth));
+        Bind(_fireNonStop, () => FiresNonStop = !FiresNonStop);
+        Bind(_turnVolumeOnOff, ToggleSound);
+        Bind(_reInitButton, () => ResetWanted?.Invoke());
+        for (var i = 0; i < _quality.Length; i++)
+        {
+            var detail = QualityLvl.High - i;
+            _quality[i].Clicked += () => ShowModels(detail);
+        }
+        foreach (var weapon in _weaponIds)
+        {
+            var item = Clone(_weaponItem, _weaponItem.Transform.Parent);
+            item.GetComponentInChildren<Label>()!.Text = weapon.ToString();
+            Bind(item, () => WeaponChosen?.Invoke(weapon));
+        }
+        Destroy(_weaponItem.SceneObject);
+    }
+
+    private void Bind(Button button, Action act) =>
+        button.Clicked += () =>
+        {
+            act();
+            Hide();
+        };
+
+    private void ToggleSound()
+    {
+        _isMuted = !_isMuted;
+        Audio.GetBus("bus:/").Volume = _isMuted ? 0 : 1;
+    }
+
+    /// <summary>Until the next start.</summary>
+    private static void ShowModels(QualityLvl detail)
+    {
+        var settings = VideoSettingsManager.CreateDefault();
+        settings.ModelDetail = detail;
+        VideoSettingsManager.Instance.Apply(settings);
+    }
+}
