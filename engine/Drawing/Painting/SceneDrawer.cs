@@ -32,6 +32,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private Surroundings? _lightOf;
     private bool _isGraded;
 
+    /// <summary>The eye before which hands and weapon are drawn now: they take the light that is there, not that of the wall they reach into.</summary>
+    private Vector3? _handsOf;
+
     public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
 
     /// <param name="isGraded">Colours are finished here; otherwise a later pass does it.</param>
@@ -121,9 +124,15 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         v.Screen = new(1f / width, 1f / height, width, height);
     }
 
-    private void DrawSolid(View view)
+    private void Enter(View view)
     {
         device.SetFrame(view.Values);
+        _handsOf = view != _views[0] && view.Camera.Clear == ClearMode.Depth ? view.Camera.Transform.Position : null;
+    }
+
+    private void DrawSolid(View view)
+    {
+        Enter(view);
         foreach (ref readonly var item in CollectionsMarshal.AsSpan(view.Solid))
             Draw(item);
         foreach (var level in view.Levels)
@@ -132,7 +141,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     private void DrawClear(View view)
     {
-        device.SetFrame(view.Values);
+        Enter(view);
         _gl.DepthMask(false);
         _gl.Enable(EnableCap.Blend);
         _gl.BlendFuncSeparate(
@@ -187,9 +196,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
         else
         {
-            renderer.Light.Update(world, renderer.Bounds.Center);
+            renderer.Light.Update(world, _handsOf ?? renderer.Bounds.Center);
             program.Set(Uniform.Sides, renderer.Light.Sides);
-            program.Set(Uniform.SunShare, _shadows.HasStill ? 1 : renderer.Light.Sun);
+            program.Set(Uniform.SunShare, SunOn(renderer));
             var hasSkin = material.MainTexture != null;
             program.Set(Uniform.Skin, new Vector4(material.Gloss, material.Metal, 0, hasSkin && material.Accent.A > 0 ? 1 : 0));
             program.Set(Uniform.Accent, new Vector3(material.Accent.R, material.Accent.G, material.Accent.B));
@@ -205,6 +214,12 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         if (shader == Shader.SeeThrough)
             _gl.Enable(EnableCap.DepthTest);
     }
+
+    /// <summary>One's own hands are never quite without sun: they would be a dark spot in the middle of the game.</summary>
+    private float SunOn(Renderer renderer) =>
+        _handsOf != null ? 0.35f + 0.65f * renderer.Light.Sun
+        : _shadows.HasStill ? 1
+        : renderer.Light.Sun;
 
     private static Vector4 ColorOf(Renderer renderer, Material material)
     {
