@@ -63,17 +63,19 @@ public sealed class BackendServer : IDisposable
         {
             return null;
         }
-        var server = new BackendServer(options, dataLock);
+        BackendServer? server = null;
         try
         {
+            server = new BackendServer(options, dataLock);
             server.Start();
+            return server;
         }
         catch
         {
-            server.Dispose();
+            server?.Dispose();
+            dataLock.Dispose();
             throw;
         }
-        return server;
     }
 
     public void Dispose()
