@@ -123,6 +123,7 @@ public sealed class MatchmakingTests : IAsyncLifetime
         _server.Cut();
         await Assert.ThrowsAsync<ConnectionFailedException>(() => search);
 
+        await Until(() => !_client.IsReady);
         await _client.Reconnect();
         _server.On("start", new Failure { Code = 3004, Params = { ["until"] = "1700000000" } });
         search = await Search();
