@@ -1,5 +1,4 @@
-using Korvanth.Workshop.Levels;
-using Town = Korvanth.Workshop.Levels.Level;
+using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Start;
 
@@ -21,20 +20,14 @@ public sealed class LoadingScreen : Component
     [Field]
     private Label _step = null!;
 
-    public static LoadingScreen Show(string level)
+    public static LoadingScreen Show(LevelDefinition level)
     {
         var screen = Clone(Assets.Load<LoadingScreen>("Start/Loading")!);
         screen.SceneObject.KeepAcrossScenes();
-        screen._name.Text = level;
+        screen._name.Text = level.DisplayName;
+        screen._radar.Texture = level.Schema.Texture;
         screen.Tell("Loading the level", 0);
         return screen;
-    }
-
-    public IEnumerator ShowPlan(Town level)
-    {
-        var plan = Task.Run(() => RadarRecipe.Draw(level, 512));
-        yield return plan;
-        _radar.Texture = plan.Result;
     }
 
     public void Tell(string step, float progress)

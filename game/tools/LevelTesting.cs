@@ -105,7 +105,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     protected override void OnStarted()
     {
-        _loading = LoadingScreen.Show(_levelDefinition.DisplayName);
+        _loading = LoadingScreen.Show(_levelDefinition);
         Connect();
     }
 
@@ -194,10 +194,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GameMode));
 
         var picture = Scenes.FindFirst<LevelPicture>()!;
-        _loading!.StartRoutine(_loading.ShowPlan(picture.Level));
         while (!picture.Arrival.IsDone)
         {
-            _loading.Tell("Letting the sun in", picture.Arrival.Progress);
+            _loading!.Tell("Letting the sun in", picture.Arrival.Progress);
             yield return null;
         }
         VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);

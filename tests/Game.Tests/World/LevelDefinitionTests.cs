@@ -1,0 +1,32 @@
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Vashmere.Tests.World;
+
+public class LevelDefinitionTests
+{
+    [Fact]
+    public void Each_level_has_a_town_with_places_for_both_sides_and_a_plan_that_fits_it()
+    {
+        using var client = new Client();
+        var levels = LevelResourceManager.Instance.Levels;
+        Assert.Equal(5, levels.Length);
+        Assert.Contains(levels, level => level == LevelCatalog.GetLevel("Saltgate"));
+        foreach (var level in levels)
+        {
+            Scenes.Load(level.SceneName, additive: false);
+            client.Step(2);
+            var spawns = new SpawnZonePicker();
+            Assert.NotEqual(spawns.GetSpawnPoint(Team.Ct).Position, spawns.GetSpawnPoint(Team.Tr).Position);
+
+            var frame = Overview.Frame(Assets.Load<Korvanth.Workshop.Levels.Level>("Levels/" + level.Name)!);
+            var schema = level.Schema;
+            Assert.Equal(
+                $"{level.Name} {frame.Centre.X:0.##} 0 {frame.Centre.Y:0.##} {frame.Width / 2:0.##}",
+                $"{level.Name} {schema.CameraPosition.X:0.##} 0 {schema.CameraPosition.Z:0.##} {schema.CameraSize:0.##}"
+            );
+        }
+    }
+}
