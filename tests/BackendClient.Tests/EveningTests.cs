@@ -19,7 +19,7 @@ public sealed class EveningTests : IDisposable
     public void Dispose() => _neighbours.Dispose();
 
     [Fact]
-    public void A_new_player_finds_everything_and_no_errors()
+    public async Task A_new_player_finds_everything_and_no_errors()
     {
         var anna = _neighbours.MoveIn("Anna");
         anna.Do(() =>
@@ -29,7 +29,10 @@ public sealed class EveningTests : IDisposable
             Assert.NotEmpty(ZenkInventoryService.Instance.GetInventoryItems());
             Assert.NotNull(ZenkClanService.Instance!.GetSettings().ClanCreateCost);
             Assert.NotEmpty(ZenkGameEventService.Instance!.GetGameEvents());
+            ZenkApi.LogMetrics("evening", "nobody counts it");
         });
+        // Counters leave within a fifth of a second, where anybody takes them.
+        await Task.Delay(500);
         Assert.DoesNotContain(anna.Log, line => line.StartsWith("Error"));
     }
 
