@@ -50,7 +50,7 @@ internal sealed class FrameClock
         UnscaledDelta = (float)seconds;
         UnscaledNow += seconds;
         // Who divides by it must not fail, not even while time stands still.
-        Delta = Math.Max(Math.Clamp((float)seconds, 1e-5f, 0.1f) * Scale, 1e-6f);
+        Delta = Math.Clamp((float)seconds * Scale, 1e-6f, 0.1f);
         Now += Delta;
     }
 }
