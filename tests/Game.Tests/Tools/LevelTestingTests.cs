@@ -116,6 +116,39 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void Who_forbids_something_takes_only_that_and_gives_it_back_alone()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var (client, controls) = (bench[0], bench[0].Do(() => PlayerControls.Instance!));
+        var seen = "";
+        controls.InputReady = input =>
+            seen =
+                $"{(input.MoveY > 0 ? "moves " : "")}{(input.Fire ? "fires " : "")}{(input.Crouch ? "crouches " : "")}{(input.Look.Y > 0 ? "looks" : "")}";
+        foreach (var key in (Key[])[Key.W, Key.LeftControl])
+            client.Input.Press(key);
+        client.Input.PressMouse(0);
+        var (phase, screen) = (new object(), new object());
+
+        Says("moves fires crouches looks");
+        controls.AddInputBlocker(phase);
+        controls.AddInputBlocker(phase);
+        Says("crouches looks");
+        controls.AddControlsBlocker(screen);
+        Says("crouches ");
+        controls.RemoveInputBlocker(phase);
+        Says("crouches ");
+        controls.RemoveControlsBlocker(screen);
+        Says("moves fires crouches looks");
+
+        void Says(string expected)
+        {
+            client.Input.Move(10, 0);
+            bench.Step();
+            Assert.Equal(expected, seen);
+        }
+    }
+
+    [Fact]
     public void The_tools_let_the_player_begin_anew()
     {
         using var bench = Meet(1, "TargetYard");
