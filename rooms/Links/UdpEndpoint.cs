@@ -16,6 +16,9 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
     private readonly DisconnectCause _onSilence;
     private UdpLink? _dialled;
 
+    // The library would fill the console with traces. What matters is told by results: a taken port, for one, means that another window serves the rooms.
+    static UdpEndpoint() => NetDebug.Logger = new Notes();
+
     /// <param name="connected">Gets every connection that others open; without it, none may.</param>
     public UdpEndpoint(int silenceMs, Action<UdpLink>? connected)
     {
@@ -119,4 +122,13 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
             DisconnectReason.InvalidProtocol => DisconnectCause.Failure,
             _ => _onSilence,
         };
+
+    private sealed class Notes : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string text, params object[] arguments)
+        {
+            if (level is NetLogLevel.Warning or NetLogLevel.Error)
+                EngineLog.Info("Network: " + string.Format(text, arguments).Split('\n')[0].Trim());
+        }
+    }
 }
