@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Microsoft.Extensions.Time.Testing;
 
 namespace Korvanth.Tests;
@@ -116,12 +117,17 @@ public sealed class Client : IDisposable
     /// <summary>One part of a canvas.</summary>
     public bool SavePicture(string file, CanvasRect part) => App.SavePicture(file, part);
 
+    /// <summary>Real time that its frames have taken.</summary>
+    public TimeSpan Busy { get; private set; }
+
     public void Step(int frames = 1, double seconds = 1 / 60.0)
     {
         for (int i = 0; i < frames; i++)
         {
             _clock?.Advance(TimeSpan.FromSeconds(seconds));
+            var start = Stopwatch.GetTimestamp();
             App.Step(seconds);
+            Busy += Stopwatch.GetElapsedTime(start);
         }
     }
 

@@ -1,9 +1,11 @@
 using System.Diagnostics;
+using Korvanth.Engine;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 
 namespace Benchmarks;
 
-/// <summary>What ten complete clients cost without a window, each with all ten players running about.</summary>
+/// <summary>What ten complete clients cost without a window, each with all ten players running about, and what nine others cost somebody who plays.</summary>
 public sealed class PlayersBenchmark : IBenchmark
 {
     private const int Players = 10;
@@ -15,26 +17,50 @@ public sealed class PlayersBenchmark : IBenchmark
     public void Run(Results results)
     {
         using var crowd = new Crowd(Players);
-        var dice = new Random(1);
-        Run(seconds: 10);
+        using var alone = new Crowd(1);
+        Run(crowd, seconds: 10);
+        Run(alone, seconds: 10);
         Thread.Sleep(500);
         var (allocated, busy) = (GC.GetAllocatedBytesForCurrentThread(), Process.GetCurrentProcess().TotalProcessorTime);
-        Run(Seconds);
+        Run(crowd, Seconds);
         busy = Process.GetCurrentProcess().TotalProcessorTime - busy;
         allocated = GC.GetAllocatedBytesForCurrentThread() - allocated;
         results.AtMost(10, "of a core for each client", busy.TotalSeconds / Seconds / Players * 100, "%");
         results.AtMost(100, "allocated by each client", allocated / 1024.0 / (Seconds * FramesPerSecond) / Players, "KiB a frame");
 
-        void Run(int seconds)
-        {
-            for (var frame = 0; frame < seconds * FramesPerSecond; frame++)
-            {
-                var keys = crowd.Keys(dice.Next(Players));
-                (keys.MoveX, keys.MoveY) = (dice.Next(-1, 2), dice.Next(-1, 2));
-                (keys.Crouch, keys.Jump) = (dice.Next(6) == 0, dice.Next(6) == 0);
-                keys.Look = new(dice.Next(-20, 20), dice.Next(-90, 90));
-                crowd.Step();
-            }
-        }
+        LookThroughOwnEyes(alone);
+        LookThroughOwnEyes(crowd);
+        var one = Run(alone, Seconds);
+        results.Add("a frame but for its drawing, one player, median", one, "ms");
+        results.AtMost(3, "  what nine others add", Run(crowd, Seconds) - one, "ms");
     }
+
+    /// <summary>Everybody runs about by lot. Returns what the first client's frames took in the median, in milliseconds.</summary>
+    private static double Run(Crowd crowd, int seconds)
+    {
+        var dice = new Random(1);
+        var frames = new double[seconds * FramesPerSecond];
+        for (var frame = 0; frame < frames.Length; frame++)
+        {
+            var keys = crowd.Keys(dice.Next(crowd.Count));
+            (keys.MoveX, keys.MoveY) = (dice.Next(-1, 2), dice.Next(-1, 2));
+            (keys.Crouch, keys.Jump) = (dice.Next(6) == 0, dice.Next(6) == 0);
+            keys.Look = new(dice.Next(-20, 20), dice.Next(-90, 90));
+            var before = crowd[0].Busy;
+            crowd.Step();
+            frames[frame] = (crowd[0].Busy - before).TotalMilliseconds;
+        }
+        Array.Sort(frames);
+        return frames[frames.Length / 2];
+    }
+
+    private static void LookThroughOwnEyes(Crowd crowd) =>
+        crowd[0]
+            .Do(() =>
+            {
+                var player = PlayerManager.Instance.LocalPlayer!;
+                player.AttachFpsCamera(new SceneObject("Hands").AddComponent<Camera>());
+                player.AttachMainCamera(new SceneObject("Eye").AddComponent<Camera>());
+                player.SwitchToFps();
+            });
 }

@@ -169,6 +169,9 @@ public static class Masonry
         s.Rod(new(x + .34f, y - .3f, -.05f), new(x + .34f, y - 2.4f, -.05f), .022f, .022f, 6);
     }
 
+    /// <summary>How far an awning's edge hangs below its cloth.</summary>
+    public const float AwningFringe = .22f;
+
     /// <summary>Striped cloth over a door, stretched from the wall to two poles.</summary>
     public static void Awning(Solid s, float w, float d, float drop, string a, string b)
     {
@@ -190,7 +193,7 @@ public static class Masonry
                 s.Poly(up, Q(x0, k, 0), Q(x1, k, 0), Q(x1, k + 1, 0), Q(x0, k + 1, 0));
                 s.Poly(-up, Q(x0, k, -.012f), Q(x1, k, -.012f), Q(x1, k + 1, -.012f), Q(x0, k + 1, -.012f));
             }
-            float e = i % 2 == 0 ? .22f : .18f;
+            float e = i % 2 == 0 ? AwningFringe : .18f;
             var f = new Vector3(0, 0, -1);
             s.Poly(
                 f,

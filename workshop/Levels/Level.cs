@@ -35,6 +35,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     public Shape[] Shapes =>
         _shapes ??= [
             .. Plan.Shapes(),
+            .. StreetWalls(new Solid()).SelectMany(w => w.Awnings()),
             .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
         ];
 
@@ -83,6 +84,26 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         s.Indices.EnsureCapacity(900_000);
         Lanterns.Clear();
         Plan.Ground(s);
+        foreach (var wall in StreetWalls(s))
+            wall.Draw(Lanterns);
+        foreach (var r in Plan.Inner)
+            Facades.Inside(s, r);
+        foreach (var r in Plan.Upper)
+            Facades.Above(s, r);
+        foreach (var d in All<Door>().Where(d => d.Arch))
+            Facades.Vault(s, d);
+        foreach (var p in Pieces.Where(p => p is not PlanPiece))
+        {
+            s.Push(Ground(p));
+            p.Draw(s, this);
+            s.Pop();
+        }
+        Roofs(s);
+        return s;
+    }
+
+    private IEnumerable<StreetWall> StreetWalls(Solid s)
+    {
         foreach (var r in Plan.Walls)
         {
             Matrix4x4.Invert(r.Frame, out var inside);
@@ -98,22 +119,8 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
                     var size = h is Sign g ? g.Size : new(8, 16);
                     r.Kept.Add(new(q.X - size.X / 2, q.Y - size.Y / 2, size.X, size.Y));
                 }
-            new StreetWall(s, r).Draw(Lanterns);
+            yield return new StreetWall(s, r);
         }
-        foreach (var r in Plan.Inner)
-            Facades.Inside(s, r);
-        foreach (var r in Plan.Upper)
-            Facades.Above(s, r);
-        foreach (var d in All<Door>().Where(d => d.Arch))
-            Facades.Vault(s, d);
-        foreach (var p in Pieces.Where(p => p is not PlanPiece))
-        {
-            s.Push(Ground(p));
-            p.Draw(s, this);
-            s.Pop();
-        }
-        Roofs(s);
-        return s;
     }
 
     /// <summary>Something stands on every other roof, so that the line against the sky is never straight.</summary>

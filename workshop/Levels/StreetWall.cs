@@ -19,6 +19,8 @@ public sealed class StreetWall
 
     private const float Storey = 3.6f;
     private const float Bay = 3.7f;
+    private const float AwningDepth = 1.1f;
+    private const float AwningDrop = .42f;
 
     private readonly Solid _s;
     private readonly Run _run;
@@ -39,14 +41,27 @@ public sealed class StreetWall
         _height = run.Height;
         _plain = _house.Plain || _height < 3.4f || _length < 1.6f;
         _holes.AddRange(run.Openings.Select(o => (o, Kind.Way)));
+        if (!_plain)
+            Choose();
+    }
+
+    /// <summary>Cloth stops heads: nobody's eye goes through it when he jumps below.</summary>
+    public IEnumerable<Shape> Awnings()
+    {
+        const float high = AwningDrop + Masonry.AwningFringe;
+        for (int i = 0; i < _holes.Count; i++)
+            if (HasAwning(i))
+            {
+                var h = _holes[i].hole;
+                var at = Place.At(h.X + h.W / 2, h.Y + h.H + AwningDrop - high, -AwningDepth / 2);
+                yield return new(at * _run.Frame, new(h.W + .8f, high, AwningDepth), Substance.ThinWood, Stops.People);
+            }
     }
 
     /// <summary>Lanterns found on the way are added to the list: at night they burn.</summary>
     public void Draw(List<Vector3> lanterns)
     {
         _s.Push(_run.Frame);
-        if (!_plain)
-            Choose();
         _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
         _s.Density = .85f;
         Masonry.Wall(_s, _length, _height, .4f, _holes.Select(h => h.hole).ToArray());
@@ -55,7 +70,11 @@ public sealed class StreetWall
         Trims();
         Plinth();
         for (int i = 0; i < _holes.Count; i++)
-            Fill(_holes[i].hole, _holes[i].kind, _seed + i * 17, lanterns);
+        {
+            Fill(_holes[i].hole, _holes[i].kind, Lot(i), lanterns);
+            if (HasAwning(i))
+                Awning(_holes[i].hole, Lot(i));
+        }
         if (!_plain)
             Wear();
         _s.Pop();
@@ -174,13 +193,22 @@ public sealed class StreetWall
             Masonry.Lamp(_s, h.X - .45f, h.Y + 2.9f);
             lanterns.Add(new Vector3(h.X - .45f, h.Y + 2.86f, -.28f).Point(_s.Matrix));
         }
-        if (kind is Kind.Window or Kind.Door && Noise.Rnd(lot, 3) > .72f && h.X > .5f && h.X + h.W < _length - .5f && _height > 4)
-        {
-            string[] cloth = ["Coral", "Teal", "Yellow"];
-            _s.Push(Place.At(h.X - .4f, h.Y + h.H + .42f, 0));
-            Masonry.Awning(_s, h.W + .8f, 1.1f, .42f, TownPaint.Hex(cloth[Math.Max(0, lot % 3)]), "#F6EAD3");
-            _s.Pop();
-        }
+    }
+
+    private int Lot(int hole) => _seed + hole * 17;
+
+    private bool HasAwning(int hole)
+    {
+        var (h, kind) = _holes[hole];
+        return kind is Kind.Window or Kind.Door && Noise.Rnd(Lot(hole), 3) > .72f && h.X > .5f && h.X + h.W < _length - .5f && _height > 4;
+    }
+
+    private void Awning(Hole h, int lot)
+    {
+        string[] cloth = ["Coral", "Teal", "Yellow"];
+        _s.Push(Place.At(h.X - .4f, h.Y + h.H + AwningDrop, 0));
+        Masonry.Awning(_s, h.W + .8f, AwningDepth, AwningDrop, TownPaint.Hex(cloth[Math.Max(0, lot % 3)]), "#F6EAD3");
+        _s.Pop();
     }
 
     /// <summary>Between the bays: bare brick, a cooler, a pipe, rain marks or a poster.</summary>

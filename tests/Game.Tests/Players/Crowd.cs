@@ -37,7 +37,8 @@ internal sealed class Crowd : IDisposable
                 var floor = new SceneObject("Floor", typeof(BoxCollider));
                 floor.Transform.Position = new(0, -0.5f, 0);
                 floor.GetComponent<BoxCollider>()!.Size = new(400, 1, 400);
-                PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), players / 2, "Raider", new("Raider", "Dust"), players / 2);
+                var half = (players + 1) / 2;
+                PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), half, "Raider", new("Raider", "Dust"), half);
                 prepare?.Invoke();
                 PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
                 PhotonNetwork.sendRateOnSerialize = 15;

@@ -32,5 +32,6 @@ public sealed class Balcony : Piece
             );
     }
 
-    public override IEnumerable<Shape> Shapes() => [new(Place.At(0, -.14f, -.55f), new(Length, 1.05f, 1.1f), Substance.Metal, Stops.Shots)];
+    public override IEnumerable<Shape> Shapes() =>
+        [new(Place.At(0, -.14f, -.55f), new(Length, 1.05f, 1.1f), Substance.Metal, Stops.Shots | Stops.People)];
 }
