@@ -1,3 +1,5 @@
+using System.Net;
+
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
@@ -27,7 +29,13 @@ public static class PhotonNetwork
         return Client.Connect(address, port, gameVersion);
     }
 
-    public static bool ReconnectAndRejoin() => Client.ReconnectAndRejoin();
+    public static bool ReconnectAndRejoin()
+    {
+        // The window that served the room may be gone for good; then its successor says at once that the room is gone, too.
+        if (connectionState == ConnectionState.Disconnected && IPEndPoint.TryParse(ServerAddress, out var server))
+            EmbeddedRooms.ServeIfNobodyDoes(server.Address.ToString(), server.Port);
+        return Client.ReconnectAndRejoin();
+    }
 
     public static bool Disconnect() => Client.Disconnect();
 

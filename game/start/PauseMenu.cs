@@ -41,7 +41,11 @@ public sealed class PauseMenu : View
             if (menu._level.Value != here)
                 leaveFor(menu._level.Value);
         };
-        menu._quit.Clicked += App.Current.Quit;
+        menu._quit.Clicked += () =>
+        {
+            menu.Hide();
+            App.Current.Quit();
+        };
         menu.Hide();
         return menu;
     }
@@ -50,7 +54,12 @@ public sealed class PauseMenu : View
     {
         _quality.SetOptions(Enum.GetValues<QualityLevel>());
         _quality.SetValue(Quality.Level);
-        _quality.ValueChanged = level => Quality.Level = level;
+        _quality.ValueChanged = level =>
+        {
+            var video = VideoSettingsManager.Instance;
+            video.SetPicture(level);
+            video.StartRoutine(video.Save(video.Settings));
+        };
 
         var (game, controls, audio) = (GameSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
         _view.SetOptions(Enum.GetValues<FieldOfViewType>());

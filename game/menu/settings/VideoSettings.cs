@@ -31,6 +31,8 @@ public enum AnisoLevel
 /// <summary>The player's choices about the picture, as they are stored.</summary>
 public sealed class VideoSettings
 {
+    /// <summary>None: as the engine finds it for this machine.</summary>
+    public QualityLevel? Picture;
     public QualityLvl ShaderDetail;
     public QualityLvl ModelDetail;
     public QualityLvl TextureDetail;

@@ -8,7 +8,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     public event Action? EffectDetailChanged;
     public event Action? AnisoLevelChanged;
 
-    // What the machine affords at the best, as the engine found it before any choice of the player's.
+    // What the picture's level affords at the best, before the finer choices.
     private int _largestTexture;
     private int _finestModels;
     private bool _isResolutionScaled;
@@ -39,6 +39,8 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     protected override void OnLoaded()
     {
+        if (Settings.Picture is { } picture && Enum.IsDefined(picture))
+            Quality.Level = picture;
         (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
         // A stored level that never existed would be refused at every start.
         if (!Enum.IsDefined(Settings.ModelDetail))
@@ -68,6 +70,16 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
         yield return Store();
         // Lower levels leave models and textures behind that nobody shows any more.
         Assets.ReleaseUnused();
+    }
+
+    /// <summary>All that a picture costs, at once. Smooth edges come with it; the other choices stay, below what it affords.</summary>
+    public void SetPicture(QualityLevel value)
+    {
+        Settings.Picture = value;
+        Quality.Level = value;
+        Settings.AntiAliasing = (AntiAliasingLevel)Quality.Samples;
+        (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
+        Apply(Settings);
     }
 
     public void SetModelDetail(QualityLvl value)

@@ -31,6 +31,9 @@ public class SettingsTests
             (video.ModelDetail, video.TargetFps) = (QualityLvl.Low, 90);
             Save(VideoSettingsManager.Instance.Save(video));
             Assert.Equal((2, 90), (Quality.MaxLod, Quality.TargetFps));
+            VideoSettingsManager.Instance.SetPicture(QualityLevel.Medium);
+            Assert.Equal((QualityLevel.Medium, 2), (Quality.Level, Quality.MaxLod));
+            Save(VideoSettingsManager.Instance.Save(VideoSettingsManager.Instance.Settings));
         }
         using (var second = new App(new AppOptions { DataFolder = folder }))
         using (second.Enter())
@@ -39,7 +42,7 @@ public class SettingsTests
             Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
             Assert.Null(ControlsSettingsManager.Instance.Settings.CustomSettings);
             Assert.Equal(0, Audio.GetBus("bus:/").Volume);
-            Assert.Equal((2, 90), (Quality.MaxLod, Quality.TargetFps));
+            Assert.Equal((QualityLevel.Medium, 2, 90), (Quality.Level, Quality.MaxLod, Quality.TargetFps));
             Assert.Throws<ArgumentOutOfRangeException>(() => VideoSettingsManager.Instance.SetModelDetail((QualityLvl)5));
         }
         Directory.Delete(folder, true);
