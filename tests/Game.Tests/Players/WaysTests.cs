@@ -1,4 +1,5 @@
 using Korvanth.Workshop.Levels;
+using Korvanth.Workshop.Levels.Checking;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
@@ -28,5 +29,30 @@ public sealed class WaysTests
             yard.Keys.MoveY = 0;
         }
         Assert.True(held.Count == 0, $"{held.Count} of {guide.Links.Length}\n" + string.Join('\n', held.Take(40)));
+    }
+
+    [Fact]
+    public void Nobody_looks_through_an_awning_when_he_jumps_below_it()
+    {
+        using var yard = new Yard(60, "Saltgate");
+        var level = Assets.Load<Workshop.Levels.Level>("Levels/Saltgate")!;
+        var ground = new Walker(level, 0.5f);
+        var tried = 0;
+        foreach (var cloth in level.Shapes.Where(s => s.Stops == Stops.People))
+        {
+            var (x, z) = (cloth.At.M41, cloth.At.M43);
+            var floor = new Vector3(x, level.Plan.FloorAt(x, z), z);
+            if (cloth.Bottom - floor.Y is < 2 or > 2.8f || !ground.Fits(floor, Walker.Radius))
+                continue;
+            tried++;
+            yard.Place(floor + new Vector3(0, 0.02f, 0), 0);
+            yard.Go(0.3f);
+            yard.Keys.Jump = true;
+            var highest = float.MinValue;
+            for (var end = yard.Time + 1; yard.Time < end; highest = Math.Max(highest, yard.EyeHeight))
+                yard.Frame();
+            Assert.InRange(highest, floor.Y + 1.7f, cloth.Bottom);
+        }
+        Assert.True(tried > 2, $"{tried} awnings");
     }
 }

@@ -30,5 +30,10 @@ public sealed class Stall : Piece
         s.Pop();
     }
 
-    public override IEnumerable<Shape> Shapes() => [new(Matrix4x4.Identity, new(Length, .92f, 1), Substance.ThinWood)];
+    /// <summary>The table, and the cloth: nobody stands on the one with his head through the other.</summary>
+    public override IEnumerable<Shape> Shapes() =>
+        [
+            new(Matrix4x4.Identity, new(Length, .92f, 1), Substance.ThinWood),
+            new(Place.At(0, 1.96f, -.03f), new(Length + .4f, .72f, 1.3f), Substance.ThinWood, Stops.People),
+        ];
 }
