@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Workshop.Levels;
 using Korvanth.Workshop.Levels.Checking;
 
@@ -54,5 +55,22 @@ public sealed class WaysTests
             Assert.InRange(highest, floor.Y + 1.7f, cloth.Bottom);
         }
         Assert.True(tried > 2, $"{tried} awnings");
+    }
+
+    [Theory]
+    [InlineData("Saltgate")]
+    [InlineData("MerryYard")]
+    [InlineData("SaltPans")]
+    [InlineData("LanternHall")]
+    [InlineData("TargetYard")]
+    public void Nobody_begins_on_an_awning(string name)
+    {
+        using var yard = new Yard(60, name);
+        var plan = Assets.Load<Workshop.Levels.Level>("Levels/" + name)!.Plan;
+        foreach (var zone in Scenes.FindAll<TeamSpawnZone>())
+        {
+            zone.GeneratePoints();
+            Assert.All(zone.Points, p => Assert.InRange(p.Y - plan.FloorAt(p.X, p.Z), -0.1f, 1.9f));
+        }
     }
 }

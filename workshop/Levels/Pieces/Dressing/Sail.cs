@@ -16,11 +16,7 @@ public sealed class Sail : Piece
         for (int i = 0; i < N; i++)
         {
             Vector3 P(int k, float z) =>
-                new(
-                    (k / (float)N - .5f) * Size.X,
-                    -Sag * 4 * (k / (float)N) * (1 - k / (float)N),
-                    z * Size.Y / 2 * (1 - .25f * MathF.Sin(k * MathF.PI / N))
-                );
+                new((k / (float)N - .5f) * Size.X, Height(k / (float)N), z * Size.Y / 2 * (1 - .25f * MathF.Sin(k * MathF.PI / N)));
             s.Poly(Vector3.UnitY, P(i, -1), P(i + 1, -1), P(i + 1, 1), P(i, 1));
             s.Push(Place.At(0, -.012f, 0));
             var n = -Vector3.UnitY;
@@ -30,4 +26,18 @@ public sealed class Sail : Piece
             s.Pop();
         }
     }
+
+    /// <summary>Four boards that hang as low as the cloth: it stops heads that come up from a pile of crates.</summary>
+    public override IEnumerable<Shape> Shapes()
+    {
+        for (int i = 0; i < 4; i++)
+        {
+            var low = MathF.Min(Height(i / 4f), Height((i + 1) / 4f));
+            var at = Place.At(((i + .5f) / 4 - .5f) * Size.X, low, 0);
+            yield return new(at, new(Size.X / 4, .06f, Size.Y), Substance.ThinWood, Stops.People);
+        }
+    }
+
+    /// <param name="along">0 at one wall, 1 at the other</param>
+    private float Height(float along) => -Sag * 4 * along * (1 - along);
 }

@@ -3,7 +3,7 @@ namespace Korvanth.Workshop.Levels.Pieces;
 /// <summary>Where a side begins when only one site is played for.</summary>
 public sealed class SiteSpawn : Zone
 {
-    public SiteSpawn() => Modes = "Escalation";
+    public SiteSpawn() => (Modes, High) = ("Escalation", 2);
 
     public string Kind = "A";
     public Side Side;
