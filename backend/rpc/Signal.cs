@@ -1,18 +1,30 @@
 namespace Korvanth.RpcSupport;
 
 /// <summary>
-/// Wakes the one thread that waits for something. What was signalled while it did not wait is not lost, but counts once. A semaphore
-/// wakes a thread at a quarter of what a reset event costs.
+/// Wakes the one thread that waits for something. What was signalled while it did not wait is not lost, but counts once. It sleeps at
+/// once: a semaphore would first spin, and a call would cost more processor time than it lasts.
 /// </summary>
 internal sealed class Signal
 {
-    private readonly SemaphoreSlim _semaphore = new(0);
+    private readonly object _gate = new();
+    private bool _isSet;
 
     public void Set()
     {
-        if (_semaphore.CurrentCount == 0)
-            _semaphore.Release();
+        lock (_gate)
+        {
+            _isSet = true;
+            Monitor.Pulse(_gate);
+        }
     }
 
-    public void Wait(int milliseconds) => _semaphore.Wait(milliseconds);
+    public void Wait(int milliseconds)
+    {
+        lock (_gate)
+        {
+            if (!_isSet)
+                Monitor.Wait(_gate, milliseconds);
+            _isSet = false;
+        }
+    }
 }
