@@ -31,9 +31,6 @@ public static class Quality
         set => Settings.MaxLod = Math.Max(0, value);
     }
 
-    /// <summary>How much earlier than on a fast machine coarse models should be shown.</summary>
-    public static float Coarseness => Settings.Coarseness;
-
     /// <summary>Longest side of a texture on the graphics card.</summary>
     public static int TextureLimit
     {

@@ -27,9 +27,9 @@ public abstract class Renderer : Component
     [Field]
     public Mesh? Mesh { get; set; }
 
-    /// <summary>A coarser one that throws the shadow in its place; nobody sees the difference there.</summary>
+    /// <summary>Takes its place where nobody sees the difference: from afar, which begins sooner on slow machines, and in its shadow.</summary>
     [Field]
-    public Mesh? ShadowMesh { get; set; }
+    public Mesh? CoarseMesh { get; set; }
 
     [Field]
     public bool CastsShadow { get; set; } = true;

@@ -112,10 +112,8 @@ public sealed class DrawingBenchmark : IBenchmark
         person.Transform.EulerAngles = new(0, number * 60, 0);
         var outfit = number % 2 == 0 ? "Guard/Harbour" : "Raider/Dust";
         var body = person.GetComponentInChildren<SkinnedRenderer>()!;
-        // As the game does it: coarser with distance, and sooner on slow machines.
-        var fineness = Vector3.Distance(at, eye.Position) < 9 ? 1 : 2;
-        body.Mesh = Mesh(fineness);
-        body.ShadowMesh = Mesh(3);
+        body.Mesh = Mesh(1);
+        body.CoarseMesh = Mesh(3);
         body.Material = Assets.Load<Material>($"Characters/{outfit}_Diffuse");
         var animator = person.AddComponent<Animator>();
         animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");

@@ -1,4 +1,5 @@
 using Korvanth.Engine.Animation;
+using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Tests.Workshop;
 
@@ -25,6 +26,26 @@ public class PeopleTests
                 Assets.Load<SkinnedRenderer>($"Arms/Guard/Guard/LOD3_Guard_{part}")!.Mesh!.BindPoses.Length
             );
         Assert.NotNull(Assets.Load<Material>("Arms/Guard/Guard_BumpedSpecular"));
+    }
+
+    [Fact]
+    public void A_coarser_solid_keeps_its_shape_and_has_no_holes()
+    {
+        var solid = new Solid();
+        new Clay().Egg(default, Vector3.One).Into(solid, 0.05f);
+        Simplifier.Reduce(solid, 600);
+
+        Assert.InRange(solid.TriangleMaterials.Count, 500, 600);
+        var edges = new Dictionary<(Vector3, Vector3), int>();
+        for (var i = 0; i < solid.Indices.Count; i++)
+        {
+            var (a, b) = (At(i), At(i % 3 == 2 ? i - 2 : i + 1));
+            edges[(a, b)] = edges.GetValueOrDefault((a, b)) + 1;
+            Assert.InRange(((a + b) / 2).Length(), 0.97f, 1.01f);
+        }
+        Assert.All(edges, edge => Assert.Equal(1, edges.GetValueOrDefault((edge.Key.Item2, edge.Key.Item1))));
+
+        Vector3 At(int corner) => solid.Vertices[solid.Indices[corner]].Position;
     }
 
     [Fact]

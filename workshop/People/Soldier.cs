@@ -9,7 +9,8 @@ namespace Korvanth.Workshop.People;
 public static class Soldier
 {
     /// <param name="cell">size of the mesh's cells in metres: fineness</param>
-    public static Solid Build(Outfit outfit, float cell)
+    /// <param name="triangles">how many may be left of him</param>
+    public static Solid Build(Outfit outfit, float cell, int triangles = int.MaxValue)
     {
         var fitting = new Fitting(outfit, cell);
         SoldierClothes.Build(fitting);
@@ -19,6 +20,7 @@ public static class Soldier
         SoldierBelt.Build(fitting);
         SoldierHead.Build(fitting);
         Occlusion.Shade(fitting.Solid, 0.16f, 48, 0.92f, true);
+        Simplifier.Reduce(fitting.Solid, triangles);
         return fitting.Solid;
     }
 }

@@ -9,14 +9,20 @@ namespace Korvanth.Workshop.People;
 /// </summary>
 public sealed class Wardrobe : ComputedAssets
 {
-    /// <summary>Metres of a cell of the mesh. One should cover about two pixels.</summary>
-    private static readonly float[] _cells = [0.0155f, 0.024f, 0.036f, 0.050f];
+    /// <summary>Metres of a cell of the mesh, and how many triangles may be left of it: without a graphics card nine people must not cost 3 ms.</summary>
+    private static readonly (float Cell, int Triangles)[] _levels =
+    [
+        (0.0155f, int.MaxValue),
+        (0.024f, 4000),
+        (0.024f, 2500),
+        (0.024f, 1500),
+    ];
     private static readonly float[] _coarse = [1, 1.3f, 1.7f, 2.2f];
 
     private const int PortraitSize = 256;
 
     private static readonly Shared<(string, int), Solid> _bodies = new(k =>
-        Kept<Outfit>(k.Item1, k.Item2, outfit => Soldier.Build(outfit, _cells[k.Item2]))
+        Kept<Outfit>(k.Item1, k.Item2, outfit => Soldier.Build(outfit, _levels[k.Item2].Cell, _levels[k.Item2].Triangles))
     );
     private static readonly Shared<(string, int), Solid> _sleeves = new(k =>
         Kept<ArmsWear>(k.Item1, k.Item2, wear => OwnArmsModel.Sleeves(wear, _coarse[k.Item2]), "sleeves")
@@ -48,14 +54,14 @@ public sealed class Wardrobe : ComputedAssets
                         () => Portrait.Make(_bodies[(path, 0)], PortraitSize).Upright()
                     )
             );
-            for (int level = 0; level < _cells.Length; level++)
+            for (int level = 0; level < _levels.Length; level++)
                 Add($"{path}/LOD{level}_{outfit.Name}", path, level, _bodies, Body);
         }
         foreach (var wear in Assets.LoadAll<ArmsWear>("Arms"))
         {
             var path = $"Arms/{wear.Name}";
             AddLooks($"{path}/{wear.Name}", _ => { });
-            for (int level = 0; level < _cells.Length; level++)
+            for (int level = 0; level < _levels.Length; level++)
             {
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_A", path, level, _sleeves, OwnArmsModel.BindPoses);
                 Add($"{path}/{wear.Name}/LOD{level}_{wear.Name}_G", path, level, _gloves, OwnArmsModel.BindPoses);

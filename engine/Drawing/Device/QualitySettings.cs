@@ -21,7 +21,9 @@ internal sealed class QualitySettings
     public bool HasDetail;
     public bool HasBloom;
     public int Anisotropy;
-    public float Coarseness;
+
+    /// <summary>Metres from which on coarse meshes do.</summary>
+    public float Afar;
 
     /// <summary>By the game or its player; otherwise the engine finds it.</summary>
     public bool IsChosen { get; private set; }
@@ -60,11 +62,11 @@ internal sealed class QualitySettings
         WorldScale = low ? LowScale : 1;
         HasMovingShadows = HasDetail = HasBloom = !low;
         Anisotropy = low ? 1 : 8;
-        Coarseness = level switch
+        Afar = level switch
         {
-            QualityLevel.Low => 3,
-            QualityLevel.Medium => 1.5f,
-            _ => 1,
+            QualityLevel.Low => 3.5f,
+            QualityLevel.Medium => 25,
+            _ => 40,
         };
     }
 }

@@ -167,7 +167,6 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private void Draw(in DrawItem item)
     {
         var (renderer, material) = (item.Renderer, item.Material);
-        var mesh = renderer.Mesh!;
         var skinned = renderer is SkinnedRenderer { Bones.Length: > 0 } ? Variant.Skinned : Variant.None;
         var shader = material.Shader;
         var isFlat = shader == Shader.Unlit || shader == Shader.Particle || shader == Shader.SeeThrough || shader == Shader.Outline;
@@ -182,7 +181,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                     | (material.MainTexture != null ? Variant.Skin : Variant.None)
             );
         device.Use(program);
-        device.Bind(mesh);
+        device.Bind(item.Mesh);
         SetPlace(program, renderer);
         program.Set(Uniform.Tinge, ColorOf(renderer, material));
         if (isFlat)
@@ -299,7 +298,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>Scorch marks and the like take the light of the air before them, since no light was baked for them.</summary>
     private void DrawDecal(in DrawItem item)
     {
-        var mesh = item.Renderer.Mesh!;
+        var mesh = item.Mesh;
         var program = device.Programs.Get(ShaderFile.Level, Grading | Variant.Decal);
         device.Use(program);
         if (mesh.LitVersion != mesh.Version)

@@ -95,7 +95,7 @@ internal sealed class Shadows(DrawnWorld world, GraphicsDevice device)
                 !renderer.CastsShadow
                 || renderer is BakedSolid
                 || (camera.Mask >> renderer.SceneObject.Layer & 1) == 0
-                || (renderer.ShadowMesh.IfAlive() ?? renderer.Mesh.IfAlive()) is not { Triangles.Length: > 0 } mesh
+                || (renderer.CoarseMesh.IfAlive() ?? renderer.Mesh.IfAlive()) is not { Triangles.Length: > 0 } mesh
                 || !renderer.Bounds.Touches(planes)
                 || renderer.Material.IfAlive() is { } m
                     && (m.Shader == Shader.Particle || m.Shader == Shader.Decal || m.Shader == Shader.SeeThrough)

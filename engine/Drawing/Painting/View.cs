@@ -3,6 +3,7 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>A piece of a mesh to be drawn with one material.</summary>
 internal readonly record struct DrawItem(
     Renderer Renderer,
+    Mesh Mesh,
     Material Material,
     int FirstIndex,
     int IndexCount,
@@ -35,6 +36,7 @@ internal sealed class View
         Clear.Clear();
         Levels.Clear();
         var eye = Camera.Transform.Position;
+        var afar = Quality.Settings.Afar * Quality.Settings.Afar;
         foreach (var renderer in world.Renderers)
         {
             if (
@@ -52,19 +54,21 @@ internal sealed class View
                 continue;
             }
             var distance = Vector3.DistanceSquared(eye, bounds.Center);
+            if (distance > afar && renderer.CoarseMesh.IfAlive() is { } coarse)
+                mesh = coarse;
             if (mesh.Parts.Length == 0)
-                Add(renderer, 0, new(Geometry.Mat.Leaf, 0, mesh.Triangles.Length, default, default, false), distance);
+                Add(renderer, mesh, 0, new(Geometry.Mat.Leaf, 0, mesh.Triangles.Length, default, default, false), distance);
             for (int i = 0; i < mesh.Parts.Length; i++)
-                Add(renderer, i, mesh.Parts[i], distance);
+                Add(renderer, mesh, i, mesh.Parts[i], distance);
         }
         foreach (var (renderer, material) in Camera.Extras)
             if (renderer.Running && renderer.Mesh is { Triangles.Length: > 0 } mesh)
-                Clear.Add(new(renderer, material, 0, mesh.Triangles.Length, Geometry.Mat.Plain, float.MaxValue));
+                Clear.Add(new(renderer, mesh, material, 0, mesh.Triangles.Length, Geometry.Mat.Plain, float.MaxValue));
         Solid.Sort(_nearFirst);
         Clear.Sort(_farFirst);
     }
 
-    private void Add(Renderer renderer, int number, in MeshPart part, float distance)
+    private void Add(Renderer renderer, Mesh mesh, int number, in MeshPart part, float distance)
     {
         var materials = renderer.Materials;
         var material = materials.Length == 0 ? _plain : materials[Math.Min(number, materials.Length - 1)];
@@ -72,6 +76,6 @@ internal sealed class View
             material.Shader == Shader.Decal ? Decals
             : material.Shader == Shader.Particle || material.Shader == Shader.SeeThrough || material.Color.A < 1 ? Clear
             : Solid;
-        to.Add(new(renderer, material, part.FirstIndex, part.IndexCount, part.Surface, distance));
+        to.Add(new(renderer, mesh, material, part.FirstIndex, part.IndexCount, part.Surface, distance));
     }
 }

@@ -17,8 +17,11 @@ public sealed class CharacterLodGroup : SkinnedMeshLodGroup
         Activate();
     }
 
-    protected override void LoadLevel(int level) =>
+    protected override void LoadLevel(int level)
+    {
         Dress(_meshRenderer, PlayerAssets.LoadCharacterMesh(_characterName, SkinName, level), Material);
+        _meshRenderer.CoarseMesh = PlayerAssets.LoadCharacterMesh(_characterName, SkinName, CoarsestLevel);
+    }
 
     public override void SetMaterial(Material material)
     {

@@ -6,6 +6,8 @@ public abstract class SkinnedMeshLodGroup : Component
     [Field]
     private int _maxLodLevel = 3;
 
+    protected int CoarsestLevel => _maxLodLevel;
+
     /// <summary>-1 until a level is set.</summary>
     public int LodLevel { get; private set; } = -1;
     public bool IsVisible { get; private set; }
