@@ -3,8 +3,8 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Workshop.Effects;
 
 /// <summary>
-/// What effects are put together from: the pictures of particles ("Particles/Smoke"), the streak of a bullet ("Effects/Streak") and
-/// marks on surfaces ("Marks/Plaster1"), all of which lie on one texture ("Marks/All").
+/// What effects are put together from: the pictures of particles ("Particles/Smoke"), the streak of a bullet ("Effects/Streak"), veils
+/// over the screen ("Veils/Smoke") and marks on surfaces ("Marks/Plaster1"), all of which lie on one texture ("Marks/All").
 /// </summary>
 public sealed class EffectPictures : ComputedAssets
 {
@@ -16,6 +16,8 @@ public sealed class EffectPictures : ComputedAssets
         foreach (var name in ParticleShapes.Names)
             Add("Particles/" + name, () => ParticleShapes.Get(name));
         Add("Effects/Streak", Streak);
+        Add("Veils/Smoke", Veils.Smoke);
+        Add("Veils/Heat", Veils.Heat);
         Add("Marks/All", () => Marks.Sheet);
         foreach (var (name, _) in Marks.All)
             Add("Marks/" + name, () => Marks.Get(name));

@@ -1,0 +1,61 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The lamp on the bomb. Each flash begins bright and fades; one sees it brighter from nearby.</summary>
+public sealed class BombIndicator : Component
+{
+    private Flare? _flare;
+    private Transform _transform = null!;
+    private Transform? _camera;
+    private float _brightness;
+    private float _period;
+    private float _timeLeft;
+    private bool _repeat;
+
+    /// <summary>What the next flash looks like.</summary>
+    public FlareLook? Flare { get; set; }
+
+    protected override void OnCreated() => Init();
+
+    /// <summary>Again and again without harm: whoever uses it may be first.</summary>
+    public void Init()
+    {
+        if (_flare != null)
+            return;
+        _flare = this.GetRequireComponent<Flare>();
+        _transform = Transform;
+        _flare.Enabled = Enabled = false;
+    }
+
+    /// <param name="period">Seconds.</param>
+    /// <param name="brightness">At a metre's distance.</param>
+    public void Flash(float period, float brightness, bool repeat)
+    {
+        (_brightness, _period, _timeLeft, _repeat) = (brightness, period, period, repeat);
+        _flare!.Look = Flare;
+        _flare.Enabled = Enabled = true;
+        Fade();
+    }
+
+    public void TurnOff() => _flare!.Enabled = Enabled = false;
+
+    protected override void OnDisabled() => _flare!.Enabled = false;
+
+    protected override void OnFrame() => Fade();
+
+    private void Fade()
+    {
+        if (_period <= 0)
+            return;
+        if (_camera == null)
+            _camera = MainCamera.Instance.CachedTransform;
+        var distance = Vector3.Distance(_transform.Position, _camera.Position);
+        _flare!.Brightness = _brightness * (_timeLeft / _period) / distance;
+        _timeLeft -= Time.Delta;
+        if (_timeLeft > 0)
+            return;
+        if (_repeat)
+            _timeLeft = _period;
+        else
+            Enabled = false;
+    }
+}

@@ -1,0 +1,29 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The number travels, in four bytes.</summary>
+public enum DefuseKitState : byte
+{
+    None,
+    Defusing,
+}
+
+/// <summary>A tool against bombs, as others see it.</summary>
+public sealed class DefuseKitStateMessage : WeaponSnapshot
+{
+    public DefuseKitState State;
+
+    /// <summary>Of defusing, 0 to 1.</summary>
+    public float Progress;
+
+    public override void Deserialize(NetReader reader)
+    {
+        State = (DefuseKitState)reader.ReadInt32();
+        Progress = reader.ReadFloat();
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write((int)State);
+        writer.Write(Progress);
+    }
+}

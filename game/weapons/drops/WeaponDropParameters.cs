@@ -1,0 +1,18 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>What is the same for every weapon that lies about: how it slides and bounces, and what is heard of it.</summary>
+public sealed class WeaponDropParameters : DataAsset
+{
+    [Field]
+    private Surface _material = new();
+
+    [Field]
+    private string _dropCollisionEvent = "";
+
+    [Field]
+    private string _takeEvent = "";
+
+    public Surface Material => _material;
+    public string DropCollisionEvent => _dropCollisionEvent;
+    public string TakeEvent => _takeEvent;
+}

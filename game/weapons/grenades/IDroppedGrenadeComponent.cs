@@ -1,0 +1,12 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>A component that a game mode adds to every thrown grenade.</summary>
+public interface IDroppedGrenadeComponent
+{
+    /// <summary>Once, when the object is built.</summary>
+    void Init(GrenadeParameters parameters);
+    void Bind(PhotonPlayer? owner, Team team);
+    void OnThrown();
+    void OnDetonated();
+    void Reset();
+}

@@ -1,0 +1,38 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>What one sees from inside a cloud.</summary>
+public sealed class SmokeEffect
+{
+    [Field]
+    private bool _enabled;
+
+    [Field]
+    private Texture? _texture;
+
+    [Field]
+    private Curve _curve = Curve.One;
+
+    [Field]
+    private Curve _radiusMultiplier = Curve.One;
+
+    [Field]
+    private float _duration = 15;
+
+    [Field]
+    private float _obstructionRadius = 4;
+
+    public bool Enabled => _enabled;
+    public Texture? Texture => _texture;
+
+    /// <summary>How thick it is, from the middle (0) to the edge (1).</summary>
+    public Curve Curve => _curve;
+
+    /// <summary>How large the cloud is, from its beginning (0) to its end (1).</summary>
+    public Curve RadiusMultiplier => _radiusMultiplier;
+
+    /// <summary>Seconds, also of players who have slowed the game down.</summary>
+    public float Duration => _duration;
+
+    /// <summary>Metres, of the whole cloud.</summary>
+    public float ObstructionRadius => _obstructionRadius;
+}

@@ -1,0 +1,44 @@
+using Korvanth.Engine.Drawing;
+
+namespace Korvanth.Workshop.Effects;
+
+/// <summary>What lies over the whole screen for a while: the inside of a cloud, the heat of an explosion.</summary>
+internal static class Veils
+{
+    private const int Width = 160,
+        Height = 90;
+
+    /// <summary>Light and dark lumps, as large as a head.</summary>
+    public static Texture Smoke() =>
+        Draw(
+            (x, y) =>
+            {
+                var lumps = Noise.Fbm(x * 0.8f + 0.5f, y * 0.5f + 0.5f, 4, 4, 11);
+                return Color.Lerp(Color.Parse("#B9BDB8"), Color.Parse("#DADDD8"), Maths.Smooth(0.3f, 0.75f, lumps));
+            }
+        );
+
+    /// <summary>One still sees the middle.</summary>
+    public static Texture Heat() =>
+        Draw(
+            (x, y) =>
+            {
+                var far = MathF.Sqrt(x * x + y * y);
+                var flames = Noise.Fbm(x * 0.5f + 0.5f, y * 0.5f + 0.5f, 5, 3, 4);
+                var color = Color.Lerp(Color.Parse("#FFD9A0"), Color.Parse("#E8541C"), Maths.Smooth(0.5f, 1.3f, far));
+                return color.WithAlpha(Maths.Smooth(0.25f, 1.15f, far + (flames - 0.5f) * 0.5f));
+            }
+        );
+
+    /// <param name="at">From -1 to 1 across and upwards.</param>
+    private static Texture Draw(Func<float, float, Color> at)
+    {
+        var pixels = new Color[Width * Height];
+        for (int y = 0; y < Height; y++)
+        for (int x = 0; x < Width; x++)
+            pixels[y * Width + x] = at((x + 0.5f) / Width * 2 - 1, (y + 0.5f) / Height * 2 - 1);
+        var texture = new Texture(Width, Height) { Repeats = false, HasMipmaps = false };
+        texture.SetPixels(pixels);
+        return texture;
+    }
+}
