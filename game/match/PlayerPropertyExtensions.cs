@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public static class PlayerPropertyExtensions
 {
-    private const string Team = "team";
+    public const string TeamKey = "team";
     private const string MatchTeam = "match_team";
     private const string Ping = "ping";
     private const string Money = "money";
@@ -33,13 +33,13 @@ public static class PlayerPropertyExtensions
 
     extension(PhotonPlayer player)
     {
-        public Team GetTeam() => (Team)player.GetProperty<byte>(Team, 0);
+        public Team GetTeam() => (Team)player.GetProperty<byte>(TeamKey, 0);
 
         /// <summary>Sends nothing when he is there already.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
-                player.Set(Team, team);
+                player.Set(TeamKey, team);
         }
 
         public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchTeam, (byte)Match.MatchTeam.None);
@@ -176,9 +176,9 @@ public static class PlayerPropertyExtensions
         /// <summary>Also when there is nobody.</summary>
         public bool IsAllInactive(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsInactive);
 
-        public int GetCtPlayersCount() => players.GetByTeamEnumerable(Core.Team.Ct).Count();
+        public int GetCtPlayersCount() => players.GetByTeamEnumerable(Team.Ct).Count();
 
-        public int GetTrPlayersCount() => players.GetByTeamEnumerable(Core.Team.Tr).Count();
+        public int GetTrPlayersCount() => players.GetByTeamEnumerable(Team.Tr).Count();
 
         /// <summary>The best first.</summary>
         public PhotonPlayer[] OrderByScore() => [.. players.OrderByDescending(player => player, new PlayerScoreComparer())];

@@ -12,7 +12,7 @@ public static class RoomPropertiesExtensions
 
     private const string GameMode = "C0";
     private const string LevelName = "C1";
-    private const string GameStateId = "C2";
+    public const string GameStateIdKey = "C2";
     private const string SandboxFilter = "C3";
     private const string Region = "region";
     private const string GameTypeKey = "game_type";
@@ -42,7 +42,7 @@ public static class RoomPropertiesExtensions
 
         public string GetLevelName() => room.Need<string>(LevelName, "LevelName is null");
 
-        public byte GetGameStateId() => room.Get<byte>(GameStateId, 0);
+        public byte GetGameStateId() => room.Get<byte>(GameStateIdKey, 0);
 
         public int GetSandboxFilter() => room.Get(SandboxFilter, 0);
 
@@ -130,7 +130,7 @@ public static class RoomPropertiesExtensions
 
     extension(Hashtable table)
     {
-        public void SetGameStateId(byte id) => table[GameStateId] = id;
+        public void SetGameStateId(byte id) => table[GameStateIdKey] = id;
 
         public void SetTime(double time) => table[Time] = time;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.LevelDesign;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Lets each side begin in its own zones.</summary>
-public sealed class SpawnZonePicker : ISpawnPointProvider
+public class SpawnZonePicker : ISpawnPointProvider
 {
     private readonly TeamSpawnZone[] _trZones = ZonesOf(Team.Tr);
     private readonly TeamSpawnZone[] _ctZones = ZonesOf(Team.Ct);
@@ -17,13 +17,18 @@ public sealed class SpawnZonePicker : ISpawnPointProvider
             zone.GeneratePoints();
     }
 
+    public virtual SpawnPoint GetSpawnPoint(Team team)
+    {
+        var zones = GetZones(team);
+        return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
+    }
+
     /// <param name="team">Whoever is on neither side begins with the terrorists.</param>
-    public SpawnPoint GetSpawnPoint(Team team)
+    protected TeamSpawnZone[] GetZones(Team team)
     {
         if (team == Team.None)
             throw new ArgumentException("Nobody without a side comes into the level.", nameof(team));
-        var zones = team == Team.Ct ? _ctZones : _trZones;
-        return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
+        return team == Team.Ct ? _ctZones : _trZones;
     }
 
     private static TeamSpawnZone[] ZonesOf(Team team) => [.. Scenes.FindAll<TeamSpawnZone>().Where(zone => zone.Team == team)];

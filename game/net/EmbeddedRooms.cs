@@ -12,6 +12,14 @@ public static class EmbeddedRooms
 {
     private static readonly PerApp<RoomServerOptions?> _options = new();
     private static readonly PerApp<RoomServerThread?> _running = new();
+    private static readonly PerApp<int> _port = new(() => PhotonConstants.EuropePort);
+
+    /// <summary>Where this machine's rooms are.</summary>
+    public static int Port
+    {
+        get => _port.Value;
+        internal set => _port.Value = value;
+    }
 
     /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>
     public static void Enable(RoomServerOptions options) => _options.Value = options with { AllowGuests = true };

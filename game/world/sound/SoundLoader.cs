@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
@@ -7,8 +9,13 @@ public sealed class SoundLoader : Component
 {
     private bool _menuBanksLoaded,
         _gamePlayBanksLoaded;
+    private LevelDefinition? _level;
 
     public SoundSettings Settings { get; private set; } = null!;
+
+    /// <summary>The mode of the running match, if there is one.</summary>
+    public GameMode? LoadedGameMode { get; private set; }
+    public bool IsGameLoaded => LoadedGameMode != null;
 
     protected override void OnCreated()
     {
@@ -37,13 +44,32 @@ public sealed class SoundLoader : Component
         Audio.FinishLoading();
     }
 
+    /// <summary>For a match; returns when they are there.</summary>
+    public void LoadGameBanks(GameMode gameMode, LevelDefinition levelDefinition)
+    {
+        ArgumentNullException.ThrowIfNull(gameMode);
+        ArgumentNullException.ThrowIfNull(levelDefinition);
+        UnloadBanks();
+        (LoadedGameMode, _level) = (gameMode, levelDefinition);
+        Load(Settings.GamePlayBanks);
+        _gamePlayBanksLoaded = true;
+        Load(gameMode.SoundBanks);
+        if (levelDefinition.SoundBank.Length > 0)
+            LoadBank(levelDefinition.SoundBank);
+        Audio.FinishLoading();
+    }
+
     public void UnloadBanks()
     {
         if (_menuBanksLoaded)
             Unload(Settings.MenuBanks);
         if (_gamePlayBanksLoaded)
             Unload(Settings.GamePlayBanks);
-        (_menuBanksLoaded, _gamePlayBanksLoaded) = (false, false);
+        if (LoadedGameMode != null)
+            Unload(LoadedGameMode.SoundBanks);
+        if (_level is { SoundBank.Length: > 0 })
+            UnloadBank(_level.SoundBank);
+        (_menuBanksLoaded, _gamePlayBanksLoaded, LoadedGameMode, _level) = (false, false, null, null);
     }
 
     private static void Load(string[] banks) => Array.ForEach(banks, LoadBank);

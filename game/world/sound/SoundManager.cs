@@ -3,8 +3,8 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
 
-/// <summary>Plays what the interface sounds like. The names of the sounds are in <see cref="SoundSettings"/>.</summary>
-public sealed class SoundManager : LazySingleton<SoundManager>
+/// <summary>Plays music and what the interface sounds like. The names of the sounds are in <see cref="SoundSettings"/>.</summary>
+public sealed partial class SoundManager : LazySingleton<SoundManager>
 {
     private SoundSettings _settings = null!;
 

@@ -1,0 +1,13 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Gives each player of a side a point of his own, and another one in every round.</summary>
+public sealed class DefuseSpawnPointProvider : SpawnZonePicker
+{
+    public override SpawnPoint GetSpawnPoint(Team team)
+    {
+        var zones = GetZones(team);
+        // The list is sorted by number, so that all clients count alike.
+        var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
+        return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + place);
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Finds game modes and their texts by name.</summary>
+public static class GameModeLoader
+{
+    public static GameMode LoadGameMode(string name) => ResourceLoader.Load<GameMode>("GameModes/" + name);
+
+    public static string GetGameModeName(string name) => Texts.Get("GameMode/" + name);
+
+    public static string GetGameModeDescription(string name) => Texts.Get($"GameMode/{name}Description");
+}

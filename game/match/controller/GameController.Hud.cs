@@ -1,0 +1,68 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>What the player sees over the picture, and what its buttons do.</summary>
+public abstract partial class GameController
+{
+    public PlayerControls PlayerControls { get; private set; } = null!;
+
+    /// <summary>Brings all screens of the match, one after the other.</summary>
+    protected virtual IEnumerator InitHud() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateControls() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateGameHud() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateGameButtons() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateChatHud() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateFinalHud() => throw new NotImplementedException();
+
+    protected virtual IEnumerator CreateSpectatorHud() => throw new NotImplementedException();
+
+    protected virtual void InitTeamSelectHud() => throw new NotImplementedException();
+
+    protected virtual void InitWeaponBuyHud() => throw new NotImplementedException();
+
+    /// <summary>All screens are there: takes the views that this match needs, and joins them to their buttons.</summary>
+    protected virtual void InitHudViews() => throw new NotImplementedException();
+
+    protected virtual void InitStatistics() => throw new NotImplementedException();
+
+    protected virtual void InitPause() => throw new NotImplementedException();
+
+    protected virtual void InitPersonalStats() => throw new NotImplementedException();
+
+    protected virtual void InitRadar() => throw new NotImplementedException();
+
+    protected virtual void InitGameLogs() => throw new NotImplementedException();
+
+    protected virtual void InitVoting() => throw new NotImplementedException();
+
+    protected virtual void InitMarkers() => throw new NotImplementedException();
+
+    protected virtual void AddMarkerPresenters() => throw new NotImplementedException();
+
+    protected virtual void RegisterHudComponents()
+    {
+        foreach (var piece in GetHudComponents())
+            PlayerControls.Hud.AddComponent(piece);
+    }
+
+    /// <summary>Pieces of the display that follow whoever is watched.</summary>
+    protected virtual List<IHudComponent> GetHudComponents() => throw new NotImplementedException();
+
+    /// <summary>Once a frame, before the local player does what it says.</summary>
+    protected virtual void OnPlayerInput(PlayerInput input) { }
+
+    /// <summary>Asks whether he really wants to leave.</summary>
+    public virtual Dialog CreateExitDialog() =>
+        Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
+
+    protected virtual void OnStatisticsButtonDown() => throw new NotImplementedException();
+
+    protected virtual void OnStatisticsButtonUp() => throw new NotImplementedException();
+}

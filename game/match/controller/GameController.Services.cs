@@ -1,0 +1,101 @@
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>What must stand before anybody comes into the level: pools, effects, and the services of which every room has one.</summary>
+public abstract partial class GameController
+{
+    private const string SceneObjectsFolder = "SceneObjects";
+
+    private Player.NetworkObjectPool? _networkObjectPool;
+
+    /// <summary>How many can play on a side.</summary>
+    public virtual int TrTeamSize => MaxPlayers / 2;
+    public virtual int CtTeamSize => MaxPlayers / 2;
+
+    public int GetMaxTeamSize() => Math.Max(TrTeamSize, CtTeamSize);
+
+    /// <summary>Parts of the level that belong to other modes are switched off.</summary>
+    protected virtual void ActivateGameModeZones()
+    {
+        foreach (var zones in Scenes.FindAll<GameModeZones>(inactive: true))
+            zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GetGameMode()));
+    }
+
+    protected void InstantiateSceneObjects()
+    {
+        foreach (var template in ResourceLoader.LoadAll<SceneObject>(SceneObjectsFolder))
+            Clone(template, Transform);
+    }
+
+    protected virtual void InitManagers()
+    {
+        InitGloves();
+        InitSurfaceImpacts();
+        InitMuzzleFlashes();
+        InitRagdolls();
+        PlayerManager.Instance.Init(
+            Level.CtArms,
+            Level.CtCharacters,
+            _ctPoolSize,
+            Level.TrArms,
+            Level.TrCharacters,
+            _trPoolSize,
+            GetPlayerComponentTypes(),
+            GetPlayerResourcePath(),
+            GetPlayerPoolOption()
+        );
+        PlayerManager.Instance.AddListener(this);
+        InitHits();
+        _networkObjectPool = new Player.NetworkObjectPool();
+        RegisterNetworkObjects(_networkObjectPool);
+        PhotonNetwork.ObjectPool = _networkObjectPool;
+        InitMovementConstants();
+    }
+
+    protected virtual void OnManagersInitialized() { }
+
+    protected virtual void InitGloves() { }
+
+    protected virtual void InitSurfaceImpacts() { }
+
+    protected virtual void InitMuzzleFlashes() { }
+
+    protected virtual void InitRagdolls() { }
+
+    private void InitHits() { }
+
+    /// <summary>How heavy the world is. Modes may change it afterwards.</summary>
+    protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
+
+    /// <summary>Components that the mode adds to every player.</summary>
+    protected virtual Type[]? GetPlayerComponentTypes() => null;
+
+    /// <summary>None for the usual player.</summary>
+    protected virtual string? GetPlayerResourcePath() => null;
+
+    protected virtual string? GetPlayerPoolOption() => null;
+
+    // ---- over the network ----
+
+    protected virtual void RegisterNetworkObjects(Photon.NetworkObjectPool pool) => pool.RegisterSingleton<GameRpcHelper>();
+
+    /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
+    protected virtual IEnumerator InitNetworkManagers()
+    {
+        yield return GameRpcHelper.Spawn();
+    }
+
+    protected virtual void OnGrenadeManagerReady() { }
+
+    protected virtual void OnWeaponDropManagerReady() { }
+
+    protected virtual void OnRadarManagerReady() { }
+
+    protected virtual void OnChatManagerReady() { }
+
+    /// <summary>Clears what lies about in the level. Only the master can.</summary>
+    public virtual void RecreateRoundManagers() { }
+}

@@ -1,0 +1,172 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>How the local player comes into the level, and what he sees when he is not in it.</summary>
+public abstract partial class GameController
+{
+    private const float OverviewHeight = 2;
+
+    private ISpawnPointProvider _spawnPoints = null!;
+    private Transform? _overviewPoint;
+    private Routine? _deathRoutine;
+    private Routine? _untouchableTimeout;
+
+    public Camera MainCamera { get; private set; } = null!;
+    public Camera FpsCamera { get; private set; } = null!;
+
+    /// <summary>None while he is not in the level.</summary>
+    public PlayerController? PlayerController { get; private set; }
+
+    /// <summary>When he came into the level, on the engine's clock.</summary>
+    public float SpawnTime { get; private set; }
+
+    /// <summary>His protection after the spawn is over.</summary>
+    protected bool IsUntouchableEnded { get; private set; }
+
+    protected virtual void InitCameras()
+    {
+        FpsCamera = Clone(ResourceLoader.Load<SceneObject>("Camera/FpsCamera")).GetRequireComponent<Camera>();
+        MainCamera = Clone(ResourceLoader.Load<SceneObject>("Camera/MainCamera")).GetRequireComponent<Camera>();
+        var point = SceneObject.FindByTag("CameraDefaultPosition");
+        _overviewPoint = point != null ? point.Transform : null;
+    }
+
+    protected virtual void InitSpawnZones() => _spawnPoints = CreateSpawnPointProvider();
+
+    protected virtual ISpawnPointProvider CreateSpawnPointProvider() => new SpawnZonePicker();
+
+    protected virtual void InitZones() { }
+
+    protected virtual SpawnPoint GetSpawnPoint() => _spawnPoints.GetSpawnPoint(GetLocalTeam());
+
+    /// <summary>Over the place where his side begins, or where the level wants to be seen.</summary>
+    protected virtual void PlaceOverviewCamera()
+    {
+        if (GetLocalTeam() != Team.None)
+            MainCamera.Transform.Position = GetSpawnPoint().Position + new Vector3(0, OverviewHeight, 0);
+        else if (_overviewPoint != null)
+            (MainCamera.Transform.Position, MainCamera.Transform.Rotation) = (_overviewPoint.Position, _overviewPoint.Rotation);
+    }
+
+    // ---- coming and going ----
+
+    /// <summary>Anew, when he is in the level already.</summary>
+    public virtual void SpawnPlayer()
+    {
+        _log.Debug("SpawnPlayer");
+        StopRoutine(_deathRoutine);
+        _deathRoutine = null;
+        var team = GetLocalTeam();
+        if (team is Team.None or Team.Spectator)
+        {
+            EngineLog.Info("Team is not, skin spawn");
+            return;
+        }
+        if (PlayerController != null)
+            DestroyPlayer();
+        if (CanSpawnPlayer)
+            InstantiatePlayer(team, GetSpawnPoint());
+        else
+            _log.Debug("Can't spawn player, state rejected");
+    }
+
+    protected abstract bool CanSpawnPlayer { get; }
+
+    protected virtual void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: false, untouchableSeconds: float.MaxValue);
+
+    protected void InstantiatePlayer(Team team, SpawnPoint point, bool isUntouchable, float untouchableSeconds)
+    {
+        _log.Debug("InstantiatePlayer");
+        PlayerManager.Instance.InstantiateLocalPlayer(
+            team,
+            point.Position,
+            point.Rotation,
+            health: PlayerController.MaxHealth,
+            armor: 100,
+            helmet: true,
+            isUntouchable,
+            untouchableSeconds
+        );
+    }
+
+    public void DestroyPlayer()
+    {
+        _log.Debug("DestroyPlayer");
+        if (PlayerController != null)
+            PlayerController.DestroyNetworkObject();
+    }
+
+    /// <summary>He dies before everybody's eyes, by nobody's hand.</summary>
+    public void KillLocalPlayer()
+    {
+        if (PlayerController != null)
+            PlayerController.SendDie();
+    }
+
+    void IPlayerListener.OnLocalPlayerInstantiated(PlayerController player) => OnPlayerSpawned(player);
+
+    void IPlayerListener.OnLocalPlayerDestroyed(PlayerController player) => OnPlayerDestroyed(player);
+
+    void IPlayerListener.OnRemotePlayerInstantiated(PlayerController player) => OnRemotePlayerSpawned(player);
+
+    void IPlayerListener.OnRemotePlayerDestroyed(PlayerController player) => OnRemotePlayerDestroyed(player);
+
+    /// <summary>The local player is in the level.</summary>
+    protected virtual void OnPlayerSpawned(PlayerController player)
+    {
+        _log.Debug("Player OnPlayerSpawned");
+        player.Owner!.ClearHitsLog();
+        PlayerController = player;
+        AttachCameras();
+        GiveDefaultWeapon();
+        SpawnTime = Time.Now;
+        IsUntouchableEnded = false;
+        OnAfterPlayerSpawned(player);
+    }
+
+    protected virtual void AttachCameras()
+    {
+        PlayerController!.AttachMainCamera(MainCamera);
+        PlayerController.AttachFpsCamera(FpsCamera);
+        PlayerController.SwitchToFps();
+    }
+
+    /// <summary>He has eyes and a blade; the mode gives him the rest.</summary>
+    protected virtual void OnAfterPlayerSpawned(PlayerController player) { }
+
+    /// <summary>The local player has left the level, dead or not.</summary>
+    protected virtual void OnPlayerDestroyed(PlayerController player)
+    {
+        _log.Debug("Player OnPlayerDestroyed");
+        PlayerController = null;
+    }
+
+    protected virtual void OnRemotePlayerSpawned(PlayerController player) => player.Owner!.ClearHitsLog();
+
+    protected virtual void OnRemotePlayerDestroyed(PlayerController player) { }
+
+    // ---- protection after the spawn ----
+
+    protected void StartUntouchableTimeout(float seconds)
+    {
+        StopRoutine(_untouchableTimeout);
+        _untouchableTimeout = StartRoutine(WaitForIt());
+
+        IEnumerator WaitForIt()
+        {
+            yield return new WaitSeconds(seconds);
+            EndUntouchable();
+        }
+    }
+
+    protected void EndUntouchable()
+    {
+        StopRoutine(_untouchableTimeout);
+        _untouchableTimeout = null;
+        IsUntouchableEnded = true;
+        if (PlayerController != null)
+            PlayerController.SendCancelUntouchable();
+    }
+}

@@ -1,0 +1,94 @@
+using Korvanth.Rooms.Match;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Sides. The player asks for one, and the room's server decides.</summary>
+public abstract partial class GameController
+{
+    private const int SideIsFull = 1;
+    private const int NotPossible = 2;
+
+    private float _teamJoinTime;
+
+    /// <summary>The player may choose his side himself.</summary>
+    protected virtual bool CanChangeTeam => true;
+
+    /// <summary>Whether the mode lets its players vote at all.</summary>
+    public virtual bool IsVoteSupported => false;
+
+    /// <summary>Whether a vote may begin now.</summary>
+    public virtual bool CanStartVote => false;
+
+    public void RequestTeam(Team team) =>
+        PhotonNetwork.RaiseEvent(MatchEvents.TeamRequest, new Hashtable { [(byte)0] = team }, reliable: true, null);
+
+    public void SelectSpectator()
+    {
+        if (!IsGameTypeSet)
+            throw new InvalidOperationException("Can't select spectator");
+        RequestTeam(Team.Spectator);
+    }
+
+    private void OnTeamSelectEvent(object? content, int senderId)
+    {
+        var answer = (object[])content!;
+        OnTeamSelectReply((bool)answer[0], (byte)answer[1] != 0, (Team)(byte)answer[2], (int)answer[3]);
+    }
+
+    private void OnTeamSelectReply(bool isAccepted, bool changesSide, Team team, int reason)
+    {
+        if (!isAccepted)
+            OnTeamRefused(team, reason);
+        else if (team == Team.Spectator)
+            OnSpectatorJoined();
+        else if (changesSide)
+            OnTeamChanged();
+        else
+            OnTeamJoined();
+    }
+
+    private void OpenTeamSelection() { }
+
+    private void OnTeamRefused(Team team, int reason) { }
+
+    /// <summary>The local player has a side now, and had none.</summary>
+    protected virtual void OnTeamJoined()
+    {
+        _teamJoinTime = Time.Now;
+        PlaceOverviewCamera();
+    }
+
+    /// <summary>He has gone over to the other side.</summary>
+    protected virtual void OnTeamChanged() { }
+
+    protected virtual void OnSpectatorJoined()
+    {
+        DestroyPlayer();
+        PlaceOverviewCamera();
+        ShowSpectatorHud();
+    }
+
+    protected virtual void ShowSpectatorHud() { }
+
+    protected virtual void OnSpectatorHudAction() { }
+
+    /// <summary>Seconds; 0 before he has a side.</summary>
+    public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
+
+    /// <summary>Somebody, also the local player, has another side than before.</summary>
+    protected virtual void OnPlayerTeamChanged(PhotonPlayer player) { }
+
+    public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
+    {
+        if (playerAndUpdatedProps is not [PhotonPlayer player, Hashtable changes])
+            return;
+        if (changes.ContainsKey(PlayerPropertyExtensions.TeamKey))
+            OnPlayerTeamChanged(player);
+    }
+
+    public override void OnPlayerActivityChanged(PhotonPlayer otherPlayer) =>
+        _log.DebugFormat("{0} is active: {1}", otherPlayer.NickName, !otherPlayer.IsInactive);
+
+    public override void OnMasterClientSwitched(PhotonPlayer newMasterClient) =>
+        _log.DebugFormat("{0} is master now", newMasterClient.NickName);
+}

@@ -1,0 +1,114 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>The ways out of a match, wanted and unwanted, and back into it.</summary>
+public sealed partial class GameManager
+{
+    private const float ReconnectSeconds = 20;
+    private const int ReconnectPauseMs = 500;
+
+    private readonly List<IEnumerator> _exitRoutines = [];
+    private DisconnectCause _disconnectCause;
+    private Task? _leaving;
+
+    /// <summary>Leaving waits for it before the line is closed.</summary>
+    public void AddExitRoutine(IEnumerator routine) => _exitRoutines.Add(routine);
+
+    public void Leave(bool gameFinished) => _ = LeaveAsync(gameFinished, null);
+
+    public void Leave(string error) => _ = LeaveAsync(false, error);
+
+    /// <summary>Who is on his way out already goes on for the first reason.</summary>
+    public Task LeaveAsync(bool gameFinished, string? error) => _leaving ??= Go(gameFinished, error);
+
+    private async Task Go(bool gameFinished, string? error)
+    {
+        var wait = Dialogs.ShowProgress(Texts.Get("PauseMenu/ExitGame"), Texts.Get("Common/PleaseWait"));
+        try
+        {
+            if (_controller != null)
+            {
+                _controller.RaiseGameExit();
+                _controller.SceneObject.SetActive(false);
+            }
+            foreach (var routine in _exitRoutines)
+                await routine.AsTask();
+            await PhotonAsync.Disconnect();
+        }
+        catch (Exception failure)
+        {
+            // Nobody stays in a match because something went wrong on the way out.
+            EngineLog.Exception(failure, this);
+        }
+        _playerAttributes.Value = null;
+        wait.IfAlive()?.Hide();
+        NotifyExit(gameFinished, error);
+    }
+
+    public async void ConfirmAndLeave() => await ConfirmAndLeaveAsync();
+
+    /// <summary>Asks first. True when he has left.</summary>
+    public async Task<bool> ConfirmAndLeaveAsync()
+    {
+        var dialog = _controller!.CreateExitDialog();
+        await dialog.WaitForResult().AsTask();
+        if (dialog.Result != Dialogs.Ok)
+            return false;
+        await LeaveAsync(false, null);
+        return true;
+    }
+
+    private static void NotifyExit(bool gameFinished, string? error) => _exitHandler.Value!(gameFinished, error);
+
+    /// <summary>He has been voted out.</summary>
+    private void OnKicked(object? content, int senderId) => Leave(Texts.Get("Voting/YouHaveBeenKicked"));
+
+    public override void OnConnectionFail(DisconnectCause cause) => _disconnectCause = cause;
+
+    /// <summary>The line is lost. For a while the room keeps his place.</summary>
+    public async void Reconnect()
+    {
+        _log.Debug("Reconnect");
+        PhotonNetwork.player.CustomProperties.Clear();
+        _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
+        var start = Time.Now;
+        await PhotonAsync.Disconnect();
+        var isRoomGone = false;
+        while (!PhotonNetwork.inRoom && !isRoomGone && Time.Now - start < ReconnectSeconds)
+        {
+            await Task.Delay(TimeSpan.FromMilliseconds(ReconnectPauseMs), App.Current.Clock);
+            try
+            {
+                await PhotonAsync.ReconnectAndRejoin(isMessageQueueRunning: false);
+            }
+            catch (Exception failure)
+            {
+                _log.Error(failure);
+                isRoomGone = failure is PhotonJoinRoomException { Code: 32765 or 32758 or 32748 };
+                await PhotonAsync.Disconnect();
+            }
+        }
+        _reconnectHud.Close();
+        if (PhotonNetwork.inRoom)
+            _controller!.StartStateMachine();
+        PhotonNetwork.isMessageQueueRunning = true;
+        if (!PhotonNetwork.inRoom)
+            Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
+    }
+
+    /// <summary>Somebody who looks away from his screen does not lead a match.</summary>
+    protected override void OnPaused(bool paused)
+    {
+        if (!paused || PhotonNetwork.connectionState != ConnectionState.Connected || !PhotonNetwork.inRoom || !PhotonNetwork.isMasterClient)
+            return;
+        HandOverMasterClient();
+        PhotonNetwork.SendOutgoingCommands();
+    }
+
+    public void HandOverMasterClient()
+    {
+        if (PhotonNetwork.isMasterClient && PhotonNetwork.masterClient!.GetNext() is { } next)
+            PhotonNetwork.SetMasterClient(next);
+    }
+}

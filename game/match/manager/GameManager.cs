@@ -1,0 +1,137 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Told once when the player has left a match.</summary>
+/// <param name="gameFinished">It had come to its end.</param>
+/// <param name="error">What to tell the player, if anything.</param>
+public delegate void GameExitHandler(bool gameFinished, string? error);
+
+/// <summary>
+/// Takes the player from a room into its match and out again. Whoever has brought him into the room calls <see cref="LoadGame"/>; from
+/// then on this object of the match's scene loads the level and the mode, runs the match, and gets a lost line back.
+/// </summary>
+public sealed partial class GameManager : RoomCallbacks
+{
+    private const string SceneName = "Game";
+    private const int SendsPerSecond = 15;
+    private const int DisconnectTimeoutMs = 15000;
+
+    private static readonly Log _log = Log.GetLogger(typeof(GameManager));
+    private static readonly PerApp<GameManager?> _instance = new();
+
+    // These outlive the scene: the next match begins with them.
+    private static readonly PerApp<PlayerAttributes?> _playerAttributes = new();
+    private static readonly PerApp<GameExitHandler?> _exitHandler = new();
+
+    [Field]
+    private GameHudContainer _gameHudContainer = null!;
+
+    [Field]
+    private ReconnectHud _reconnectHud = null!;
+
+    [Field]
+    private FpsCounter _fpsCounter = null!;
+
+    private GameMode _gameMode = null!;
+    private LevelDefinition _level = null!;
+    private GameController? _controller;
+
+    public static bool IsInGame => _instance.Value != null;
+
+    public static GameManager Instance => IsInGame ? _instance.Value! : throw new InvalidOperationException("Are you in game?");
+
+    /// <summary>The client must be in the room of the match.</summary>
+    public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler)
+    {
+        ArgumentNullException.ThrowIfNull(playerAttributes, "playerAttr");
+        ArgumentNullException.ThrowIfNull(exitHandler);
+        (_playerAttributes.Value, _exitHandler.Value) = (playerAttributes, exitHandler);
+        // What happens in the room waits until there is a level for it to happen in.
+        PhotonNetwork.isMessageQueueRunning = false;
+        PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
+        PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
+        EngineLog.Info("Loading scene Game ...");
+        Scenes.Load(SceneName, additive: false);
+    }
+
+    /// <summary>The room plays another level now, or the player has gone into another room.</summary>
+    public void ReloadGame() => LoadGame(_playerAttributes.Value!, _exitHandler.Value!);
+
+    protected override void OnStarted()
+    {
+        _instance.Value = this;
+        if (!PhotonNetwork.inRoom)
+        {
+            Leave(Texts.Get("GameExitMessages/Disconnected"));
+            return;
+        }
+        try
+        {
+            Begin();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+            Leave(failure.Message);
+        }
+    }
+
+    private void Begin()
+    {
+        var room = PhotonNetwork.room!;
+        _level = LevelCatalog.GetLevel(room.GetLevelName());
+        _gameMode = GameModeLoader.LoadGameMode(room.GetGameMode());
+        PublishPlayer(_playerAttributes.Value!);
+        (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
+        Device.KeepAwake(true);
+        StartRoutine(LoadMatch());
+        PhotonNetworkExtension.MessageListeners.Add(this);
+        PhotonNetwork.RegisterEvent(MatchEvents.Removed, OnKicked);
+    }
+
+    private static void PublishPlayer(PlayerAttributes attributes)
+    {
+        PhotonNetwork.playerName = attributes.Name;
+        var player = PhotonNetwork.player;
+        player.SetUid(attributes.Uid);
+        player.SetBadgeId((int)attributes.BadgeId);
+        player.SetClanTag(attributes.ClanTag);
+        player.SetClanName(attributes.ClanName);
+        player.SetBot(attributes.IsBot);
+        player.SetFromLobby(attributes.FromLobby);
+    }
+
+    private IEnumerator LoadMatch()
+    {
+        yield return null;
+        SettingsManager.EnsureCreated();
+        _fpsCounter.Initialize();
+        _gameHudContainer.Init();
+        yield return Scenes.LoadAsync(_level.SceneName, additive: true);
+
+        _controller = Clone(_gameMode.Controller);
+        yield return _controller.Init(_level);
+        PhotonNetwork.isMessageQueueRunning = true;
+        yield return StartMatch(_controller);
+    }
+
+    private IEnumerator StartMatch(GameController controller)
+    {
+        while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
+            yield return null;
+        yield return controller.InitNetwork();
+        Scenes.Active = Scenes.Get(_level.SceneName)!;
+        controller.StartGame();
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(_instance.Value, this))
+            _instance.Value = null;
+        PhotonNetworkExtension.MessageListeners.Remove(this);
+        PhotonNetwork.Unregister(MatchEvents.Removed, OnKicked);
+    }
+}

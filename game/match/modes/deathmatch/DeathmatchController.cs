@@ -1,0 +1,186 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Deathmatch;
+
+/// <summary>
+/// Two sides and no rounds: who dies comes back a little later, every kill is a point for the killer and his side, and time alone ends
+/// it. Other modes build on it and change the virtual operations at the end.
+/// </summary>
+public class DeathmatchController : GameController
+{
+    private const byte PlayStateId = 30;
+    private const byte FirstFinalStateId = 200;
+
+    [Field]
+    private float _deathMatchDuration;
+
+    [Field]
+    private float _respawnTime;
+
+    /// <summary>Seconds after the spawn in which one may buy.</summary>
+    [Field]
+    private float _weaponBuyDuration;
+
+    [Field]
+    private float _untouchableDuration;
+
+    [Field]
+    private WeaponId _trDefaultPistolId = WeaponId.G22;
+
+    [Field]
+    private WeaponId _ctDefaultPistolId = WeaponId.USP;
+
+    [Field]
+    private DeathmatchSoundEvents _deathmatchSoundEvents = new();
+
+    private WeaponId? _chosenPrimary;
+    private WeaponId? _chosenPistol;
+
+    protected float DeathMatchDuration => _deathMatchDuration;
+
+    protected override StateRouter CreateStateRouter() =>
+        StateRouter
+            .Create(10, next: 11)
+            .Route(11, 21)
+            .Route(21, PlayStateId)
+            .Route(PlayStateId, 200)
+            .Route(200, 202)
+            .Route(202, () => IsGameTypeSet ? TerminalState.StateId : (byte)204)
+            .Route(204, 205)
+            .Route(205, 206)
+            .Route(206, 207)
+            .Route(207, TerminalState.StateId);
+
+    protected override void RegisterStates(GameStateMachine machine) => throw new NotImplementedException();
+
+    // ---- coming into the level ----
+
+    protected override bool CanSpawnPlayer => CurrentStateId < FirstFinalStateId;
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        SpawnPlayer();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        (_chosenPrimary, _chosenPistol) = (null, null);
+        if (PlayerController != null)
+            KillLocalPlayer();
+        else
+            SpawnPlayer();
+    }
+
+    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);
+
+    protected override void OnAfterPlayerSpawned(PlayerController player)
+    {
+        base.OnAfterPlayerSpawned(player);
+        GivePistol();
+        GivePrimary();
+        StartUntouchableTimeout(_untouchableDuration);
+    }
+
+    /// <summary>Who does something gives up his protection.</summary>
+    protected override void OnPlayerInput(PlayerInput input)
+    {
+        base.OnPlayerInput(input);
+        if (!IsUntouchableEnded && (input.Jump || input.Fire || input.MoveX != 0 || input.MoveY != 0))
+            EndUntouchable();
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
+    {
+        yield return new WaitSeconds(_respawnTime);
+        SpawnPlayer();
+    }
+
+    protected override IEnumerator CreateSuicideRoutine()
+    {
+        yield return new WaitSeconds(_respawnTime);
+        SpawnPlayer();
+    }
+
+    // ---- points ----
+
+    protected override void OnLocalPlayerKilled(HitEvent hit)
+    {
+        base.OnLocalPlayerKilled(hit);
+        if (CurrentStateId == PlayStateId)
+        {
+            AddKillScore(hit);
+            AddTeamKill(hit);
+        }
+        PlayKillSound(hit);
+    }
+
+    protected override void OnRemotePlayerKilled(HitEvent hit)
+    {
+        base.OnRemotePlayerKilled(hit);
+        AddTeamKill(hit);
+    }
+
+    protected override void OnLocalPlayerAssist(HitEvent hit)
+    {
+        base.OnLocalPlayerAssist(hit);
+        AddAssistScore();
+    }
+
+    // ---- buying ----
+
+    protected override bool IsWeaponBuySupported => true;
+
+    protected override bool CanBuyWeapons => Time.Now - SpawnTime < _weaponBuyDuration;
+
+    public override bool IsWeaponDropSupported => false;
+
+    /// <summary>What he has bought once he gets again with every life.</summary>
+    public override void SelectWeapon(WeaponParameters weapon)
+    {
+        base.SelectWeapon(weapon);
+        if (weapon.Id.GetSlot() == 1)
+            _chosenPrimary = weapon.Id;
+        else if (weapon.Id.GetSlot() == 2)
+            _chosenPistol = weapon.Id;
+    }
+
+    // ---- what modes built on it change ----
+
+    protected virtual void GivePistol() => SetPlayerWeapon(GetPistolWeaponId());
+
+    protected virtual void GivePrimary() => SetPlayerWeapon(GetPrimaryWeaponId());
+
+    protected virtual WeaponId GetPistolWeaponId() =>
+        _chosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
+
+    /// <summary>The first life draws it, later ones keep it.</summary>
+    protected virtual WeaponId GetPrimaryWeaponId() => throw new NotImplementedException();
+
+    protected virtual IGameStateHandler CreatePlayState() => throw new NotImplementedException();
+
+    protected virtual void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(1);
+
+    protected virtual void AddAssistScore() { }
+
+    /// <summary>The master counts for everybody.</summary>
+    protected virtual void AddTeamKill(HitEvent hit)
+    {
+        if (PhotonNetwork.isMasterClient && CurrentStateId == PlayStateId)
+            PhotonNetwork.room!.AddTeamScore(hit.Shooter.GetTeam(), 1);
+    }
+
+    protected virtual void PlayKillSound(HitEvent hit) => PlaySoundEvent(_deathmatchSoundEvents.KillSound);
+}
+
+public sealed class DeathmatchSoundEvents
+{
+    [Field]
+    private string _killSound = "";
+
+    public string KillSound => _killSound;
+}

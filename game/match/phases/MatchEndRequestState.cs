@@ -1,0 +1,14 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>A ranked match is decided. It waits until the room's server has settled the result and asks for the next state.</summary>
+public sealed class MatchEndRequestState(double seconds) : TimedMatchPhase(seconds)
+{
+    public override byte Id => 201;
+    protected override float WaitInterval => 0.1f;
+
+    public override void Bind(GameController match) { }
+
+    public override bool IsFinished() => false;
+
+    protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
+}

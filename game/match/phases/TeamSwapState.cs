@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Half-time: the sides change places, take their scores along, and begin with the same money again.</summary>
+/// <param name="keepTeams">In public rooms the server has moved the players already.</param>
+public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams) : TimedMatchPhase(seconds)
+{
+    public override byte Id => 112;
+    protected override float WaitInterval => 0.1f;
+
+    public override void Bind(GameController match) { }
+
+    public override Hashtable Init()
+    {
+        var published = base.Init();
+        var room = PhotonNetwork.room!;
+        var (ct, tr) = (room.GetTeamPlayers(Team.Ct), room.GetTeamPlayers(Team.Tr));
+        var movesPlayers = !keepTeams || room.GetGameType() != GameType.Public;
+        foreach (var (players, otherSide) in new[] { (ct, Team.Tr), (tr, Team.Ct) })
+        foreach (var player in players)
+        {
+            if (movesPlayers)
+                player.SetTeam(otherSide);
+            player.SetMoney(startMoney);
+        }
+        published.SetTeamScore(Team.Ct, room.GetTeamScore(Team.Tr));
+        published.SetTeamScore(Team.Tr, room.GetTeamScore(Team.Ct));
+        published.SetSwappedTeam(true);
+        published.ResetTeamLosses();
+        return published;
+    }
+
+    public override void Update() { }
+
+    protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
+}

@@ -1,0 +1,123 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// Leads all clients of a room through the states of a match. The master decides when a state is over, and publishes the next one
+/// together with all that belongs to it; everybody else follows what is published. Whoever becomes master goes on where it stands.
+/// </summary>
+public sealed class GameStateMachine
+{
+    private static readonly Log _log = Log.GetLogger(typeof(GameStateMachine));
+
+    private readonly Dictionary<byte, IGameStateHandler> _states = [];
+    private readonly StateRouter _router;
+    private readonly IGameStateListener _listener;
+    private bool _isOver;
+
+    public GameStateMachine(StateRouter router, IGameStateListener listener)
+    {
+        ArgumentNullException.ThrowIfNull(router);
+        ArgumentNullException.ThrowIfNull(listener);
+        (_router, _listener) = (router, listener);
+        _states[TerminalState.StateId] = new TerminalState();
+    }
+
+    /// <summary>None before the room has one.</summary>
+    public IGameStateHandler? CurrentState { get; private set; }
+
+    /// <summary>It must have a route. A later one takes the place of an earlier one with the same number.</summary>
+    public void Register(IGameStateHandler state)
+    {
+        _router.EnsureRouted(state.Id);
+        _states[state.Id] = state;
+    }
+
+    public void Bind(GameController match)
+    {
+        foreach (var state in _states.Values)
+            state.Bind(match);
+    }
+
+    /// <summary>Goes on until the match is over. Started anew after a reconnection, it catches up with the room.</summary>
+    public IEnumerator Run()
+    {
+        _isOver = false;
+        while (!TryInit())
+            yield return null;
+        while (!_isOver)
+        {
+            var before = CurrentState!;
+            Tick();
+            if (_isOver)
+                yield break;
+            // A new state gets its first update at once.
+            yield return CurrentState == before ? before.UpdateInterval : null;
+        }
+    }
+
+    /// <summary>Also whenever the room says that another state has begun.</summary>
+    public void Tick()
+    {
+        if (CurrentState == null)
+            return;
+        var room = PhotonNetwork.room!;
+        if (PhotonNetwork.isMasterClient && room.GetRouteToGameStateId() is not 0 and var wanted)
+            GoTo(wanted, isSilent: false);
+        if (room.GetGameStateId() is var published && published != CurrentState.Id)
+            GoTo(published, isSilent: PhotonNetwork.isMasterClient);
+        if (CurrentState.Id == TerminalState.StateId)
+        {
+            if (!_isOver)
+                _listener.OnGameFinished();
+            _isOver = true;
+            return;
+        }
+        CurrentState.Update();
+        if (PhotonNetwork.isMasterClient && CurrentState.IsFinished())
+            GoTo(_router.Next(CurrentState.Id), isSilent: false);
+    }
+
+    private bool TryInit()
+    {
+        if (CurrentState != null)
+            return true;
+        if (PhotonNetwork.room!.GetGameStateId() is not 0 and var published)
+            GoTo(published, isSilent: false);
+        else if (PhotonNetwork.isMasterClient)
+            GoTo(_router.Next(0), isSilent: false);
+        if (CurrentState == null)
+            return false;
+        _listener.OnGameInit();
+        return true;
+    }
+
+    private void GoTo(byte id, bool isSilent)
+    {
+        if (_states.TryGetValue(id, out var state))
+            GoTo(state, isSilent);
+        else
+            _log.WarningFormat("Can't change game state to {0}, is not found", id);
+    }
+
+    /// <param name="isSilent">The room knows already.</param>
+    private void GoTo(IGameStateHandler next, bool isSilent)
+    {
+        var publishes = PhotonNetwork.isMasterClient && !isSilent;
+        if (CurrentState is { } last)
+        {
+            if (publishes)
+                PhotonNetwork.room!.SetCustomProperties(last.ExitProperties());
+            // One state that fails must not keep this client out of the next.
+            PhotonNetworkExtension.Safe(last.Exit);
+        }
+        CurrentState = next;
+        if (publishes)
+        {
+            var published = next.Init();
+            published.SetGameStateId(next.Id);
+            published.SetRouteToGameStateId(0);
+            PhotonNetwork.room!.SetCustomProperties(published);
+        }
+        PhotonNetworkExtension.Safe(next.Enter);
+        _listener.OnGameStateChanged(next);
+    }
+}

@@ -1,0 +1,36 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Says for each state of a mode which one comes next. A route is asked each time, so it may look at how the match stands.</summary>
+public sealed class StateRouter
+{
+    private readonly Dictionary<byte, Func<byte>> _routes = [];
+
+    private StateRouter(byte firstStateId) => FirstStateId = firstStateId;
+
+    public byte FirstStateId { get; }
+
+    public static StateRouter Create(byte firstStateId, Func<byte> next)
+    {
+        ArgumentNullException.ThrowIfNull(next, "router");
+        return new StateRouter(firstStateId).Route(firstStateId, next);
+    }
+
+    public static StateRouter Create(byte firstStateId, byte next) => Create(firstStateId, () => next);
+
+    public StateRouter Route(byte stateId, Func<byte> next)
+    {
+        _routes[stateId] = next;
+        return this;
+    }
+
+    public StateRouter Route(byte stateId, byte next) => Route(stateId, () => next);
+
+    /// <param name="currentId">0 before the first state.</param>
+    public byte Next(byte currentId) => currentId == 0 ? FirstStateId : _routes[currentId]();
+
+    public void EnsureRouted(byte stateId)
+    {
+        if (!_routes.ContainsKey(stateId))
+            throw new InvalidOperationException($"GameState ({stateId}) not registered in routing");
+    }
+}

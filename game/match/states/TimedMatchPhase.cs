@@ -1,0 +1,78 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// A state that lasts a fixed time. Its beginning is published with it, so that all clients count down together, also those who join
+/// in the middle and a new master.
+/// </summary>
+public abstract class TimedMatchPhase(double seconds) : GameStateHandler
+{
+    private WaitSeconds? _wait;
+    private double _lastTick;
+    private bool _isFiveSecondsTold;
+    private bool _isTenSecondsTold;
+
+    /// <summary>Seconds between two updates; below 0 for every frame.</summary>
+    protected virtual float WaitInterval => -1;
+
+    public override object? UpdateInterval => WaitInterval < 0 ? null : _wait ??= new WaitSeconds(WaitInterval);
+
+    public override Hashtable Init()
+    {
+        var published = new Hashtable();
+        published.SetTime(PhotonNetwork.time);
+        return published;
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        _lastTick = seconds;
+        _isFiveSecondsTold = _isTenSecondsTold = false;
+    }
+
+    public override void Update()
+    {
+        if (!_isFiveSecondsTold && GetRemainingTime() <= 5)
+        {
+            OnFiveSecondsLeft();
+            _isFiveSecondsTold = true;
+        }
+        if (!_isTenSecondsTold && GetRemainingTime() <= 10)
+        {
+            OnTenSecondsLeft();
+            _isTenSecondsTold = true;
+        }
+    }
+
+    protected virtual void OnTenSecondsLeft() { }
+
+    /// <summary>Comes first for whoever joins so late that both are due.</summary>
+    protected virtual void OnFiveSecondsLeft() { }
+
+    public override bool IsFinished() => GameRpcHelper.GetElapsedTime() > seconds;
+
+    /// <summary>Seconds, never below 0.</summary>
+    public virtual double GetRemainingTime() => GameRpcHelper.GetRemainingTime(seconds);
+
+    /// <summary>Called with every update, it ticks at most once a second.</summary>
+    protected void PlayTickSound()
+    {
+        if (HasSecondPassed())
+            SoundManager.Instance.PlayClockTick();
+    }
+
+    protected void PlayWarmupTickSound()
+    {
+        if (HasSecondPassed())
+            SoundManager.Instance.PlayWarmupClockTick();
+    }
+
+    private bool HasSecondPassed()
+    {
+        var left = GetRemainingTime();
+        if (_lastTick - left < 1)
+            return false;
+        _lastTick = left;
+        return true;
+    }
+}

@@ -1,0 +1,230 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Matchmaking;
+
+/// <summary>The steps of a run: the server, the search, the room.</summary>
+public sealed partial class MatchmakingManager
+{
+    /// <summary>Up to here a match has only just begun, by the number of its state; and up to here it still has something to play.</summary>
+    private const int EarlyStates = 19;
+    private const int PlayedStates = 199;
+
+    private const int PollMs = 500;
+
+    /// <summary>More places for friends among themselves, who may also watch.</summary>
+    private const int PlacesForWatchers = 6;
+    private const int MoreOnEachSide = 3;
+
+    private TypedLobby Lobby => new(_lobbyName, TypedLobbyKind.Sql);
+
+    private Task Pause(int milliseconds) => Task.Delay(TimeSpan.FromMilliseconds(milliseconds), App.Current.Clock, _token);
+
+    // ---- the server ----
+
+    private async Task RunWithRetries(Func<Task> step)
+    {
+        for (var attempt = 0; attempt < UserServerLimitAttemtCount; attempt++)
+            try
+            {
+                ReportProgress();
+                await ConnectToRegion(_server);
+                ReportProgress();
+                await step();
+                ReportProgress();
+                return;
+            }
+            catch (PhotonConnectionFailedException failure) when (failure.DisconnectCause == DisconnectCause.ServerUserLimit)
+            {
+                await Pause(UserServerLimitDelayTime);
+            }
+            catch
+            {
+                await Disconnect();
+                throw;
+            }
+        throw new PhotonConnectionFailedException(DisconnectCause.ServerUserLimit);
+    }
+
+    private async Task ConnectToRegion(PhotonServer server)
+    {
+        for (var attempt = 0; attempt < UserServerLimitAttemtCount; attempt++)
+            try
+            {
+                await ConnectToServer(server);
+                return;
+            }
+            catch (PhotonConnectionFailedException failure) when (failure.DisconnectCause == DisconnectCause.ServerUserLimit)
+            {
+                await Pause(UserServerLimitDelayTime);
+            }
+        throw new PhotonConnectionFailedException(DisconnectCause.ServerUserLimit);
+    }
+
+    private static async Task ConnectToServer(PhotonServer server)
+    {
+        foreach (var address in (string[])[server.Dns, server.Ip])
+            try
+            {
+                await Connect(address);
+                return;
+            }
+            catch (PhotonConnectionFailedException failure)
+            {
+                await Disconnect();
+                if (failure.DisconnectCause == DisconnectCause.ServerUserLimit)
+                    throw;
+            }
+        await Connect(server.Dns);
+
+        static Task Connect(string address) => PhotonAsync.Connect(address, EmbeddedRooms.Port, "", ApplicationManager.Version);
+    }
+
+    // ---- the search ----
+
+    private async Task FindRoom(string region, FindFilter filter)
+    {
+        if (filter.GameMode.MaxPlayers > 1)
+        {
+            if (await TryJoin(EarlyStates) || !filter.RecentlyStarted && await TryJoin(PlayedStates))
+                return;
+        }
+        await CreateRoom(
+            region,
+            new CreateOptions(filter.GameMode)
+            {
+                Levels = filter.Levels,
+                ExpectedPlayers = filter.ExpectedPlayers,
+                SandboxFilter = filter.SandboxFilter,
+                PlayerTtl = filter.PlayerTtl,
+                EmptyRoomTtl = filter.EmptyRoomTtl,
+            }
+        );
+        ReportProgress();
+
+        async Task<bool> TryJoin(int lastState)
+        {
+            var hasJoined = await JoinRandomRoom(filter, lastState);
+            ReportProgress();
+            return hasJoined;
+        }
+    }
+
+    private async Task<bool> JoinRandomRoom(FindFilter filter, int lastState)
+    {
+        for (var attempt = 0; attempt < JoinAttemtCount; attempt++)
+            try
+            {
+                await PhotonAsync.JoinRandomRoom(
+                    null,
+                    filter.GameMode.MaxPlayers,
+                    MatchingType.FillRoom,
+                    Lobby,
+                    SearchText(filter, lastState),
+                    filter.ExpectedPlayers,
+                    isMessageQueueRunning: false
+                );
+                if (PhotonNetwork.room!.CustomProperties.Count > 0)
+                    return true;
+                await HideInvalidRoom();
+                return false;
+            }
+            catch (PhotonJoinRoomException refusal)
+            {
+                _log.Debug(refusal);
+                await Pause(UserServerLimitDelayTime);
+                if (
+                    (RefusalCode)refusal.Code
+                    is not (RefusalCode.SlotError or RefusalCode.UserLimit or RefusalCode.RoomNotFound or RefusalCode.RoomFull)
+                )
+                    return false;
+            }
+        return false;
+    }
+
+    private static string SearchText(FindFilter filter, int lastState)
+    {
+        var text = $"C0=\"{filter.GameMode.Name}\" AND C2<={lastState}";
+        if (filter.Levels.Length > 0)
+            text += $" AND C1 IN ({string.Join(",", filter.Levels.Select(level => $"'{level.Name}'"))})";
+        if (filter.SandboxFilter != SandboxFilter.None)
+            text += $" AND C3={(int)filter.SandboxFilter}";
+        return text;
+    }
+
+    private async Task HideInvalidRoom()
+    {
+        _log.DebugFormat("Room {0} is invalid, set IsVisible=false", PhotonNetwork.room!.Name);
+        PhotonNetwork.isMessageQueueRunning = true;
+        PhotonNetwork.room!.IsVisible = false;
+        await Pause(UserServerLimitDelayTime);
+        await PhotonAsync.LeaveRoom();
+    }
+
+    private async Task<bool> WaitOtherPlayers()
+    {
+        var patience = Rand.Range(WaitPlayersMinSeconds, WaitPlayersMaxSeconds);
+        for (var start = Time.UnscaledNow; PhotonNetwork.room!.PlayerCount <= 1 && Time.UnscaledNow - start < patience; )
+        {
+            ReportProgress();
+            await Pause(PollMs);
+        }
+        return PhotonNetwork.room!.PlayerCount > 1;
+    }
+
+    // ---- the room ----
+
+    private async Task CreateRoom(string region, CreateOptions options)
+    {
+        var mode = options.GameMode;
+        var level = options.Levels.Length > 0 ? options.Levels.RandomElement()! : LevelCatalog.GetRandomLevel(mode.Name);
+        var isPublic = options.GameType == GameType.Public;
+        var more = isPublic ? 0 : MoreOnEachSide;
+        var properties = new Hashtable
+        {
+            ["C0"] = mode.Name,
+            ["C1"] = level.Name,
+            ["C2"] = (byte)0,
+            ["C3"] = (int)options.SandboxFilter,
+            ["game_type"] = (int)options.GameType,
+            ["GameVersion"] = ApplicationManager.Version,
+            ["TrTeamCount"] = (byte)(mode.TrTeamSize + more),
+            ["CtTeamCount"] = (byte)(mode.CtTeamSize + more),
+        };
+        foreach (var (key, value) in options.CustomProperties ?? [])
+            properties[key] = value;
+        string[] searchable = [.. properties.Keys.Cast<string>()];
+        properties["region"] = region;
+        properties["session_id"] = options.SessionId;
+
+        var name = ComposeRoomName(string.IsNullOrEmpty(options.RoomName) ? Guid.NewGuid().ToString() : options.RoomName, mode);
+        EngineLog.Info("Create room " + name);
+        await PhotonAsync.CreateRoom(
+            name,
+            new RoomOptions
+            {
+                MaxPlayers = (byte)(mode.MaxPlayers + (isPublic ? 0 : PlacesForWatchers)),
+                PlayerTtl = options.PlayerTtl < 1 ? PlayerTtl : options.PlayerTtl,
+                EmptyRoomTtl = options.EmptyRoomTtl,
+                IsVisible = isPublic,
+                Properties = properties,
+                LobbyKeys = searchable,
+                Plugins = options.Plugins,
+            },
+            Lobby,
+            options.ExpectedPlayers
+        );
+    }
+
+    private Task JoinRoom(string name, string[]? expectedPlayers)
+    {
+        ReportProgress();
+        return PhotonAsync.JoinRoom(name, expectedPlayers, isMessageQueueRunning: false);
+    }
+
+    private Task RejoinRoom(string name)
+    {
+        ReportProgress();
+        return PhotonAsync.RejoinRoom(name, isMessageQueueRunning: false);
+    }
+}

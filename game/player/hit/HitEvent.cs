@@ -1,0 +1,22 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>One hit that has cost somebody health.</summary>
+/// <param name="Damage">What armour let through; it may be more than he had left.</param>
+/// <param name="SkinId">Of the weapon.</param>
+/// <param name="WeaponOwnerId">Number of the player for whom the weapon was made, who need not be the shooter.</param>
+/// <param name="Penetrated">A bullet had gone through something before.</param>
+/// <param name="Time">On the room's clock.</param>
+public sealed record HitEvent(
+    PhotonPlayer Shooter,
+    PhotonPlayer Victim,
+    int Damage,
+    WeaponParameters Weapon,
+    InventoryId SkinId,
+    int WeaponOwnerId,
+    bool Headshot,
+    bool Penetrated,
+    double Time,
+    NetworkMessage HitData
+);

@@ -1,0 +1,98 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+/// <summary>Clients of one room, each with the states of a small match of its own making.</summary>
+public sealed class StateMachineTests : IDisposable
+{
+    private readonly Bench _bench = new(3);
+    private readonly List<string>[] _seen =
+    [
+        [],
+        [],
+        [],
+    ];
+
+    private sealed class Phase(byte id, double seconds, List<string> seen) : TimedMatchPhase(seconds)
+    {
+        public override byte Id => id;
+
+        public override void Bind(GameController match) { }
+
+        public override Hashtable Init()
+        {
+            var published = base.Init();
+            published["by"] = PhotonNetwork.player.actorID;
+            return published;
+        }
+
+        protected override void OnEnter() => seen.Add($"+{id}");
+
+        protected override void OnFiveSecondsLeft() => seen.Add("5 s");
+
+        protected override void OnTenSecondsLeft() => seen.Add("10 s");
+
+        protected override void OnExit() => seen.Add($"-{id}");
+    }
+
+    private sealed class Listener(List<string> seen) : IGameStateListener
+    {
+        public void OnGameInit() => seen.Add("init");
+
+        public void OnGameFinished() => seen.Add("end");
+
+        public void OnGameStateChanged(IGameStateHandler state) { }
+    }
+
+    /// <summary>A warm-up of 3 s, 20 s of playing, and the end.</summary>
+    private void Join(int i)
+    {
+        var client = _bench[i];
+        client.Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0"));
+        _bench.Until(() => client.Do(() => PhotonNetwork.connectedAndReady));
+        client.Do(() => PhotonNetwork.JoinOrCreateRoom("match", new RoomOptions(), null, null));
+        _bench.Until(() => client.Do(() => PhotonNetwork.inRoom));
+        client.Do(() =>
+        {
+            var machine = new GameStateMachine(StateRouter.Create(11, 30).Route(30, TerminalState.StateId), new Listener(_seen[i]));
+            machine.Register(new Phase(11, 3, _seen[i]));
+            machine.Register(new Phase(30, 20, _seen[i]));
+            CoroutineRunner.Instance.StartRoutine(machine.Run());
+        });
+    }
+
+    private string Saw(int i) => string.Join(' ', _seen[i]);
+
+    public void Dispose() => _bench.Dispose();
+
+    [Fact]
+    public void Everybody_goes_through_the_masters_states_with_his_clock()
+    {
+        Join(0);
+        Join(1);
+        _bench.Run(10);
+        Join(2);
+        _bench.Until(() => _seen.All(seen => seen.Contains("end")), 20);
+        Assert.Equal("+11 init 5 s 10 s -11 +30 10 s 5 s -30 end", Saw(0));
+        Assert.Equal(Saw(0), Saw(1));
+        // Who comes in the middle never hears of the warm-up.
+        Assert.Equal("+30 init 10 s 5 s -30 end", Saw(2));
+    }
+
+    [Fact]
+    public void The_next_master_ends_a_state_when_the_last_one_would_have()
+    {
+        Join(0);
+        Join(1);
+        Join(2);
+        _bench.Until(() => _seen.All(seen => seen.Contains("+30")));
+        _bench[0]
+            .Do(() =>
+            {
+                CoroutineRunner.Instance.StopAllRoutines();
+                PhotonNetwork.LeaveRoom(becomeInactive: false);
+            });
+        _bench.Until(() => _seen[1].Contains("end") && _seen[2].Contains("end"), 25);
+        Assert.Equal(20, _bench[1].Do(GameRpcHelper.GetElapsedTime), 0.3);
+    }
+}
