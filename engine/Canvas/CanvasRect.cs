@@ -131,7 +131,15 @@ public sealed class CanvasRect : Transform
             var place = LocalPosition;
             return new Vector2(place.X, place.Y) - _shift - AnchorPoint(above);
         }
-        set => Set(ref _anchoredPosition, value);
+        set
+        {
+            // Nobody's size and nobody else's place depends on it: what moves every frame leaves the layout alone.
+            if (_anchoredPosition == value)
+                return;
+            _anchoredPosition = value;
+            _placeOf = -1;
+            Invalidate();
+        }
     }
 
     /// <summary>The size, counted from that of the anchors.</summary>

@@ -44,6 +44,8 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
     private float _weaponShakeMultiplier;
     private float _shakeFadeIn;
 
+    public FootstepCycle Steps => _steps;
+
     public ArmsAnimationController() => _steps = new(() => _footstepTraceParameters, NotifyFootstep, NotifyOffsetFootstep);
 
     /// <summary>Where the arms' camera is beside its place of rest.</summary>

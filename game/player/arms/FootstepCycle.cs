@@ -15,15 +15,17 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
     }
 
     private Trace _trace;
-    private float _tracedPhase;
     private float _lastTracedPhase;
     private float _firstTracedPhase;
     private float _deadzoneStart;
     private float _startTime;
-    private float _otherPhase;
 
     /// <summary>0 to 1.</summary>
     public float Phase { get; private set; }
+    public float OtherPhase { get; private set; }
+
+    /// <summary>That of the legs that lead it.</summary>
+    public float TracedPhase { get; private set; }
 
     /// <summary>Steps follow from the speed, and there are some.</summary>
     public bool IsCounting { get; private set; }
@@ -33,8 +35,8 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
 
     public void Reset()
     {
-        (_tracedPhase, _lastTracedPhase, _firstTracedPhase, _deadzoneStart) = (0, 0, 0, 0);
-        (Phase, _otherPhase) = (0, 0);
+        (TracedPhase, _lastTracedPhase, _firstTracedPhase, _deadzoneStart) = (0, 0, 0, 0);
+        (Phase, OtherPhase) = (0, 0);
         (_trace, IsCounting) = (Trace.NotStated, false);
     }
 
@@ -44,13 +46,13 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
         Watch(speed, legs, now);
         if (_trace is Trace.NotStated or Trace.Starting)
         {
-            (Phase, _otherPhase) = (0, 0);
+            (Phase, OtherPhase) = (0, 0);
             return;
         }
         var by = parameters().FootstepCycleSpeedCurve.Evaluate(speed) * seconds;
         if (_trace == Trace.InProgress)
         {
-            var behind = _tracedPhase - (Phase + by);
+            var behind = TracedPhase - (Phase + by);
             by += Maths.Sign(behind) * Math.Min(Math.Abs(behind), seconds * parameters().FootstepCycleCorrectorSpeed);
         }
         Advance(by, speed);
@@ -64,7 +66,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
             if (speed <= parameters().TracingStartMinSpeed)
                 return;
             (_startTime, IsCounting) = (now, true);
-            (Phase, _otherPhase) = (0, 0.5f);
+            (Phase, OtherPhase) = (0, 0.5f);
         }
         Seconds = now - _startTime;
         Advance(rate.Evaluate(speed) * seconds, speed);
@@ -74,7 +76,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
 
     private void Watch(float speed, float legs, float now)
     {
-        _tracedPhase = legs;
+        TracedPhase = legs;
         if (speed < parameters().TracingStartMinSpeed)
         {
             _trace = Trace.NotStated;
@@ -89,9 +91,9 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
                 if (legs > _firstTracedPhase)
                     _trace = Trace.InProgress;
                 else
-                    (_trace, _deadzoneStart, _tracedPhase) = (Trace.InDeadzone, now, 0);
-                _lastTracedPhase = Phase = _tracedPhase;
-                _otherPhase = Phase < 0.5f ? Phase + 0.5f : Phase - 0.5f;
+                    (_trace, _deadzoneStart, TracedPhase) = (Trace.InDeadzone, now, 0);
+                _lastTracedPhase = Phase = TracedPhase;
+                OtherPhase = Phase < 0.5f ? Phase + 0.5f : Phase - 0.5f;
                 break;
             case Trace.InProgress:
                 if (legs < _lastTracedPhase)
@@ -99,7 +101,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
                 _lastTracedPhase = legs;
                 break;
             case Trace.InDeadzone when now - _deadzoneStart > parameters().DeadzoneDuration:
-                (_trace, _lastTracedPhase) = (Trace.InProgress, _tracedPhase);
+                (_trace, _lastTracedPhase) = (Trace.InProgress, TracedPhase);
                 break;
         }
     }
@@ -108,16 +110,16 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
     {
         var isHeard = speed > parameters().FootstepPlayMinSpeed;
         Phase += by;
-        _otherPhase += by;
+        OtherPhase += by;
         if (Phase > 1)
         {
             Phase--;
             if (isHeard)
                 foot();
         }
-        if (_otherPhase > 1)
+        if (OtherPhase > 1)
         {
-            _otherPhase--;
+            OtherPhase--;
             if (isHeard)
                 otherFoot();
         }

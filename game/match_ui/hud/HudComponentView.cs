@@ -1,0 +1,24 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>A piece over the picture that can fade. Hidden, it still hears of every frame and decides when to come back.</summary>
+public abstract class HudComponentView : View, IHudComponent
+{
+    private CanvasGroup _canvasGroup = null!;
+
+    public bool IsShown { get; private set; }
+
+    public virtual void Initialize() => _canvasGroup = SceneObject.GetOrAdd<CanvasGroup>();
+
+    public abstract void SetPlayer(PlayerController? player);
+
+    public abstract void UpdateView(PlayerController player);
+
+    protected virtual void SetShown(bool shown)
+    {
+        _canvasGroup.Alpha = shown ? 1 : 0;
+        IsShown = shown;
+    }
+}

@@ -1,0 +1,64 @@
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>A screen of the match that lies over the others without hiding them, in a scene named after its class.</summary>
+/// <typeparam name="T">The screen itself.</typeparam>
+public abstract class PopupHud<T> : Vashmere.UI.PopupController
+    where T : PopupHud<T>
+{
+    private static readonly PerApp<T?> _instance = new();
+
+    private CanvasGroup? _rootCanvasGroup;
+
+    /// <summary>None before it is loaded.</summary>
+    public static T? Instance => _instance.Value;
+
+    /// <summary>Brings it out of its scene, switched on.</summary>
+    public static IEnumerator Load(Transform parent)
+    {
+        yield return PrefabLoader.Instance.Load<T>(typeof(T).Name);
+        _instance.Value = PrefabLoader.Instance.Take<T>(parent, active: true);
+    }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _rootCanvasGroup = MatchCanvas.Group;
+    }
+
+    /// <summary>It is drawn where it stands.</summary>
+    protected override void AddCanvas() { }
+
+    /// <summary>The back key is for this screen.</summary>
+    public override bool IsVisible =>
+        CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup is { BlocksPointer: true });
+
+    public override void Open()
+    {
+        if (!IsOpened)
+            base.Open();
+    }
+
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        if (_rootCanvasGroup != null)
+            _rootCanvasGroup.BlocksPointer = !visible;
+    }
+
+    protected override void OnDestroyed() => End();
+
+    public override void Shutdown() => End();
+
+    private void End()
+    {
+        if (IsInitialized)
+            Deinitialize();
+    }
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        if (_instance.Value == this)
+            _instance.Value = null;
+    }
+}

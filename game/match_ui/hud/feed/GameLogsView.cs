@@ -1,0 +1,56 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Who comes and goes, and what is said.</summary>
+public sealed class GameLogsView : FeedView<Label>
+{
+    private const float WideScreen = 1.8f;
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    [Field]
+    private Color _textColor;
+
+    /// <summary>Of what the system says.</summary>
+    [Field]
+    private Color _banColor;
+
+    /// <summary>A wide screen leaves less height for thumbs.</summary>
+    protected override int PoolSize => MainCamera.Instance.Camera.Aspect > WideScreen ? 3 : 5;
+
+    /// <param name="format">With the player's name at {0}.</param>
+    public void AddPlayerMessage(PhotonPlayer player, string format) =>
+        Push().Text = TextUtils.WrapText(TextUtils.Format(format, WrapName(player)), _textColor);
+
+    public void AddBanMessage(PhotonPlayer player, string message) =>
+        Push().Text = WrapName(player) + TextUtils.WrapText(" : ", _banColor) + TextUtils.WrapText(message, _banColor);
+
+    /// <param name="player">None: the system speaks.</param>
+    public void AddChatMessage(PhotonPlayer? player, string message, bool toAll) =>
+        Push().Text = TextUtils
+            .GetChatMessage(
+                player == null ? "" : TextUtils.CleanText(player.NickName),
+                message,
+                ColorOf(player),
+                _textColor,
+                toAll,
+                isSystemMessage: player == null
+            )
+            .TrimEnd();
+
+    private string WrapName(PhotonPlayer player) => TextUtils.WrapText(TextUtils.CleanText(player.NickName), ColorOf(player));
+
+    private Color ColorOf(PhotonPlayer? player) =>
+        player?.GetTeam() switch
+        {
+            null => _banColor,
+            Team.Ct => _ctColor,
+            Team.Tr => _trColor,
+            _ => _textColor,
+        };
+}

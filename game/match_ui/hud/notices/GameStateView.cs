@@ -1,0 +1,10 @@
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>What all are waiting for: more players, the end of the warm-up, the next round.</summary>
+public sealed class GameStateView : GameHudView
+{
+    [Field]
+    private TimedText _text = null!;
+
+    public void SetText(string text) => _text.Text = text;
+}

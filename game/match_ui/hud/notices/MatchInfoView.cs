@@ -1,0 +1,30 @@
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>A coloured line about what happens right now, such as who takes the zone.</summary>
+public sealed class MatchInfoView : GameHudView
+{
+    private static readonly int _show = Animator.Hash("Show");
+    private static readonly int _hide = Animator.Hash("Hide");
+
+    [Field]
+    private Label _text = null!;
+
+    public void Show(string text, Color color)
+    {
+        Show();
+        StopAllRoutines();
+        _text.Text = text;
+        _text.Color = color.WithAlpha(_text.Color.A);
+        Animator!.SetTrigger(_show);
+    }
+
+    /// <summary>It fades; for those who ask it is still there.</summary>
+    public override void Hide()
+    {
+        StopAllRoutines();
+        Animator!.SetTrigger(_hide);
+    }
+
+    /// <summary>At once.</summary>
+    public void HideNow() => base.Hide();
+}

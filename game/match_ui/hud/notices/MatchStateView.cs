@@ -1,0 +1,75 @@
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Announces something about the whole match in large letters, perhaps with the time that is left, and goes by itself. The latest announcement wins.</summary>
+public sealed class MatchStateView : GameHudView
+{
+    private const float ShortestDuration = 2;
+
+    /// <summary>Seconds for which an announcement is read, and for which it goes.</summary>
+    private const float NoticeDuration = 6;
+    private const float HideDuration = 1;
+
+    private static readonly int _show = Animator.Hash("Show");
+    private static readonly int _hide = Animator.Hash("Hide");
+
+    [Field]
+    private TimedText _text = null!;
+
+    /// <param name="duration">Seconds.</param>
+    public void Show(string text, float duration, bool showCountdown)
+    {
+        Show();
+        _text.Text = text;
+        Animator!.SetTrigger(_show);
+        StopAllRoutines();
+        StartRoutine(Announce(text, Math.Max(ShortestDuration, duration), showCountdown));
+    }
+
+    public void ShowMatchStarted()
+    {
+        ShowNotice("GameState/MatchStarted");
+        SoundManager.Instance.PlayMatchStarted();
+    }
+
+    public void ShowLastRoundOfHalf()
+    {
+        ShowNotice("GameState/LastRoundOfHalf");
+        SoundManager.Instance.PlayFinalRound();
+    }
+
+    public void ShowFinalRound()
+    {
+        ShowNotice("GameState/FinalRound");
+        SoundManager.Instance.PlayFinalRound();
+    }
+
+    private void ShowNotice(string term) => Show(Texts.Get(term), NoticeDuration, showCountdown: false);
+
+    /// <summary>It fades.</summary>
+    public override void Hide()
+    {
+        if (!IsVisible)
+            return;
+        StopAllRoutines();
+        StartRoutine(Go());
+    }
+
+    private IEnumerator Announce(string text, float seconds, bool showCountdown)
+    {
+        if (!showCountdown)
+            yield return new WaitSeconds(seconds - HideDuration);
+        for (; showCountdown && seconds > 0; seconds--)
+        {
+            _text.Text = $"{text} {StringUtils.FormatTwoDigit(seconds)}";
+            yield return new WaitSeconds(1);
+        }
+        yield return Go();
+    }
+
+    private IEnumerator Go()
+    {
+        Animator!.SetTrigger(_hide);
+        yield return new WaitSeconds(HideDuration);
+        base.Hide();
+    }
+}

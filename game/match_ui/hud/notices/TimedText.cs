@@ -1,0 +1,31 @@
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Shows a line that may end with a time. The time stands below the words, large, and without what is zero before it.</summary>
+public sealed class TimedText : Component
+{
+    [Field]
+    private Label _words = null!;
+
+    [Field]
+    private Label _time = null!;
+
+    private string _text = "";
+
+    public string Text
+    {
+        get => _text;
+        set
+        {
+            if (_text == value)
+                return;
+            _text = value;
+            var end = value.LastIndexOf(' ') + 1;
+            var hasTime = value.AsSpan(end) is { Length: > 0 } last && !last.ContainsAnyExcept("0123456789:.");
+            _words.Text = hasTime ? value[..end].TrimEnd() : value;
+            _time.Text = hasTime ? WithoutZeros(value[end..]) : "";
+        }
+    }
+
+    /// <summary>"00:07" is 7, and "01:30" is 1:30.</summary>
+    private static string WithoutZeros(string time) => time.TrimStart('0', ':') is { Length: > 0 } left ? left : "0";
+}

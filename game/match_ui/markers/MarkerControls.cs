@@ -1,0 +1,210 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>
+/// Signs on the screen that follow things of the world. Things ask for one through a <see cref="MarkerTrigger"/>; each kind has a fixed
+/// number of views, and a <see cref="MarkerPresenter"/> that brings the two together.
+/// </summary>
+[HookOrder(10)]
+public sealed class MarkerControls : Component
+{
+    /// <summary>Of the area, that stays free at its border.</summary>
+    private const float Margin = 0.05f;
+
+    /// <summary>Seconds in which a sign goes from its thing to the edge.</summary>
+    private const float EdgeTime = 0.1f;
+
+    private static readonly Log _log = Log.GetLogger(typeof(MarkerControls));
+    private static readonly PerApp<MarkerControls?> _instance = new();
+
+    /// <summary>Its children are the views to copy.</summary>
+    [Field]
+    private CanvasRect _markerArea = null!;
+
+    private readonly List<MarkerTrigger> _triggers = [];
+    private readonly Dictionary<MarkerTrigger, MarkerView> _activeViews = [];
+    private readonly Dictionary<MarkerTrigger, EdgeBlend> _edgeBlends = [];
+    private readonly Dictionary<Type, Queue<MarkerView>> _viewPools = [];
+    private readonly Dictionary<Type, MarkerPresenter> _presenters = [];
+    private Camera? _camera;
+
+    private sealed class EdgeBlend
+    {
+        public float Share;
+        public float Velocity;
+        public Vector3 LastOnScreen;
+        public Vector3 LastOnEdge;
+    }
+
+    public static MarkerControls? Instance => _instance.Value;
+
+    /// <summary>Triggers can register.</summary>
+    public static bool IsReady => Instance is { _camera: not null };
+
+    /// <summary>What is shown now, and for whom.</summary>
+    public Dictionary<MarkerTrigger, MarkerView> ActiveViews => _activeViews;
+
+    private float Width => _markerArea.Rect.Width;
+    private float Height => _markerArea.Rect.Height;
+
+    // ---- the match begins ----
+
+    /// <summary>Brings it out of its scene, below everything else on the canvas.</summary>
+    public static IEnumerator Create(Transform canvas)
+    {
+        if (Instance != null)
+            throw new InvalidOperationException("MarkerControls already exists!");
+        yield return PrefabLoader.Instance.Load<MarkerControls>("Markers");
+        var controls = PrefabLoader.Instance.Take<MarkerControls>(canvas, active: true);
+        controls.Transform.SetFirst();
+    }
+
+    protected override void OnCreated() => _instance.Value = this;
+
+    protected override void OnDestroyed()
+    {
+        if (_instance.Value == this)
+            _instance.Value = null;
+    }
+
+    public void Initialize(List<MarkerPresenter> presenters, Camera camera)
+    {
+        var byView = new Dictionary<Type, MarkerPresenter>();
+        foreach (var presenter in presenters)
+            _presenters[presenter.GetTriggerType()] = byView[presenter.GetViewType()] = presenter;
+        foreach (var template in _markerArea.GetComponentsInChildren<MarkerView>(inactive: true))
+        {
+            if (byView.TryGetValue(template.GetViewType(), out var presenter))
+                _viewPools[presenter.GetTriggerType()] = MakeViews(template);
+            template.SetActive(false);
+        }
+        _markerArea = this.CanvasRect;
+        _camera = camera;
+    }
+
+    private static Queue<MarkerView> MakeViews(MarkerView template)
+    {
+        var views = new Queue<MarkerView>();
+        for (var i = 0; i < template.GetPoolSize(); i++)
+        {
+            var view = Clone(template, template.Transform.Parent);
+            view.SetActive(false);
+            views.Enqueue(view);
+        }
+        return views;
+    }
+
+    // ---- who wants a sign ----
+
+    public void Register(MarkerTrigger trigger)
+    {
+        EnsureInitialized();
+        if (!_viewPools.ContainsKey(trigger.GetTriggerType()))
+            _log.WarningFormat("No markerView registered for {0} type", trigger.GetTriggerType());
+        else if (_triggers.Contains(trigger))
+            _log.WarningFormat("Trigger of type : {0} already registered", trigger.GetTriggerType());
+        else
+            _triggers.Add(trigger);
+    }
+
+    public void Unregister(MarkerTrigger trigger)
+    {
+        EnsureInitialized();
+        ReleaseView(trigger);
+        _triggers.Remove(trigger);
+        _edgeBlends.Remove(trigger);
+    }
+
+    private static void EnsureInitialized()
+    {
+        if (!IsReady)
+            throw new InvalidOperationException("MarkerControls not initialized");
+    }
+
+    // ---- every frame ----
+
+    protected override void OnLateFrame()
+    {
+        if (_camera == null)
+            return;
+        var isSpectator = PhotonNetwork.player.GetTeam() == Team.Spectator;
+        for (var i = 0; i < _triggers.Count; i++)
+        {
+            var trigger = _triggers[i];
+            if (!isSpectator || trigger.IsActiveForSpectator())
+                trigger.UpdateState();
+            if ((!isSpectator || trigger.IsActiveForSpectator()) && trigger.IsVisible())
+                AcquireView(trigger);
+            else
+                ReleaseView(trigger);
+        }
+        foreach (var (trigger, view) in _activeViews)
+            _presenters[trigger.GetTriggerType()].Present(view, trigger, GetScreenPosition(trigger));
+    }
+
+    private void AcquireView(MarkerTrigger trigger)
+    {
+        if (_activeViews.ContainsKey(trigger) || !_viewPools[trigger.GetTriggerType()].TryDequeue(out var view))
+            return;
+        _activeViews[trigger] = view;
+        view.SetActive(true);
+    }
+
+    private void ReleaseView(MarkerTrigger trigger)
+    {
+        if (!_activeViews.Remove(trigger, out var view))
+            return;
+        view.SetActive(false);
+        _viewPools[trigger.GetTriggerType()].Enqueue(view);
+    }
+
+    // ---- where signs stand: from the lower left corner of the area ----
+
+    private Vector3 Center => new(Width / 2, Height / 2, 0);
+
+    private Vector3 GetScreenPosition(MarkerTrigger trigger)
+    {
+        var point = _camera!.WorldToViewport(trigger.GetScreenPoint());
+        var position = new Vector3(point.X * Width, point.Y * Height, point.Z);
+        return trigger.ClampToScreenEdge() ? GetEdgePosition(trigger, position) : position;
+    }
+
+    /// <summary>In view it stands at its thing, otherwise on an ellipse around the middle, on that thing's side.</summary>
+    private Vector3 GetEdgePosition(MarkerTrigger trigger, Vector3 position)
+    {
+        if (!_edgeBlends.TryGetValue(trigger, out var blend))
+            _edgeBlends[trigger] = blend = new EdgeBlend();
+        if (trigger.IsInView)
+            blend.LastOnScreen = new(Math.Clamp(position.X, 0, Width), Math.Clamp(position.Y, 0, Height), 0);
+        else
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Atan2(position.Y - Center.Y, position.X - Center.X));
+            var offset = new Vector3(Width / 3 * cos, Height / 3 * sin, 0);
+            // Behind the eye everything comes out mirrored.
+            blend.LastOnEdge = Center + (position.Z < 0 ? -offset : offset);
+        }
+        blend.Share = Maths.SmoothDamp(blend.Share, trigger.IsInView ? 0 : 1, ref blend.Velocity, EdgeTime);
+        return Maths.Lerp(blend.LastOnScreen, blend.LastOnEdge, blend.Share);
+    }
+
+    /// <summary>For signs that stick to the border: where the way to the point leaves the area.</summary>
+    public void ProjectToScreenEdge(ref Vector3 position, Vector3 worldPoint)
+    {
+        var eye = _camera!.Transform;
+        var way = worldPoint - eye.Position;
+        float right = Vector3.Dot(way, eye.Right),
+            up = Vector3.Dot(way, eye.Up);
+        position.X = Width / 2 + right / MathF.Abs(up) * (Height / 2);
+        position.Y = Height / 2 + up / MathF.Abs(right) * (Width / 2);
+    }
+
+    public void ClampToMargin(ref Vector3 position)
+    {
+        position.X = Math.Clamp(position.X, Width * Margin, Width * (1 - Margin));
+        position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
+    }
+
+    /// <summary>The way to a place on the screen.</summary>
+    public Vector2 FromCenter(Vector3 position) => new(position.X - Width / 2, position.Y - Height / 2);
+}

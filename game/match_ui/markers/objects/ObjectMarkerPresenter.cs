@@ -1,0 +1,24 @@
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>Signs over places of the level. They never leave the picture's inner part.</summary>
+public sealed class ObjectMarkerPresenter : MarkerPresenter<ObjectMarkerView, ObjectMarkerTrigger>
+{
+    protected override void Present(ObjectMarkerView view, ObjectMarkerTrigger trigger, Vector3 screenPosition)
+    {
+        var controls = MarkerControls.Instance!;
+        view.SetVisuals(trigger.Visuals);
+        if (trigger.ShowOnScreenEdge)
+        {
+            controls.ProjectToScreenEdge(ref screenPosition, trigger.GetScreenPoint());
+            controls.ClampToMargin(ref screenPosition);
+            view.PointTo(controls.FromCenter(screenPosition));
+        }
+        else
+        {
+            controls.ClampToMargin(ref screenPosition);
+            view.PointTo(null);
+        }
+        view.SetScreenPosition(screenPosition);
+        view.SetObjectDistance(DistanceTo(trigger, trigger.Transform.Position));
+    }
+}

@@ -1,0 +1,68 @@
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>A sign with the distance to its place; at the border of the picture an arrow says where that is.</summary>
+public sealed class ObjectMarkerView : MarkerView
+{
+    [Field]
+    private CanvasGroup _canvasGroup = null!;
+
+    [Field]
+    private Image _iconImage = null!;
+
+    [Field]
+    private Image _arrowImage = null!;
+
+    [Field]
+    private Color _highlightedColor = Color.White;
+
+    [Field]
+    private Label _distanceText = null!;
+
+    /// <summary>Turned towards the place; upwards as it is laid out.</summary>
+    [Field]
+    private Transform _way = null!;
+
+    private int _shownMetres = -1;
+    private ObjectMarkerTrigger.MarkerVisuals? _visuals;
+
+    public override int GetPoolSize() => 5;
+
+    /// <summary>It begins unseen.</summary>
+    public override void SetActive(bool active) => _canvasGroup.Alpha = 0;
+
+    public override void SetObjectDistance(float distance)
+    {
+        base.SetObjectDistance(distance);
+        _canvasGroup.Alpha = AlphaFactor;
+        var metres = (int)MathF.Round(distance);
+        if (metres == _shownMetres)
+            return;
+        _shownMetres = metres;
+        _distanceText.Text = $"{metres} m";
+    }
+
+    public void SetVisuals(ObjectMarkerTrigger.MarkerVisuals visuals)
+    {
+        if (visuals == _visuals)
+            return;
+        _visuals = visuals;
+        (_iconImage.Sprite, _iconImage.Color) = (visuals.IconSprite, visuals.IconColor);
+        (_arrowImage.Sprite, _arrowImage.Color) = (visuals.ArrowSprite, visuals.ArrowColor);
+        _highlightedColor = visuals.HighlightedColor;
+        (AlphaDistancingCurve, SizeDistancingCutve) = (visuals.AlphaDistancingCurve, visuals.SizeDistancingCurve);
+    }
+
+    public void SetHighlighted(bool isHighlighted)
+    {
+        if (isHighlighted)
+            _iconImage.Color = _arrowImage.Color = _highlightedColor;
+    }
+
+    /// <param name="direction">On the screen; none while the place itself is in the picture.</param>
+    public void PointTo(Vector2? direction)
+    {
+        _way.SceneObject.SetActive(direction != null);
+        if (direction is { } way)
+            _way.LocalRotation = Maths.Euler(0, 0, MathF.Atan2(-way.X, way.Y) * Maths.RadToDeg);
+    }
+}

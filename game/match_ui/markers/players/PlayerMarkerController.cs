@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>Gives a player his name plate for as long as he is in the match. One's own name is not in one's way.</summary>
+public sealed class PlayerMarkerController : Player.Controller
+{
+    private PlayerMarkerTrigger _trigger = null!;
+    private bool _isRegistered;
+
+    public override void Setup()
+    {
+        base.Setup();
+        _trigger = AddComponent<PlayerMarkerTrigger>();
+        _trigger.OnPreInitialize();
+    }
+
+    public override void OnInstantiated()
+    {
+        base.OnInstantiated();
+        _isRegistered = !IsMine && MarkerControls.IsReady;
+        if (_isRegistered)
+            MarkerControls.Instance!.Register(_trigger);
+    }
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        if (_isRegistered && MarkerControls.IsReady)
+            MarkerControls.Instance!.Unregister(_trigger);
+        _isRegistered = false;
+        _trigger.ResetState();
+    }
+}

@@ -1,0 +1,129 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>A name over a player's head, in the colour of his side, with his health below it.</summary>
+public sealed class PlayerMarkerView : MarkerView
+{
+    private const int CriticalHealth = 25;
+    private const int NotShown = -1;
+
+    /// <summary>Canvas units.</summary>
+    private static readonly Vector3 _positionOffset = new(0, 23, 0);
+
+    [Field]
+    private Graphic _label = null!;
+
+    [Field]
+    private CanvasGroup _labelCanvasGroup = null!;
+
+    [Field]
+    private Label _name = null!;
+
+    [Field]
+    private Label _hp = null!;
+
+    /// <summary>As long as his health.</summary>
+    [Field]
+    private Image _hpFill = null!;
+
+    [Field]
+    private Color _ctColor = Color.White;
+
+    [Field]
+    private Color _trColor = Color.White;
+
+    /// <summary>None: that of his own side.</summary>
+    [Field]
+    private Color? _enemyColor;
+
+    [Field]
+    private Color _lowHpColor = Color.White;
+
+    [Field]
+    private Color _hpColor = Color.White;
+
+    [Field]
+    private int _maxNameLength = 15;
+
+    [Field]
+    private CanvasGroup _infoPanelCanvas = null!;
+
+    private int _shownHealth = NotShown;
+    private bool _isInfoVisible = true;
+    private Color _teamColor;
+
+    public enum Relation
+    {
+        Teammate,
+        Enemy,
+        Neutral,
+    }
+
+    /// <summary>None while nobody wears it.</summary>
+    public PlayerController? Player { get; set; }
+    public Team Team { get; private set; }
+
+    public override int GetPoolSize() => 10;
+
+    /// <summary>It begins unseen.</summary>
+    public override void SetActive(bool active)
+    {
+        SetInfoVisible(false);
+        _labelCanvasGroup.Alpha = 0;
+        Player = null;
+    }
+
+    public override void SetScreenPosition(Vector3 position)
+    {
+        base.SetScreenPosition(position + _positionOffset);
+        if (Transform.LocalScale.X != SizeFactor)
+            Transform.LocalScale = new(SizeFactor, SizeFactor, 1);
+    }
+
+    public void SetTeam(Team team)
+    {
+        Team = team;
+        _teamColor = team == Team.Ct ? _ctColor : _trColor;
+    }
+
+    public void SetName(string name) => _name.Text = name.Length > _maxNameLength ? name[.._maxNameLength] : name;
+
+    public void SetKind(Relation relation)
+    {
+        AlphaFactor = -1;
+        _label.Color = _name.Color = relation == Relation.Enemy ? _enemyColor ?? _teamColor : _teamColor;
+    }
+
+    public void SetLabelVisible(bool isVisible) => _labelCanvasGroup.Alpha = isVisible ? 1 : 0;
+
+    public void SetLabelAlpha(float alpha) => _labelCanvasGroup.Alpha = alpha;
+
+    public void SetInfoVisible(bool isVisible)
+    {
+        if (isVisible == _isInfoVisible)
+            return;
+        _isInfoVisible = isVisible;
+        _infoPanelCanvas.Alpha = isVisible ? 1 : 0;
+    }
+
+    public void SetHealth(int health)
+    {
+        if (health == _shownHealth)
+            return;
+        _shownHealth = health;
+        _hp.Text = $"{health}%";
+        _hpFill.Fill = (float)health / PlayerController.MaxHealth;
+        _hp.Color = _hpFill.Color = health >= CriticalHealth ? _hpColor : _lowHpColor;
+    }
+
+    public void ClearHealth()
+    {
+        if (_shownHealth == NotShown)
+            return;
+        _shownHealth = NotShown;
+        _hp.Text = "";
+        _hpFill.Fill = 0;
+    }
+}

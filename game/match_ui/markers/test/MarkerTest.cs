@@ -1,0 +1,15 @@
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>Wears a player's name plate without taking part in a match.</summary>
+public sealed class MarkerTest : Component
+{
+    protected override void OnCreated()
+    {
+        var occludee = this.GetRequireComponent<MarkerTestOccludee>();
+        occludee.Init();
+        occludee.EnableOcclusion(now: true);
+        var trigger = this.GetRequireComponent<PlayerMarkerTrigger>();
+        trigger.OnPreInitialize();
+        MarkerControls.Instance!.Register(trigger);
+    }
+}

@@ -1,0 +1,21 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>A player's name with his clan's tag beside it.</summary>
+public sealed class PlayerNameText : View
+{
+    [Field]
+    private Label _tagText = null!;
+
+    [Field]
+    private Label _nameText = null!;
+
+    public void SetPlayer(PhotonPlayer player)
+    {
+        var tag = player.GetClanTag();
+        _tagText.Text = string.IsNullOrEmpty(tag) ? "" : $"[{tag}]";
+        _nameText.Text = player.NickName;
+    }
+}
