@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
@@ -49,6 +50,20 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     [Field]
     private byte _maxTeamSize = 10;
+
+    /// <summary>What every life begins with; the second one lies in the hand.</summary>
+    [Field]
+    private WeaponId _primaryWeapon;
+
+    [Field]
+    private WeaponId _secondaryWeapon;
+
+    [Field]
+    private InventoryId _gloves;
+
+    /// <summary>How the local player's weapons look.</summary>
+    [Field]
+    private EquipSkin[] _equipSkins = [];
 
     [Field]
     private LevelDefinition _levelDefinition = null!;
@@ -167,6 +182,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         yield return Wait.FrameEnd;
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
+        WeaponManager.Instance.InitWithAllWeapons();
+        if (!GlovesManager.HasInstance)
+            GlovesManager.Create();
+        WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins(_equipSkins.Select(skin => skin.Make())));
         PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)));
@@ -268,10 +287,18 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         );
     }
 
+    private void Arm()
+    {
+        foreach (var weapon in (ReadOnlySpan<WeaponId>)[_primaryWeapon, _secondaryWeapon])
+            if (weapon != default)
+                _player!.Weaponry.AddWeaponById(weapon);
+        _player!.GetController<GlovesController>().SetGloves(_gloves);
+    }
+
     private void GiveWeapon()
     {
         if (_player != null)
-            _player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(_lastWeaponId, _player.OwnerActorId, InventoryId.None));
+            _player.Weaponry.AddWeaponById(_lastWeaponId);
     }
 
     public void OnLocalPlayerInstantiated(PlayerController player)
@@ -279,6 +306,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _player = player;
         PlayerControls.Instance!.SetPlayer(player);
         Look(_viewMode);
+        Arm();
         CloseLoadingScreen();
         Input.PointerCaptured = !_menu.IsVisible;
     }
