@@ -67,6 +67,10 @@ public sealed class ParticleEffect : Component
     [Field]
     public Vector2 Spin { get; set; }
 
+    /// <summary>Degrees by which their pictures are turned, to either side.</summary>
+    [Field]
+    public float Turn { get; set; } = 180;
+
     /// <summary>Degrees by which directions differ from the object's forward; 180 is a ball.</summary>
     [Field]
     public float Spread { get; set; } = 25;
@@ -215,11 +219,25 @@ public sealed class ParticleEffect : Component
             Velocity = direction * Pick(Speed),
             Life = MathF.Max(Pick(Life), 0.01f),
             Size = Pick(Size),
-            Turn = Rand.Value * 360,
+            Turn = Rand.Range(-Turn, Turn),
             Spin = Pick(Spin),
         };
 
         static float Pick(Vector2 range) => Rand.Range(range.X, range.Y);
+    }
+
+    /// <summary>The farthest first, as they cover each other. They hardly change places from frame to frame.</summary>
+    private void SortFrom(Vector3 eye)
+    {
+        for (int i = 1; i < _count; i++)
+        {
+            var moved = _flying[i];
+            var distance = Vector3.DistanceSquared(moved.At, eye);
+            int at = i;
+            for (; at > 0 && Vector3.DistanceSquared(_flying[at - 1].At, eye) < distance; at--)
+                _flying[at] = _flying[at - 1];
+            _flying[at] = moved;
+        }
     }
 
     internal void Fill(BillboardBatch batch)
@@ -227,6 +245,8 @@ public sealed class ParticleEffect : Component
         foreach (ref readonly var p in _given.AsSpan())
             if (p.Size > 0)
                 batch.Flat(p.Position, Maths.Euler(p.Rotation), p.Size / 2, p.Color);
+        if (Material?.Glow < 1)
+            SortFrom(batch.Eye);
         foreach (ref readonly var p in _flying.AsSpan(0, _count))
         {
             var part = p.Age / p.Life;

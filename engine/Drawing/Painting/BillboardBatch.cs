@@ -28,6 +28,9 @@ internal sealed class BillboardBatch(GraphicsDevice device)
         _right,
         _up;
 
+    /// <summary>From where they are seen.</summary>
+    public Vector3 Eye => _eye;
+
     public void Begin(Transform eye)
     {
         (_eye, _right, _up) = (eye.Position, eye.Right, eye.Up);

@@ -7,7 +7,7 @@ public static class ParticleShapes
 
     private static readonly Shared<string, Texture> _made = new(Make);
 
-    public static readonly string[] Names = ["Glow", "Star", "Smoke", "Spark", "Ring", "Chip"];
+    public static readonly string[] Names = ["Glow", "Star", "Smoke", "Cloud", "Spark", "Ring", "Chip"];
 
     public static Texture Glow => Get("Glow");
 
@@ -15,6 +15,8 @@ public static class ParticleShapes
 
     private static Texture Make(string name)
     {
+        if (name == "Cloud")
+            return CloudPicture.Draw();
         var pixels = new byte[Size * Size * 4];
         for (int i = 0; i < Size * Size; i++)
         {
