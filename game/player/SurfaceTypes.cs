@@ -8,7 +8,11 @@ public static class SurfaceTypes
     private static readonly Log _log = Log.GetLogger(typeof(SurfaceTypes));
 
     private static readonly IReadOnlyDictionary<string, SurfaceType> _byTag = Enum.GetValues<SurfaceType>()
-        .ToDictionary(surface => Prefix + surface, surface => surface);
+        .ToDictionary(GetTag, surface => surface);
+
+    public static string GetTag(SurfaceType surface) => Prefix + surface;
+
+    public static bool IsSurfaceTag(string tag) => _byTag.ContainsKey(tag);
 
     public static SurfaceType Parse(string tag)
     {

@@ -44,7 +44,6 @@ public sealed class LevelTestingTools : View
     [Field]
     private Button _weaponItem = null!;
 
-    /// <summary>None means all.</summary>
     [Field]
     private WeaponId[] _weaponIds = [];
 
@@ -69,7 +68,7 @@ public sealed class LevelTestingTools : View
             var detail = QualityLvl.High - i;
             _quality[i].Clicked += () => ShowModels(detail);
         }
-        foreach (var weapon in _weaponIds.Length > 0 ? _weaponIds : WeaponManager.Instance.GetAllWeaponParameters().Select(w => w.Id))
+        foreach (var weapon in _weaponIds)
         {
             var item = Clone(_weaponItem, _weaponItem.Transform.Parent);
             item.GetComponentInChildren<Label>()!.Text = weapon.ToString();

@@ -1,3 +1,4 @@
+using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tests.Game;
@@ -8,6 +9,7 @@ public class LevelSceneTests
     public void Each_level_loads_with_the_rules_that_its_text_names()
     {
         using var client = new Client();
+        Recipes.Open();
         foreach (var level in Assets.LoadAll<Level>("Levels"))
         {
             Scenes.Load(level.Name, additive: false);

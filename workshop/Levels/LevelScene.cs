@@ -22,6 +22,7 @@ internal sealed class LevelScene(Level level)
         Occluders();
         Zones();
         Sounds();
+        Leaves();
         foreach (var flag in level.All<Flag>())
             Add(Object("Flag", level.Ground(flag)), Part("FlagSpawnPoint", ("_team", Team(flag.Side))));
         foreach (var view in level.All<Spectator>())
@@ -129,6 +130,19 @@ internal sealed class LevelScene(Level level)
             var o = Object(sound);
             o.SetAttributeValue("Layer", "ReverberationZone");
             Add(o, Part("BoxCollider", ("IsTrigger", "true")), Part("Echo", ("Amount", Text(sound.Echo))));
+        }
+    }
+
+    /// <summary>They fall from whatever grows above people's heads.</summary>
+    private void Leaves()
+    {
+        if (!Assets.Knows("FallingLeavesEmmiter"))
+            return;
+        foreach (var vine in level.All<Vine>())
+        {
+            var leaves = new XElement("Use", new XAttribute("Template", "Effects/Leaves"), new XAttribute("Name", "Leaves"));
+            leaves.SetAttributeValue("Position", Text(level.Ground(vine).Translation));
+            _scene.Add(leaves);
         }
     }
 

@@ -75,8 +75,7 @@ public sealed class Hold : DataAsset, IAfterLoad
         return held;
     }
 
-    /// <summary>How fast this weapon plays a clip, so that it takes the weapon's own time.</summary>
-    public float SpeedOf(Clip clip)
+    internal float SpeedOf(Clip clip)
     {
         var time =
             clip.Lasts == WeaponTime.Draw ? DrawTime

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
@@ -66,6 +67,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     public WeaponryController Weaponry { get; private set; } = null!;
     public ArmsAnimationController ArmsAnimation { get; private set; } = null!;
     public NetworkController Network { get; private set; } = null!;
+    public PlayerHitController Hit { get; private set; } = null!;
     public ObjectOccludee Occlusion { get; private set; } = null!;
     public BipedMap CharacterBiped { get; private set; } = null!;
     public BipedMap ArmsBiped { get; private set; } = null!;
@@ -114,6 +116,8 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         Occlusion = this.GetRequireComponent<ObjectOccludee>();
         ArmsAnimation = this.GetRequireComponent<ArmsAnimationController>();
         Network = this.GetRequireComponent<NetworkController>();
+        Hit = this.GetRequireComponent<PlayerHitController>();
+        Hit.HitReceived += ShakeCamera;
         _body = this.GetRequireComponent<CharacterCapsule>();
         foreach (var controller in _controllers)
             controller.Setup();
@@ -191,6 +195,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         IsBodyEnabled = enabled;
         Weaponry.SetWeaponsVisible(enabled);
         _activeLodGroup!.SetVisible(enabled);
+        Hit.TriggerCollider.Enabled = enabled;
         // The local player needs his body to walk, also while nobody sees it.
         if (Owner is { IsLocal: false })
             _body.Enabled = enabled;
@@ -237,6 +242,13 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
             MainCamera.Detach();
         if (FpsCamera != null)
             FpsCamera.Detach();
+    }
+
+    private void ShakeCamera(NetworkMessage hitData)
+    {
+        // Explosions shake everybody around them by themselves.
+        if (MainCamera != null && !hitData.weaponId.IsGrenade())
+            MainCamera.PlayHitShake(hitData.direction);
     }
 
     /// <summary>The cameras call these when they leave him.</summary>
@@ -415,8 +427,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         var owner = Owner!;
         if (IsMine)
             Die();
-        owner.SetHealth(0);
-        owner.SetArmor(0);
+        HitManager.Instance.Suicide(owner);
     }
 
     /// <summary>Nobody decides over another player's life.</summary>
@@ -464,6 +475,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         Movement.ApplyInput(_movementInput, deltaTime, LocalTime);
         Mecanim.ApplyInput(_mecanimInput, deltaTime, LocalTime);
         Weaponry.ApplyInput(weaponry, deltaTime, LocalTime);
+        Hit.LocalTime = LocalTime;
     }
 
     /// <summary>As others will see him. Good until the next call.</summary>

@@ -1,9 +1,14 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets a player be heard: his steps on whatever he walks on, jumps and landings, and his gear when he turns fast.</summary>
-public sealed class PlayerSoundController : Controller, IFootstepListener, IMovementListener
+/// <summary>
+/// Lets a player be heard: his steps on whatever he walks on, jumps and landings, his gear when he turns fast, what strikes him, and his
+/// fall. What the one through whose eyes we look would not hear is not played at all.
+/// </summary>
+public sealed class PlayerSoundController : Controller, IFootstepListener, IMovementListener, IPlayerHitHandler
 {
     /// <summary>Seconds between two looks at the ground.</summary>
     [Field]
@@ -24,10 +29,20 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     [Field]
     private SoundOptimization _optimization = new();
 
+    private readonly Dictionary<WeaponId, WeaponHitSoundEmitter> _fpsWeaponHits = [];
+    private readonly Dictionary<WeaponId, WeaponHitSoundEmitter> _tpsWeaponHits = [];
     private FootstepSoundEmitter _fpsCtFootsteps = null!;
     private FootstepSoundEmitter _fpsTrFootsteps = null!;
     private FootstepSoundEmitter _tpsFootsteps = null!;
+    private HitSoundEmitter _fpsBulletHits = null!;
+    private HitSoundEmitter _tpsBulletHits = null!;
+    private HitSoundEmitter _fpsKnifeHits = null!;
+    private HitSoundEmitter _tpsKnifeHits = null!;
     private AudioEvent _rotate = null!;
+    private AudioEvent _stopRotate = null!;
+    private AudioEvent _death = null!;
+    private WeaponryController _weaponry = null!;
+    private PlayerReverberationListener _reverberation = null!;
     private int _surfaceCode;
     private float _lastSurfaceCheckTime;
     private bool _isRotating;
@@ -35,27 +50,55 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     public override void Setup()
     {
         base.Setup();
+        GetComponent<ISoundParametersModifier>()?.ModifySoundParameters(ref _soundParameters);
         _fpsCtFootsteps = new(_soundParameters.fpsCtFootstepSound);
         _fpsTrFootsteps = new(_soundParameters.fpsTrFootstepSound);
         _tpsFootsteps = new(_soundParameters.tpsFootstepSound);
+        _fpsBulletHits = new(_soundParameters.fpsBulletHitSound);
+        _tpsBulletHits = new(_soundParameters.tpsBulletHitSound);
+        _fpsKnifeHits = new(_soundParameters.fpsKnifeHitSound);
+        _tpsKnifeHits = new(_soundParameters.tpsKnifeHitSound);
         _rotate = Audio.GetEvent(_soundParameters.rotationSound.RotateEvent);
+        _stopRotate = Audio.GetEvent(_soundParameters.rotationSound.StopRotateEvent);
+        _death = Audio.GetEvent(_soundParameters.tpsDeathSound);
+        _weaponry = this.GetRequireComponent<WeaponryController>();
+        _reverberation = AddComponent<PlayerReverberationListener>();
     }
+
+    public override void OnReleased()
+    {
+        base.OnReleased();
+        _reverberation.listenerValue = 0;
+    }
+
+    /// <summary>How much of a room is heard in what he does.</summary>
+    public float Room => _reverberation.Room;
 
     // ---- who hears him ----
 
+    /// <summary>He has just fired a gun that is not silenced.</summary>
+    public bool IsShootingLoud => false;
+
     /// <summary>As somebody who stands where this player does.</summary>
-    public bool CanHear(Vector3 point) => SoundDistance.IsWithin(point, CachedTransform.Position, _optimization.EventHeardDistance);
+    public bool CanHear(Vector3 point)
+    {
+        var here = CachedTransform.Position;
+        if (IsShootingLoud && SoundDistance.IsBeyond(point, here, _optimization.LoudShoot.Distance))
+            return false;
+        return SoundDistance.IsWithin(point, here, _optimization.EventHeardDistance);
+    }
 
     public bool CanHear(PlayerSoundController other) => other == this || CanHear(other.CachedTransform.Position);
 
     /// <summary>By the player through whose eyes one looks; a camera without a player hears everything.</summary>
-    public bool IsHeardByListener()
-    {
-        if (!PlayerMainCamera.HasInstance)
-            return false;
-        var listener = PlayerMainCamera.Instance.Player;
-        return listener == null || listener.GetController<PlayerSoundController>().CanHear(this);
-    }
+    public bool IsHeardByListener =>
+        PlayerMainCamera.HasInstance
+        && (
+            PlayerMainCamera.Instance.Player.IfAlive() is not { } listener || listener.GetController<PlayerSoundController>().CanHear(this)
+        );
+
+    /// <summary>Quiet sounds go under in his own shots, for everybody.</summary>
+    public bool IsAudible => !IsShootingLoud && IsHeardByListener;
 
     // ---- what he does ----
 
@@ -65,7 +108,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     private void PlayFootstep()
     {
-        if (!IsHeardByListener())
+        if (!IsAudible)
             return;
         if (IsFps)
             OwnFootsteps.PlayFootstep(_surfaceCode);
@@ -75,7 +118,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     public void OnJumped()
     {
-        if (!IsHeardByListener())
+        if (!IsAudible)
             return;
         if (IsFps)
             OwnFootsteps.PlayJump();
@@ -85,7 +128,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     public void OnLanded(float value)
     {
-        if (!IsHeardByListener())
+        if (!IsAudible)
             return;
         if (IsFps)
             OwnFootsteps.PlayLand(_surfaceCode);
@@ -95,15 +138,13 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     public void OnTurnSpeed(float speed)
     {
-        if (!IsFps || !IsHeardByListener())
+        if (!IsFps || !IsAudible)
             return;
         var isFast = Math.Abs(speed) > rotationSoundTriggerSpeed;
         if (isFast && !_isRotating)
-        {
-            var sound = _rotate.Create();
-            sound.Start();
-            sound.Release();
-        }
+            PlayFlat(_rotate);
+        else if (!isFast && _isRotating && _weaponry.CurrentWeapon.IfAlive() is { } weapon && weapon.GetWeaponType() == WeaponType.Gun)
+            PlayFlat(_stopRotate);
         _isRotating = isFast;
     }
 
@@ -116,6 +157,63 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     private FootstepSoundEmitter OwnFootsteps => Team == Team.Ct ? _fpsCtFootsteps : _fpsTrFootsteps;
 
     private bool IsEnemy => PhotonNetwork.player.GetTeam() != Team;
+
+    private static void PlayFlat(AudioEvent what)
+    {
+        var sound = what.Create();
+        sound.Start();
+        sound.Release();
+    }
+
+    // ---- what strikes him ----
+
+    public void OnHitReceived(HitEvent hit)
+    {
+        if (!PlayerMainCamera.HasInstance)
+            return;
+        var (weapon, hasHelmet) = (hit.Weapon.Id, Player.HasHelmet());
+        // A cut is felt in the hand: whoever looks through the attacker's eyes hears it as his own.
+        if (IsFps || weapon.IsKnife() && PlayerMainCamera.Instance.IsWatching(hit.Shooter.actorID))
+            OwnHits(weapon)?.PlayHit(hit.Headshot, hasHelmet, hit.Damage);
+        else
+            HitsAround(weapon, hit.HitData.GetFirst().point)?.PlayHitAt(hit.HitData.GetFirst().point, hit.Headshot, hasHelmet);
+        if (hit.Victim.IsDead())
+            PlayDeathSound(hit);
+    }
+
+    private HitSoundEmitter? OwnHits(WeaponId weapon) =>
+        _fpsWeaponHits.TryGetValue(weapon, out var special) ? special
+        : weapon.IsKnife() ? _fpsKnifeHits
+        : weapon.IsGun() ? _fpsBulletHits
+        : null;
+
+    /// <summary>None when it is too far away to be heard.</summary>
+    private HitSoundEmitter? HitsAround(WeaponId weapon, Vector3 point)
+    {
+        var (ear, here) = (PlayerMainCamera.Instance, CachedTransform.Position);
+        if (_tpsWeaponHits.TryGetValue(weapon, out var special))
+            return Vector3.Distance(here, ear.CachedTransform.Position) <= special.HeardDistance ? special : null;
+        if (weapon.IsKnife())
+            return ear.IsWithin(here, _optimization.KnifeBodyImpactHeardDistance) ? _tpsKnifeHits : null;
+        return weapon.IsGun() && ear.IsWithin(point, _optimization.BulletBodyImpactHeardDistance) ? _tpsBulletHits : null;
+    }
+
+    private void PlayDeathSound(HitEvent hit)
+    {
+        if (hit.Headshot || !PlayerMainCamera.Instance.IsWithin(CachedTransform.Position, _optimization.DeathSoundHeardDistance))
+            return;
+        var (sound, place) = (_death.Create(), hit.HitData.GetFirst().point);
+        sound.SetPosition(place);
+        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Start();
+        sound.Release();
+    }
+
+    public void OnHitDealt()
+    {
+        if (_soundParameters.hitMarkerSound != "")
+            PlayFlat(Audio.GetEvent(_soundParameters.hitMarkerSound));
+    }
 
     // ---- what he walks on ----
 

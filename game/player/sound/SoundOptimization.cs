@@ -4,10 +4,43 @@ namespace Korvanth.Vashmere.Player;
 public sealed class SoundOptimization
 {
     [Field]
+    private NotSoundLoudShoot _loudShoot = new();
+
+    [Field]
     private float _eventHeardDistance = 30;
+
+    [Field]
+    private float _knifeBodyImpactHeardDistance = 10.5f;
+
+    [Field]
+    private float _deathSoundHeardDistance = 8;
+
+    [Field]
+    private float _bulletBodyImpactHeardDistance = 15;
+
+    public NotSoundLoudShoot LoudShoot => _loudShoot;
 
     /// <summary>Steps, jumps, landings, turning.</summary>
     public float EventHeardDistance => _eventHeardDistance;
+    public float KnifeBodyImpactHeardDistance => _knifeBodyImpactHeardDistance;
+    public float DeathSoundHeardDistance => _deathSoundHeardDistance;
+    public float BulletBodyImpactHeardDistance => _bulletBodyImpactHeardDistance;
+
+    /// <summary>Whoever has just fired hears little else.</summary>
+    public sealed class NotSoundLoudShoot
+    {
+        [Field]
+        private float _time = 0.1f;
+
+        [Field]
+        private float _distance = 5;
+
+        /// <summary>Seconds after the shot.</summary>
+        public float Time => _time;
+
+        /// <summary>What is nearer is heard all the same.</summary>
+        public float Distance => _distance;
+    }
 }
 
 public static class SoundDistance

@@ -22,18 +22,19 @@ public sealed class HitParametersTests
             null,
             (
                 "Test/Duel",
-                $"""
+                """
                 <Object Name="Duel">
                   <Shooter>
                     <Damage _headDamage="100" _chestAndArmsDamage="40" _stomachDamage="50" _legsDamage="31" _distanceDamageMult="0:1 1:.5"/>
                   </Shooter>
-                  <PlayerHitbox _bone="{bone}"/>
                 </Object>
                 """
             )
         );
         var duel = EngineObject.Clone(Assets.Load<SceneObject>("Test/Duel")!);
         var shot = new HitParameters(1, 0.5f, 100, 3, duel.GetComponent<Shooter>()!.Damage);
-        Assert.Equal(expected, shot.GetDamage(duel.GetComponent<PlayerHitbox>()!, Vector3.UnitZ, distance));
+        var hitbox = duel.AddComponent<PlayerHitbox>();
+        hitbox.Configure(new HitboxConfig { bone = bone }, 0, 0);
+        Assert.Equal(expected, shot.GetDamage(hitbox, Vector3.UnitZ, distance));
     }
 }

@@ -1,0 +1,84 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>What all have in common whom weapons can hit: the shapes on their bones and the capsule around them.</summary>
+public abstract class HitController : Controller, IHitReceiver
+{
+    [Field]
+    private PlayerHitboxConfig _config = null!;
+
+    private readonly Dictionary<BipedBone, PlayerHitbox> _hitboxesByBone = [];
+    private bool _isForcedVisible;
+
+    public event Action<NetworkMessage>? HitReceived;
+    public event Action? HitboxesEnabled;
+
+    /// <summary>The capsule around him. It is off while he is dead.</summary>
+    public CapsuleCollider TriggerCollider { get; private set; } = null!;
+
+    /// <summary>None for those who are never hidden.</summary>
+    protected ObjectOccludee? Occlusion { get; set; }
+
+    public override void OnCharacterBipedSet(BipedMap bipedMap) => CreateHitboxes(bipedMap);
+
+    protected void CreateHitboxes(BipedMap bipedMap)
+    {
+        _hitboxesByBone.Clear();
+        foreach (var entry in _config.hitboxes)
+            _hitboxesByBone[entry.bone] = CreateHitbox(bipedMap.GetBone(entry.bone)!.SceneObject, entry);
+    }
+
+    private PlayerHitbox CreateHitbox(SceneObject bone, HitboxConfig entry)
+    {
+        var hitbox = bone.AddComponent<PlayerHitbox>();
+        hitbox.Receiver = this;
+        hitbox.Configure(entry, _config.layer, penetrationCost: 0);
+        return hitbox;
+    }
+
+    public void CreateTrigger()
+    {
+        var around = new SceneObject(Tags.PlayerHitTrigger)
+        {
+            Layer = Physics.Layer(Layers.PlayerHitTriggerName),
+            Tag = Tags.PlayerHitTrigger,
+        };
+        around.Transform.SetParent(CachedTransform, keepWorld: false);
+        TriggerCollider = PlayerHitboxConfigurator.Shape(around.AddComponent<CapsuleCollider>(), _config.trigger);
+        TriggerCollider.IsTrigger = true;
+    }
+
+    public void EnableHitboxes()
+    {
+        // Whoever stands behind a wall is put away; but a bullet may go through that wall.
+        _isForcedVisible = Occlusion is { IsVisible: false };
+        if (_isForcedVisible)
+            Occlusion!.SetVisible(true);
+        SetHitboxesEnabled(true);
+        HitboxesEnabled?.Invoke();
+    }
+
+    public void DisableHitboxes()
+    {
+        if (_isForcedVisible && Occlusion is { IsVisible: true })
+        {
+            Occlusion.SetVisible(false);
+            _isForcedVisible = false;
+        }
+        SetHitboxesEnabled(false);
+    }
+
+    private void SetHitboxesEnabled(bool areEnabled)
+    {
+        TriggerCollider.Enabled = !areEnabled;
+        foreach (var hitbox in _hitboxesByBone.Values)
+            hitbox.SetColliderEnabled(areEnabled);
+    }
+
+    public abstract void ApplyDamage(NetworkMessage hitData, PlayerHitController? source);
+
+    public abstract void ApplyShot(NetworkMessage hitData, PlayerHitController shooter);
+
+    protected void RaiseHitReceived(NetworkMessage hitData) => HitReceived?.Invoke(hitData);
+}

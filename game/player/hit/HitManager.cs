@@ -1,0 +1,112 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Turns hits into lost health and armour. Every client gets the same hits in the same order and reckons for itself, so all agree without
+/// another word; then those who listen are told.
+/// </summary>
+public sealed class HitManager : LazySingleton<HitManager>
+{
+    private readonly HashSet<IHitEventListener> _listeners = [];
+    private bool _isInitialized;
+
+    /// <summary>One's own side can be hurt.</summary>
+    public bool FriendlyFire { get; private set; }
+
+    /// <summary>Once for each match.</summary>
+    public void Initialize(bool friendlyFire)
+    {
+        if (_isInitialized)
+            throw new InvalidOperationException("HitManager already initialized");
+        (FriendlyFire, _isInitialized) = (friendlyFire, true);
+    }
+
+    public void AddListener(IHitEventListener listener) => _listeners.Add(listener);
+
+    public void RemoveListener(IHitEventListener listener) => _listeners.Remove(listener);
+
+    public bool CanDamage(PhotonPlayer shooter, PhotonPlayer victim) => FriendlyFire || !AreTeammates(shooter, victim);
+
+    public bool AreTeammates(PhotonPlayer a, PhotonPlayer b) => a.GetTeam() == b.GetTeam();
+
+    /// <param name="time">When it was sent, on the room's clock.</param>
+    /// <param name="onHit">Told before the listeners, and only if the hit counts.</param>
+    public void ApplyHit(PhotonPlayer shooter, PhotonPlayer victim, double time, NetworkMessage hitData, Action<HitEvent> onHit)
+    {
+        ArgumentNullException.ThrowIfNull(shooter);
+        ArgumentNullException.ThrowIfNull(victim);
+        ArgumentNullException.ThrowIfNull(hitData);
+        ArgumentNullException.ThrowIfNull(onHit);
+        // A grenade still hurts when its thrower has died.
+        if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
+            return;
+        var hit = CreateHitEvent(shooter, victim, hitData, TakeHealth(victim, time, hitData), time);
+        onHit(hit);
+        Notify(listener => listener.OnHitEvent(hit));
+    }
+
+    /// <summary>
+    /// Tells somebody who joins late what a hit before his time has cost. The shooter may have died or left since, and it is no news to
+    /// anybody.
+    /// </summary>
+    public void ReplayHit(PhotonPlayer? shooter, PhotonPlayer victim, double time, NetworkMessage hitData)
+    {
+        if (CanTake(shooter, victim, time))
+            TakeHealth(victim, time, hitData);
+    }
+
+    private bool CanTake(PhotonPlayer? shooter, PhotonPlayer victim, double time) =>
+        !victim.IsDead() && !victim.IsUntouchable(time) && (shooter == null || shooter == victim || CanDamage(shooter, victim));
+
+    private static int TakeHealth(PhotonPlayer victim, double time, NetworkMessage hitData)
+    {
+        var (total, armor, hasHelmet) = (0L, victim.GetArmor(), victim.HasHelmet());
+        foreach (var hit in hitData.hits!)
+        {
+            hit.damage = hit.damage == int.MinValue ? int.MaxValue : Math.Abs(hit.damage);
+            total += hit.damage;
+            if (BipedMap.IsLegBone(hit.bone) || BipedMap.IsHeadBone(hit.bone) && !hasHelmet)
+                continue;
+            // Armour is worn down by what it stops, and stops no more than there is of it.
+            var absorbed = Math.Min(armor, (int)((100f - hit.armorPenetration) * hit.damage / 100f));
+            total -= absorbed;
+            armor -= absorbed;
+        }
+        victim.SetHealth((int)Math.Max(victim.GetHealth() - total, int.MinValue));
+        victim.SetArmor(armor);
+        if (victim.IsDead())
+            victim.SetDeathTime(time);
+        return (int)Math.Min(total, int.MaxValue);
+    }
+
+    public HitEvent CreateHitEvent(PhotonPlayer shooter, PhotonPlayer victim, NetworkMessage hitData, int damage, double time) =>
+        new(
+            shooter,
+            victim,
+            damage,
+            ResourceLoader.Load<WeaponParameters>($"Weapons/{hitData.weaponId}/{hitData.weaponId}"),
+            hitData.skinId,
+            hitData.playerId,
+            hitData.hits!.Any(hit => BipedMap.IsHeadBone(hit.bone)),
+            hitData.hits!.Any(hit => hit.penetrated),
+            time,
+            hitData
+        );
+
+    /// <summary>He has ended his own life.</summary>
+    public void Suicide(PhotonPlayer player)
+    {
+        player.SetHealth(0);
+        player.SetArmor(0);
+        Notify(listener => listener.OnSuicideEvent(player));
+    }
+
+    private void Notify(Action<IHitEventListener> tell)
+    {
+        // Some come or go because of what they hear.
+        foreach (var listener in _listeners.ToArray())
+            PhotonNetworkExtension.Safe(() => tell(listener));
+    }
+}

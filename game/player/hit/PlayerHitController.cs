@@ -1,0 +1,145 @@
+using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Lets a player be hit. The shooter's client finds the hit and tells everybody through this player; then each client takes his health,
+/// shows it, and lets him fall when it was the last.
+/// </summary>
+public sealed class PlayerHitController : HitController
+{
+    private PlayerController _player = null!;
+    private IPlayerHitHandler[] _hitHandlers = [];
+
+    /// <summary>He has struck this player, whether or not it hurts.</summary>
+    public event Action<PlayerController>? TargetHit;
+
+    /// <summary>On the player's own clock.</summary>
+    public float LocalTime { get; set; }
+
+    /// <summary>Who hit him last in this life.</summary>
+    public PhotonPlayer? LastAttacker { get; private set; }
+
+    public override void Setup()
+    {
+        base.Setup();
+        _player = this.GetRequireComponent<PlayerController>();
+        Occlusion = this.GetRequireComponent<PlayerOcclusionController>();
+        _hitHandlers = GetComponents<IPlayerHitHandler>();
+        CreateTrigger();
+        LastAttacker = null;
+    }
+
+    public override void OnTeamAssigned(Team team)
+    {
+        base.OnTeamAssigned(team);
+        LocalTime = 0;
+        LastAttacker = null;
+    }
+
+    // ---- on the client that finds the hit ----
+
+    public override void ApplyShot(NetworkMessage hitData, PlayerHitController shooter)
+    {
+        ArgumentNullException.ThrowIfNull(shooter);
+        NotifyShooter(shooter);
+        SendHit(hitData, shooter.Player, shooter.ViewId, shooter._player.Network.LastSequence);
+    }
+
+    public override void ApplyDamage(NetworkMessage hitData, PlayerHitController? source)
+    {
+        if (source != null)
+            NotifyShooter(source);
+        SendHit(hitData, source != null ? source.Player : PhotonNetwork.player, 0, 0);
+    }
+
+    private void NotifyShooter(PlayerHitController shooter)
+    {
+        shooter.TargetHit?.Invoke(_player);
+        if (!HitManager.Instance.CanDamage(shooter.Player, Player))
+            return;
+        foreach (var handler in shooter._hitHandlers)
+            handler.OnHitDealt();
+    }
+
+    /// <param name="sender">Whose hit it is.</param>
+    /// <param name="viewId">Of his player, and the number of its last snapshot; 0 for explosions.</param>
+    public void SendHit(NetworkMessage hitData, PhotonPlayer sender, int viewId, int sequence)
+    {
+        var writer = new NetWriter();
+        hitData.Serialize(writer);
+        GetNetworkView().RPC(nameof(HitViaServer), PhotonTargets.AllBufferedViaServer, writer.ToArray(), sender, viewId, sequence);
+    }
+
+    // ---- on every client ----
+
+    [RemoteCall]
+    private void HitViaServer(byte[] bytes, PhotonPlayer? shooter, int viewId, int sequence, PhotonMessageInfo info)
+    {
+        var hitData = new NetworkMessage();
+        hitData.Deserialize(new NetReader(bytes));
+        if (hitData.hits is not { Length: > 0 })
+            return;
+        if (info.replayed)
+        {
+            HitManager.Instance.ReplayHit(shooter, Player, info.timestamp, hitData);
+            return;
+        }
+        if (shooter == null || !IsFromThoseWhoMay(info, shooter, hitData))
+            return;
+        LastAttacker = shooter;
+        HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
+    }
+
+    /// <summary>Nobody shoots in another's name. What a grenade did to somebody is found on his own client, though.</summary>
+    private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer shooter, NetworkMessage hitData) =>
+        info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
+
+    private void OnHit(HitEvent hit)
+    {
+        ShowImpact(hit);
+        foreach (var handler in _hitHandlers)
+            handler.OnHitReceived(hit);
+        RaiseHitReceived(hit.HitData);
+        if (_player.IsDead)
+            Fall(hit);
+    }
+
+    private void ShowImpact(HitEvent hit)
+    {
+        var (point, direction) = (hit.HitData.GetFirst().point, hit.HitData.direction);
+        // In his own eyes it would only be in the way, until he falls out of them.
+        if (point == Vector3.Zero || (IsFps ? !_player.IsDead : !OcclusionControl.Instance.IsPointVisible(point)))
+            return;
+        CharacterImpactsEmitter.Instance.Emit(point, direction, hit.Shooter.IsLocal);
+        if (hit.Headshot)
+            SurfaceImpactsEmitter.Instance.EmitImpact(
+                new SurfaceHit
+                {
+                    point = point,
+                    normal = -direction,
+                    surface = SurfaceType.Metal,
+                },
+                ViewMode
+            );
+    }
+
+    private void Fall(HitEvent hit)
+    {
+        if (!Occlusion!.IsVisible)
+            Occlusion.SetVisible(true);
+        _player.DetachCameras();
+        // His own client has posed nothing but his arms so far.
+        _player.SwitchToTps();
+        RagdollManager.Instance.Spawn(
+            new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
+            hit.HitData,
+            hit.Shooter
+        );
+        _player.SetBodyEnabled(false);
+        if (IsMine)
+            _player.Die();
+    }
+}

@@ -1,0 +1,11 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Where a character can be hit.</summary>
+public sealed class PlayerHitboxConfig : DataAsset
+{
+    public List<HitboxConfig> hitboxes = [];
+
+    /// <summary>The capsule around all of him that rays meet first.</summary>
+    public HitboxConfig trigger = new();
+    public int layer;
+}

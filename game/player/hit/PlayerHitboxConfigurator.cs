@@ -1,0 +1,63 @@
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Builds the shapes of hit boxes, and writes them down from a model that has been given some by hand.</summary>
+public sealed class PlayerHitboxConfigurator : Component
+{
+    public BipedMap? bipedMap;
+    public PlayerHitboxConfig? hitboxConfigs;
+    public int layerIndex;
+    public CapsuleCollider? triggerCollider;
+
+    /// <summary>The only one on its object afterwards; it reports and stops nothing, and is switched off.</summary>
+    public static Collider BuildCollider(SceneObject sceneObject, HitboxConfig entry, int layer)
+    {
+        foreach (var former in sceneObject.GetComponents<Collider>())
+            DestroyNow(former);
+        Collider collider = entry.hitboxType switch
+        {
+            HitboxType.Box => Box(sceneObject.AddComponent<BoxCollider>(), entry),
+            HitboxType.Capsule => Shape(sceneObject.AddComponent<CapsuleCollider>(), entry),
+            _ => throw new NotSupportedException(
+                $"The hit box of {entry.bone} has the shape {entry.hitboxType}; only boxes and capsules can be hit."
+            ),
+        };
+        collider.IsTrigger = true;
+        collider.Enabled = false;
+        sceneObject.Layer = layer;
+        return collider;
+    }
+
+    private static BoxCollider Box(BoxCollider box, HitboxConfig entry)
+    {
+        (box.Center, box.Size) = (entry.center, entry.size);
+        return box;
+    }
+
+    public static CapsuleCollider Shape(CapsuleCollider capsule, HitboxConfig entry)
+    {
+        (capsule.Center, capsule.Axis) = (entry.center, entry.direction);
+        (capsule.Radius, capsule.Height) = (entry.radius, entry.height);
+        return capsule;
+    }
+
+    /// <summary>Adds what the bone has now to the configuration.</summary>
+    public void CaptureBone(BipedBone bone)
+    {
+        var entry = new HitboxConfig { bone = bone };
+        switch (bipedMap!.GetBone(bone)!.GetComponent<Collider>())
+        {
+            case null:
+                EngineLog.Error("No Collider Attached To " + bone);
+                return;
+            case BoxCollider box:
+                (entry.center, entry.size) = (box.Center, box.Size);
+                break;
+            case CapsuleCollider capsule:
+                entry.hitboxType = HitboxType.Capsule;
+                (entry.center, entry.direction) = (capsule.Center, capsule.Axis);
+                (entry.height, entry.radius) = (capsule.Height, capsule.Radius);
+                break;
+        }
+        hitboxConfigs!.hitboxes.Add(entry);
+    }
+}

@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>Plays what it sounds like when something strikes a player: flat in his own ears, in its place in those of others.</summary>
+internal class HitSoundEmitter(HitSound events)
+{
+    private readonly AudioEvent _headshot = Audio.GetEvent(events.HeadshotEvent);
+    private readonly AudioEvent _body = Audio.GetEvent(events.BodyEvent);
+
+    public void PlayHit(bool isHeadshot, bool hasHelmet, int damage)
+    {
+        var sound = Create(isHeadshot, hasHelmet);
+        sound.Set("damage", damage);
+        sound.Start();
+        sound.Release();
+    }
+
+    public void PlayHitAt(Vector3 place, bool isHeadshot, bool hasHelmet)
+    {
+        var sound = Create(isHeadshot, hasHelmet);
+        sound.SetPosition(place);
+        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Start();
+        sound.Release();
+    }
+
+    private AudioInstance Create(bool isHeadshot, bool hasHelmet)
+    {
+        var sound = (isHeadshot ? _headshot : _body).Create();
+        if (isHeadshot)
+            sound.Set("helmet", hasHelmet ? 1 : 0);
+        return sound;
+    }
+}
+
+/// <summary>For weapons that sound like no other when they strike.</summary>
+/// <param name="heardDistance">Metres from the camera beyond which nobody hears it.</param>
+internal sealed class WeaponHitSoundEmitter(HitSound events, float heardDistance) : HitSoundEmitter(events)
+{
+    public float HeardDistance => heardDistance;
+}

@@ -1,0 +1,73 @@
+namespace Korvanth.Vashmere.Player.Test;
+
+/// <summary>Lets a character in a test scene be struck by hand, to tune the joints of those who fall.</summary>
+public sealed class TestRagdollController : Component
+{
+    /// <summary>What turns the strength of a test hit into a push.</summary>
+    private const float ForceScale = 1468;
+
+    /// <summary>Physics steps over which a hit is spread.</summary>
+    public int ImpulseAssignmentUpdates = 3;
+    public float RigidAngularDrag = 0.6f;
+
+    private readonly List<Body> _bodies = [];
+    private BipedMap _biped = null!;
+    private Animator _animator = null!;
+    private Vector3 _startPosition;
+    private Quaternion _startRotation;
+    private int _step = 10000;
+    private Vector3 _pendingForce;
+    private Body? _pendingBody;
+
+    protected override void OnCreated()
+    {
+        _biped = this.GetRequireComponent<BipedMap>();
+        _animator = this.GetRequireComponent<Animator>();
+        (_startPosition, _startRotation) = (Transform.Position, Transform.Rotation);
+        foreach (var body in _biped.Hip!.GetComponentsInChildren<Body>(inactive: true))
+        {
+            body.AngularDrag = RigidAngularDrag;
+            _bodies.Add(body);
+        }
+    }
+
+    public void Hit(Vector3 force, BipedBone bone)
+    {
+        foreach (var body in _bodies)
+            body.AngularVelocity = body.InertiaTensor = body.Velocity = Vector3.Zero;
+        if (_biped.GetBone(bone)!.GetComponent<Body>() is not { } struck)
+            return;
+        (_step, _pendingForce, _pendingBody) = (0, force, struck);
+        struck.AddForce(force * ForceScale / ImpulseAssignmentUpdates);
+    }
+
+    protected override void OnPhysicsStep()
+    {
+        if (_step >= ImpulseAssignmentUpdates)
+            return;
+        _pendingBody!.AddForce(_pendingForce / ImpulseAssignmentUpdates, ForceKind.Impulse);
+        _step++;
+    }
+
+    /// <summary>Back to his place, limp.</summary>
+    public void ResetPose() => Reset(isAnimated: false);
+
+    public void ResetAnimated() => Reset(isAnimated: true);
+
+    private void Reset(bool isAnimated)
+    {
+        (Transform.Position, Transform.Rotation) = (_startPosition, _startRotation);
+        _animator.Enabled = isAnimated;
+    }
+}
+
+/// <summary>What a test scene says about its next hit.</summary>
+public sealed class RagdollTester : Component
+{
+    public BipedBone TargetBone;
+    public float TargetImpulse;
+    public Transform? HitDirector;
+    public TestRagdollController? RagdollController;
+    public BipedMap? BipedMap;
+    public RagdollController? RagdollControl;
+}

@@ -1,0 +1,43 @@
+using Korvanth.Engine.Animation;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Where each weapon is held. All of it follows from the poses of its kind, so nobody has to write it down again.</summary>
+public static class WeaponPlacements
+{
+    /// <summary>Degrees that a body leans ahead while it stands or runs, and more while it crouches.</summary>
+    private const float Lean = 3;
+    private const float CrouchedLean = 14;
+
+    /// <summary>Of the shaking by steps, as the player is tuned.</summary>
+    private const float Shake = 1.4f;
+
+    /// <summary>The field of view for which the poses of one's own arms are made.</summary>
+    private const float PosedFov = 55;
+
+    public static WeaponAnimationParameters Of(Hold hold) =>
+        new()
+        {
+            ArmsShakeMult = Shake,
+            weaponDirectorOnStand = Ahead(hold, Lean),
+            weaponDirectorOnCrouch = Ahead(hold, Lean + CrouchedLean),
+            fpsCamOffset = Behind(hold, PlayerFPSCamera.StandardFov),
+            FpsCamOffsetClassic = Behind(hold, PlayerFPSCamera.ClassicFov),
+        };
+
+    /// <summary>Straight ahead, seen from a chest that is turned for this weapon.</summary>
+    private static TransformTR Ahead(Hold hold, float lean)
+    {
+        var (yaw, pitch, roll) = (hold.Third.Chest.X, hold.Third.Chest.Y, hold.Third.Chest.Z);
+        var chest = Maths.Euler(pitch + lean, 0, 0) * Maths.Euler(0, yaw, roll);
+        return new() { rot = Maths.EulerAngles(Quaternion.Conjugate(chest)) };
+    }
+
+    /// <summary>A camera with a narrower view steps back until it sees as much of the arms.</summary>
+    private static TransformTR Behind(Hold hold, float fov)
+    {
+        var further = MathF.Tan(PosedFov / 2 * Maths.DegToRad) / MathF.Tan(fov / 2 * Maths.DegToRad) - 1;
+        return new() { pos = new(0, 0, -hold.First.Weapon.Z * further) };
+    }
+}

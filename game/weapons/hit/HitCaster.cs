@@ -1,0 +1,189 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// Follows a shot through the level: into things, out of them, and on, until it has lost its power or its reach is over. Rays meet one
+/// coarse shape around each player; only then his exact ones are switched on, for as long as the shot is followed.
+/// </summary>
+public sealed class HitCaster : LazySingleton<HitCaster>
+{
+    public const float CastDistanceDefault = 1000;
+
+    /// <summary>Metres by which the next ray starts beyond the last place.</summary>
+    private const float Step = 0.0001f;
+
+    /// <summary>Of what has no far side.</summary>
+    private const float ThicknessDefault = 0.01f;
+    private const float FullPower = 0.99999f;
+
+    public static readonly BulletPenetration BulletHitPenetration = new();
+
+    private readonly List<IHitReceiver> _activated = [];
+    private int _triggerMask;
+
+    /// <summary>What stops shots.</summary>
+    public int Layer { get; private set; }
+
+    protected override void OnCreated()
+    {
+        _triggerMask = Physics.Mask(Layers.PlayerHitTriggerName);
+        Layer = Physics.Mask(Layers.PlayerHitboxName, Layers.BulletLayerName) | _triggerMask;
+    }
+
+    public static HitCollection Cast(Vector3 origin, Vector3 direction, HitParameters shot) => Cast(origin, direction, shot.HitRange, shot);
+
+    public static HitCollection Cast(Vector3 origin, Vector3 direction, float distance, HitParameters shot) =>
+        Instance.CastWith(origin, direction, distance, shot, Instance.Layer, BulletHitPenetration);
+
+    public HitCollection CastWith(
+        Vector3 origin,
+        Vector3 direction,
+        float distance,
+        HitParameters shot,
+        int layerMask,
+        PenetrationModel penetration
+    )
+    {
+        direction = Maths.Normalize(direction);
+        var hits = new HitCollection(origin, origin + direction * distance);
+        var power = shot.PenetrationPower;
+        hits.SetPower(power);
+        try
+        {
+            ActivateAround(origin);
+            var (from, rest) = (origin, distance);
+            while (rest > 0 && FindEntry(from, direction, rest, layerMask, out var entry))
+            {
+                var surface = SurfaceTypes.Parse(entry.Collider.SceneObject.Tag);
+                var travelled = Vector3.Distance(origin, entry.Point);
+                if (surface == SurfaceType.Character)
+                    power -= HitBody(hits, entry, direction, origin, shot, power / shot.PenetrationPower, travelled);
+                else if (surface == SurfaceType.SurfaceMarkTrigger && entry.Collider.GetComponent<SurfaceMarkTrigger>() is { } trigger)
+                {
+                    trigger.Trigger(entry, travelled, shot);
+                    break;
+                }
+                else if (surface is not (SurfaceType.Unknown or SurfaceType.SurfaceMarkTrigger))
+                    hits.AddSurfaceHit(Mark(entry, surface));
+                (from, rest) = (entry.Point + direction * Step, distance - travelled);
+                if (PenetrationModel.IsThinSurface(surface))
+                    power -= penetration.GetLoss(surface, 0);
+                else
+                    power -= GoThrough(hits, entry, surface, direction, from, rest, layerMask, penetration, power);
+                hits.SetPower(power);
+                if (power <= 0)
+                    break;
+            }
+        }
+        finally
+        {
+            RestoreTargets(_activated);
+        }
+        return hits;
+    }
+
+    /// <summary>Nothing is hit from inside; but whoever stands in another's way can be hit by him.</summary>
+    private void ActivateAround(Vector3 origin)
+    {
+        foreach (var trigger in Physics.OverlapSphere(origin, Step, _triggerMask))
+            if (trigger.Transform.Parent!.GetRequireComponent<IHitReceiver>() is var receiver and not Controller { IsMine: true })
+                Activate(receiver);
+    }
+
+    private void Activate(IHitReceiver receiver)
+    {
+        receiver.EnableHitboxes();
+        _activated.Add(receiver);
+    }
+
+    /// <summary>The next thing that the shot enters, the exact shapes of a player instead of the coarse one around him.</summary>
+    private bool FindEntry(Vector3 from, Vector3 direction, float length, int layerMask, out RayHit hit)
+    {
+        while (Physics.RayCast(from, direction, out hit, length, layerMask))
+        {
+            if (hit.Collider.SceneObject.Tag != Tags.PlayerHitTrigger)
+                return true;
+            Activate(hit.Collider.Transform.Parent!.GetRequireComponent<IHitReceiver>());
+        }
+        return false;
+    }
+
+    private static float HitBody(
+        HitCollection hits,
+        in RayHit entry,
+        Vector3 direction,
+        Vector3 origin,
+        HitParameters shot,
+        float fraction,
+        float distance
+    )
+    {
+        var hitbox = entry.Collider.GetRequireComponent<PlayerHitbox>();
+        hits.AddPlayerHit(hitbox.Receiver, CreatePlayerHit(hitbox, entry, direction, origin, shot, fraction, distance));
+        return hitbox.PenetrationCost;
+    }
+
+    /// <param name="fraction">Of its power that the shot still has.</param>
+    private static BulletHitData CreatePlayerHit(
+        PlayerHitbox hitbox,
+        in RayHit hit,
+        Vector3 direction,
+        Vector3 origin,
+        HitParameters shot,
+        float fraction,
+        float distance
+    ) =>
+        new()
+        {
+            origin = origin,
+            point = hit.Point,
+            impulse = shot.Impulse * fraction,
+            damage = (int)(shot.GetDamage(hitbox, direction, distance) * fraction),
+            armorPenetration = shot.ArmorPenetration,
+            bone = hitbox.Bone,
+            penetrated = fraction < FullPower,
+        };
+
+    /// <summary>Looks back from the next thing behind for the place where the shot comes out. Returns what it has lost.</summary>
+    private static float GoThrough(
+        HitCollection hits,
+        in RayHit entry,
+        SurfaceType surface,
+        Vector3 direction,
+        Vector3 inside,
+        float rest,
+        int layerMask,
+        PenetrationModel penetration,
+        float power
+    )
+    {
+        var beyond = Physics.RayCast(inside, direction, out var next, rest, layerMask) ? next.Point : inside + direction * rest;
+        var isFound = Physics.RayCast(
+            beyond - direction * Step,
+            -direction,
+            out var exit,
+            Vector3.Distance(entry.Point, beyond),
+            layerMask
+        );
+        var loss = penetration.GetLoss(surface, isFound ? Vector3.Distance(entry.Point, exit.Point) : ThicknessDefault);
+        if (loss < power && isFound && surface != SurfaceType.Unknown && exit.Collider.SceneObject == entry.Collider.SceneObject)
+            hits.AddSurfaceHit(Mark(exit, surface));
+        return loss;
+    }
+
+    private static SurfaceHit Mark(in RayHit hit, SurfaceType surface) =>
+        new()
+        {
+            point = hit.Point,
+            normal = hit.Normal,
+            surface = surface,
+        };
+
+    private static void RestoreTargets(List<IHitReceiver> activated)
+    {
+        foreach (var receiver in activated)
+            receiver.DisableHitboxes();
+        activated.Clear();
+    }
+}

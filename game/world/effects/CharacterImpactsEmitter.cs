@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Effects;
+
+public sealed class CharacterImpactParams : DataAsset
+{
+    [Field]
+    private ParticleEffect _particles = null!;
+
+    [Field]
+    private EffectDetails _effectDetails = new();
+
+    public ParticleEffect Particles => _particles;
+    public EffectDetails EffectDetails => _effectDetails;
+}
+
+/// <summary>What a bullet throws out of a body, back towards the shooter.</summary>
+public sealed class CharacterImpactsEmitter : SimpleEffectsEmitter<CharacterImpactsEmitter, int>
+{
+    private const int ImpactKey = 1;
+
+    private CharacterImpactParams _params = null!;
+
+    public void Initialize()
+    {
+        _params = ResourceLoader.Load<CharacterImpactParams>("Effects/CharacterImpactParams");
+        Initialize(_params.EffectDetails);
+    }
+
+    /// <param name="direction">Of the shot.</param>
+    /// <param name="visible">The local player has fired it.</param>
+    public void Emit(Vector3 point, Vector3 direction, bool visible) => Emit(ImpactKey, point, -direction, visible);
+
+    protected override int[] GetKeys() => [ImpactKey];
+
+    protected override ParticleEffect GetTemplate(int key) => _params.Particles;
+}

@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Effects;
+
+/// <summary>How many of something may be seen at once, by the detail of effects that the player has chosen.</summary>
+public sealed class EffectDetails
+{
+    [Field]
+    private int _highDetailCount;
+
+    [Field]
+    private int _mediumDetailCount;
+
+    [Field]
+    private int _lowDetailCount;
+
+    [Field]
+    private int _veryLowDetailCount;
+
+    public int HighDetailCount => _highDetailCount;
+    public int MediumDetailCount => _mediumDetailCount;
+    public int LowDetailCount => _lowDetailCount;
+    public int VeryLowDetailCount => _veryLowDetailCount;
+
+    public int GetCountForLevel(QualityLvl level) =>
+        level switch
+        {
+            >= QualityLvl.High => _highDetailCount,
+            QualityLvl.Medium => _mediumDetailCount,
+            QualityLvl.Low => _lowDetailCount,
+            QualityLvl.VeryLow => _veryLowDetailCount,
+            _ => 0,
+        };
+}

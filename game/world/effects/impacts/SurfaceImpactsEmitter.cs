@@ -1,0 +1,135 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Effects;
+
+/// <summary>Shows and sounds what a bullet or a blade does to the level: dust, sparks or splinters, a hole, a crack.</summary>
+public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsEmitter, int>
+{
+    private const float BulletHeardDistance = 8;
+    private const float KnifeHeardDistance = 12;
+
+    private readonly Dictionary<SurfaceType, int> _surfaceToParam = [];
+    private readonly Dictionary<WeaponId, ImpactSound> _weaponSounds = [];
+    private SurfaceImpactParams _params = null!;
+
+    /// <summary>Numbers of each sort's holes in the drawer; the end is exclusive.</summary>
+    private (int First, int End)[] _decalRanges = [];
+    private ImpactSound _bulletSound = null!;
+    private ImpactSound _knifeSound = null!;
+
+    // ---- set-up ----
+
+    public void Initialize() => Initialize(ResourceLoader.Load<SurfaceImpactParams>("Effects/SurfaceImpactParams"));
+
+    /// <summary>With an asset that leaves a surface out, nothing is shown at all.</summary>
+    public void Initialize(SurfaceImpactParams parameters)
+    {
+        _params = parameters;
+        BulletHoleDecalsDrawer.Instance.Initialize(parameters.DecalsParameters);
+        if (parameters.BulletImpactParams.Length == 0)
+            throw new InvalidOperationException("Effects/SurfaceImpactParams invalid");
+        if (!MapSurfaces() || !Validate())
+            return;
+        Initialize(parameters.EffectDetails);
+        RegisterDecals();
+        _bulletSound = new(parameters.BulletImpactSoundEvent, BulletHeardDistance);
+        _knifeSound = new(parameters.KnifeImpactSoundEvent, KnifeHeardDistance);
+    }
+
+    private bool MapSurfaces()
+    {
+        for (var i = 0; i < _params.BulletImpactParams.Length; i++)
+        {
+            var surfaces = _params.BulletImpactParams[i].SurfaceTypes;
+            if (surfaces.Length == 0)
+                return Refuse($"SurfaceTypes not set for ${_params.BulletImpactParams[i]}");
+            foreach (var surface in surfaces)
+                if (!_surfaceToParam.TryAdd(surface, i))
+                    return Refuse($"{surface} already defined");
+        }
+        return true;
+    }
+
+    private bool Validate()
+    {
+        var isComplete = true;
+        foreach (var surface in Enum.GetValues<SurfaceType>())
+            if (surface is SurfaceType.Unknown or SurfaceType.Character)
+                continue;
+            else if (!_surfaceToParam.TryGetValue(surface, out var i))
+                isComplete = Refuse($"SurfaceImpact not found for SurfaceType {surface}");
+            else if (_params.BulletImpactParams[i].Particles == null)
+                isComplete = Refuse($"SurfaceImpact.Particles for SurfaceType {surface} is null");
+        return _params.KnifeHitParams == null ? Refuse("Knife params not set") : isComplete;
+    }
+
+    private static bool Refuse(string reason)
+    {
+        Log.Error(reason);
+        return false;
+    }
+
+    private void RegisterDecals()
+    {
+        var all = _params.BulletImpactParams.SelectMany(param => param.Decals).ToArray();
+        var next = BulletHoleDecalsDrawer.Instance.AddSprites(all);
+        _decalRanges = [.. _params.BulletImpactParams.Select(param => (next, next += param.Decals.Length))];
+    }
+
+    protected override int[] GetKeys() => [.. Enumerable.Range(0, _params.BulletImpactParams.Length)];
+
+    protected override ParticleEffect GetTemplate(int key) => _params.BulletImpactParams[key].Particles!;
+
+    // ---- in the match ----
+
+    /// <param name="hits">Of one bullet or one stab, in the order in which it met them.</param>
+    /// <param name="viewMode">Of the weapon: what it does in one's own eyes is always worth seeing.</param>
+    /// <param name="teamEnemy">For the sound: 2 one's own, 0 of one's own side, 1 of others.</param>
+    public void EmitImpacts(WeaponId weapon, List<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
+    {
+        if (PoolSize == 0)
+            return;
+        for (var i = 0; i < hits.Count; i++)
+        {
+            var hit = hits[i];
+            if (!_surfaceToParam.TryGetValue(hit.surface, out var key))
+                continue;
+            var isOwn = viewMode == ViewMode.FPS;
+            // A bullet of one's own goes on behind what it hits first, where nobody looks.
+            var isVisible = isOwn ? i == 0 : OcclusionControl.Instance.HasLineOfSight(hit.point);
+            if (isVisible && (isOwn || OcclusionControl.Instance.IsInViewport(hit.point)))
+                Emit(key, hit.point, hit.normal, isOwn);
+            if (isVisible || isOwn)
+                AddDecal(weapon, key, hit);
+            if (isVisible)
+                PlayImpactSound(weapon, hit, teamEnemy);
+        }
+    }
+
+    /// <summary>Only what flies, as when a helmet is hit.</summary>
+    public void EmitImpact(SurfaceHit hit, ViewMode viewMode)
+    {
+        if (_surfaceToParam.TryGetValue(hit.surface, out var key))
+            Emit(key, hit.point, hit.normal, viewMode == ViewMode.FPS);
+    }
+
+    private void AddDecal(WeaponId weapon, int key, SurfaceHit hit)
+    {
+        var (first, end) = _decalRanges[key];
+        if (hit.surface is SurfaceType.MetalGrate or SurfaceType.SolidMetalNoHole || weapon.IsKnife() || first == end)
+            return;
+        BulletHoleDecalsDrawer.Instance.AddDecal(hit.point, hit.normal, _params.BulletImpactParams[key].Size, Rand.Range(first, end));
+    }
+
+    private void PlayImpactSound(WeaponId weapon, SurfaceHit hit, float teamEnemy)
+    {
+        if (_weaponSounds.TryGetValue(weapon, out var special))
+            special.Play(hit.point, ImpactSurfaceSound.FromSurface(hit.surface), teamEnemy);
+        else if (weapon.IsKnife())
+            _knifeSound.Play(hit.point, ImpactSurfaceSound.FromSurface(hit.surface), teamEnemy);
+        else
+            _bulletSound.Play(hit.point, BulletImpactSurfaceSound.FromSurface(hit.surface), teamEnemy);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Korvanth.Vashmere.Effects;
+
+/// <summary>The flash at a muzzle. Those of one's own gun are drawn with one's own arms.</summary>
+public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter, MuzzleFlashKey>
+{
+    private readonly Dictionary<MuzzleFlashKey, MuzzleFlashParam> _paramsByKey = [];
+    private MuzzleFlashParams _params = null!;
+
+    public void Initialize() => Initialize(ResourceLoader.Load<MuzzleFlashParams>("Effects/MuzzleFlashParams"));
+
+    /// <summary>With an asset that leaves a sort out, no gun flashes.</summary>
+    public void Initialize(MuzzleFlashParams parameters)
+    {
+        _params = parameters;
+        foreach (var param in parameters.Params)
+            _paramsByKey[new(param.Type, false)] = _paramsByKey[new(param.Type, true)] = param;
+        if (Validate())
+            Initialize(parameters.EffectDetails);
+    }
+
+    private bool Validate()
+    {
+        var isComplete = true;
+        foreach (var type in Enum.GetValues<MuzzleFlashType>())
+            if (type == MuzzleFlashType.None)
+                continue;
+            else if (!_paramsByKey.TryGetValue(new(type, true), out var param))
+                isComplete = Refuse($"MuzzleFlashParam not found for type {type}");
+            else if (param.Particles == null)
+                isComplete = Refuse($"MuzzleFlashParam.Particles for type {type} is null");
+        return isComplete;
+    }
+
+    private static bool Refuse(string reason)
+    {
+        Log.Error(reason);
+        return false;
+    }
+
+    protected override MuzzleFlashKey[] GetKeys() => [.. _paramsByKey.Keys];
+
+    protected override ParticleEffect GetTemplate(MuzzleFlashKey key) => _paramsByKey[key].Particles!;
+
+    protected override void OnInstanceCreated(MuzzleFlashKey key, ParticleEffect instance)
+    {
+        instance.Name = key.Type.ToString();
+        if (!key.IsFps)
+            return;
+        instance.Name += "Fps";
+        foreach (var part in instance.GetComponentsInChildren<ParticleEffect>(inactive: true))
+            part.SceneObject.Layer = Layers.Fps;
+    }
+
+    /// <param name="isFps">The weapon is seen with its carrier's eyes.</param>
+    public void Emit(MuzzleFlashType type, Transform muzzle, bool isFps) => Emit(new(type, isFps), muzzle.Position, muzzle.Forward, isFps);
+}

@@ -1,0 +1,39 @@
+namespace Korvanth.Vashmere.Effects;
+
+/// <summary>Lights one's own arms for a moment when the gun in them fires.</summary>
+public sealed class MuzzleFlashLight : Component
+{
+    /// <summary>Seconds.</summary>
+    private const float FlashDuration = 0.04f;
+
+    private PointLight _light = null!;
+    private float _lastFlashTime;
+
+    public void Initialize(MuzzleFlashLightParams parameters)
+    {
+        _light = AddComponent<PointLight>();
+        Enabled = _light.Enabled = false;
+        (_light.Color, _light.Intensity, _light.Range) = (parameters.LightColor, parameters.LightIntensity, parameters.LightRange);
+        _light.Mask = Layers.FpsLayerMask;
+        Transform.LocalPosition = parameters.Offset;
+    }
+
+    /// <summary>To another muzzle.</summary>
+    public void AttachTo(Transform muzzle)
+    {
+        if (Transform.Parent != muzzle)
+            Transform.SetParent(muzzle, keepWorld: false);
+    }
+
+    public void Flash()
+    {
+        Enabled = _light.Enabled = true;
+        _lastFlashTime = Time.Now;
+    }
+
+    protected override void OnFrame()
+    {
+        if (Time.Now - _lastFlashTime > FlashDuration)
+            Enabled = _light.Enabled = false;
+    }
+}
