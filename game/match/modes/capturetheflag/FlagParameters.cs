@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Match.CaptureTheFlag;
+
+public sealed class FlagParameters : DataAsset
+{
+    [Field]
+    private int _poolSize;
+
+    [Field]
+    private SceneObject _ctDroppedFlag = null!;
+
+    [Field]
+    private SceneObject _trDroppedFlag = null!;
+
+    [Field]
+    private float _pickupDistance = 1;
+
+    [Field]
+    private float _captureDistance = 1;
+
+    [Field]
+    private string _flagMusicEvent = "";
+
+    /// <summary>Carried flags of each side that are made in advance.</summary>
+    public int PoolSize => _poolSize;
+
+    /// <summary>Metres between a player and a flag that he takes or brings back.</summary>
+    public float PickupDistance => _pickupDistance;
+
+    /// <summary>Metres between a carrier and his own flag.</summary>
+    public float CaptureDistance => _captureDistance;
+    public string FlagMusicEvent => _flagMusicEvent;
+
+    /// <summary>Where it stands in its own file is where it hangs on its carrier's back.</summary>
+    public SceneObject GetDroppedFlag(Team team) => team == Team.Ct ? _ctDroppedFlag : _trDroppedFlag;
+}

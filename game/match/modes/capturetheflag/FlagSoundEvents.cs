@@ -1,0 +1,15 @@
+namespace Korvanth.Vashmere.Match.CaptureTheFlag;
+
+public sealed class FlagSoundEvents
+{
+    [Field]
+    private string _flagScoredEvent = "";
+
+    [Field]
+    private string _crowedEvent = "";
+
+    public string FlagScoredEvent => _flagScoredEvent;
+
+    /// <summary>Heard by the side that has lost its flag.</summary>
+    public string CrowedEvent => _crowedEvent;
+}

@@ -1,0 +1,22 @@
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>Marks who has been given his money and a clean record for this match, whenever he joined it.</summary>
+public static class FirstRoundProperty
+{
+    private const string Key = "defuse_1rs";
+
+    public static bool IsSet(PhotonPlayer player) => player.GetProperty(Key, false);
+
+    public static void Setup(PhotonPlayer player, int money) =>
+        player.SetCustomProperties(
+            new()
+            {
+                [Key] = true,
+                ["money"] = money,
+                ["kills"] = 0,
+                ["assists"] = 0,
+                ["death"] = 0,
+                ["score"] = 0,
+            }
+        );
+}

@@ -1,0 +1,25 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>Money that the local player has been given. Missions count it.</summary>
+/// <param name="WeaponId">Of a kill.</param>
+/// <param name="BombPlanted">He has planted the bomb.</param>
+/// <param name="BombDefused">He has defused it.</param>
+public sealed record MoneyEarnedArgs(
+    int Amount,
+    WeaponId WeaponId = default,
+    bool BombPlanted = false,
+    bool BombDefused = false,
+    bool Kill = false
+)
+{
+    public static MoneyEarnedArgs ForPlant(int amount) => new(amount, BombPlanted: true);
+
+    public static MoneyEarnedArgs ForDefuse(int amount) => new(amount, BombDefused: true);
+
+    public static MoneyEarnedArgs ForKill(int amount, WeaponId weaponId) => new(amount, weaponId, Kill: true);
+
+    /// <summary>What his whole side gets.</summary>
+    public static MoneyEarnedArgs ForRound(int amount) => new(amount);
+}

@@ -1,0 +1,26 @@
+using Korvanth.Vashmere.LevelDesign;
+
+namespace Korvanth.Vashmere.Match.Escalation;
+
+/// <summary>Lets both sides begin at the site for which the round is played.</summary>
+public sealed class BombSiteSpawnSelector : ISpawnPointProvider
+{
+    private readonly ILookup<(Team Team, BombSiteType Site), BombSiteSpawnZone> _zones = Scenes
+        .FindAll<BombSiteSpawnZone>()
+        .ToLookup(zone => (zone.Team, zone.Type));
+
+    public BombSiteType CurrentSite { get; set; }
+
+    /// <param name="team">Whoever is on neither side begins with the terrorists.</param>
+    public SpawnPoint GetSpawnPoint(Team team)
+    {
+        if (team == Team.None)
+            throw new ArgumentException("Nobody without a side comes into the level.", nameof(team));
+        var zones = _zones[(team == Team.Ct ? Team.Ct : Team.Tr, CurrentSite)].ToArray();
+        if (zones.Length == 0)
+            throw new InvalidOperationException($"The level has no place for {team} to begin at site {CurrentSite}.");
+        // Everybody of the side counts the same list, so nobody stands on another's toes.
+        var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
+        return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + Math.Max(0, place));
+    }
+}

@@ -1,0 +1,62 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Escalation;
+
+/// <summary>A set of weapons that can be chosen for a round.</summary>
+public sealed class LoadoutDefinition : DataAsset
+{
+    [Field]
+    private bool _enabled = true;
+
+    [Field]
+    private WeaponId _primaryWeapon;
+
+    [Field]
+    private bool _secondaryWeaponEnabled = true;
+
+    [Field]
+    private WeaponId _secondaryWeapon;
+
+    /// <summary>Grenades.</summary>
+    [Field]
+    private WeaponId[] _otherSlots = [];
+
+    /// <summary>None: both sides may get it.</summary>
+    [Field]
+    private Team _availableTeam;
+
+    /// <summary>The first and the last round in which it is offered.</summary>
+    [Field]
+    private int _availableRoundA = 1;
+
+    [Field]
+    private int _availableRoundB = 99;
+
+    /// <summary>The higher, the more often.</summary>
+    [Field]
+    private int _weight = 10;
+
+    public bool Enabled => _enabled;
+    public WeaponId PrimaryWeapon => _primaryWeapon;
+    public bool SecondaryWeaponEnabled => _secondaryWeaponEnabled;
+    public WeaponId SecondaryWeapon => _secondaryWeapon;
+    public WeaponId[] OtherSlots => _otherSlots;
+    public int Weight => _weight;
+
+    /// <param name="round">0 before the first one.</param>
+    public bool IsAvailable(Team team, int round) =>
+        (round == 0 || round >= _availableRoundA && round <= _availableRoundB) && (_availableTeam == Team.None || _availableTeam == team);
+}
+
+/// <summary>What the best of the last round may choose besides: a set with one more grenade.</summary>
+/// <param name="WeaponId">None when the set has all of them already.</param>
+public sealed record MvpBonus(LoadoutDefinition Loadout, WeaponId? WeaponId)
+{
+    /// <summary>The first that the set lacks.</summary>
+    public static MvpBonus For(LoadoutDefinition loadout)
+    {
+        WeaponId[] grenades = [Weapons.WeaponId.GrenadeFlash, Weapons.WeaponId.GrenadeHE, Weapons.WeaponId.GrenadeSmoke];
+        var missing = grenades.Except(loadout.OtherSlots).ToArray();
+        return new MvpBonus(loadout, missing.Length > 0 ? missing[0] : null);
+    }
+}

@@ -1,0 +1,55 @@
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>Lets one hear how the hill goes: rising while the own side takes it, falling while the other does.</summary>
+public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
+{
+    private const float Full = 0.99f;
+
+    private AudioInstance? _contest;
+    private Team _capturedTeam;
+    private float _lastFraction;
+
+    /// <param name="fraction">−1 to 1; above 0 the hill leans to the counter-terrorists.</param>
+    /// <param name="ctCount">Who stands in it alive.</param>
+    public void Refresh(float fraction, int ctCount, int trCount)
+    {
+        if (fraction < 0 != _lastFraction < 0)
+        {
+            PlayOnce(soundEvents.NeutralEvent);
+            _capturedTeam = Team.None;
+        }
+        _lastFraction = fraction;
+
+        var isFull = MathF.Abs(fraction) >= Full;
+        if (isFull && _contest != null)
+        {
+            var team = fraction >= 0 ? Team.Ct : Team.Tr;
+            if (_capturedTeam != team)
+                PlayOnce(soundEvents.CapturedEvent);
+            _capturedTeam = team;
+        }
+
+        // A hill that is fully held sounds only while the others stand in it too.
+        if (isFull ? ctCount > 0 && trCount > 0 : ctCount > 0 || trCount > 0)
+        {
+            if (_contest == null)
+            {
+                _contest = Audio.Create(soundEvents.ContestEvent);
+                _contest.Set("exit", 0);
+                _contest.Start();
+            }
+            _contest.Set("contest_progress", PhotonNetwork.player.GetTeam() == Team.Ct ? fraction : -fraction);
+        }
+        else
+            Stop();
+    }
+
+    public void Stop()
+    {
+        _contest?.StopNow();
+        _contest?.Release();
+        _contest = null;
+    }
+
+    private static void PlayOnce(string path) => SoundManager.Instance.PlayOneShotAt(path, Vector3.Zero);
+}

@@ -1,0 +1,41 @@
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>
+/// The tug of war for the hill. Whoever stands in it alone pulls it to his side, several pull faster, and while both sides are there nothing
+/// moves. A side that has it keeps it until it has been pulled back to the middle.
+/// </summary>
+/// <param name="captureTime">Seconds in which one player pulls it from the middle all the way.</param>
+public sealed class HillContest(float captureTime)
+{
+    /// <summary>From minus to plus the capture time; above 0 it leans to the counter-terrorists.</summary>
+    public float Progress { get; set; }
+
+    /// <summary>Who stands in it alive.</summary>
+    public int CtCount { get; set; }
+    public int TrCount { get; set; }
+
+    /// <summary>The same from −1 to 1.</summary>
+    public float Fraction => Progress / captureTime;
+
+    public bool IsContested => CtCount > 0 && TrCount > 0;
+
+    public void Advance(float seconds)
+    {
+        if (!IsContested)
+            Progress = Math.Clamp(Progress + seconds * (CtCount - TrCount), -captureTime, captureTime);
+    }
+
+    public Team GetDominantTeam(Team before) =>
+        Progress == captureTime ? Team.Ct
+        : Progress == -captureTime ? Team.Tr
+        : (before == Team.Tr && Progress >= 0) || (before == Team.Ct && Progress <= 0) ? Team.None
+        : before;
+
+    /// <summary>An empty hill and a contested one stay what they were.</summary>
+    public ZoneState GetState(ZoneState before) =>
+        Maths.Approximately(Progress, captureTime) ? ZoneState.CapturedByCt
+        : Maths.Approximately(Progress, -captureTime) ? ZoneState.CapturedByTr
+        : CtCount > 0 && TrCount == 0 ? ZoneState.CapturingByCt
+        : TrCount > 0 && CtCount == 0 ? ZoneState.CapturingByTr
+        : before;
+}

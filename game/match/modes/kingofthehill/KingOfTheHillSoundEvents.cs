@@ -1,0 +1,25 @@
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+public sealed class KingOfTheHillSoundEvents
+{
+    [Field]
+    private string _killSound = "";
+
+    [Field]
+    private string _contestEvent = "";
+
+    [Field]
+    private string _neutralEvent = "";
+
+    [Field]
+    private string _capturedEvent = "";
+
+    public string KillSound => _killSound;
+
+    /// <summary>Sounds for as long as somebody takes the hill.</summary>
+    public string ContestEvent => _contestEvent;
+
+    /// <summary>It has passed the middle.</summary>
+    public string NeutralEvent => _neutralEvent;
+    public string CapturedEvent => _capturedEvent;
+}

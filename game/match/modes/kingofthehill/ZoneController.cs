@@ -1,0 +1,83 @@
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>The hill as it stands in the level: its box, and a light that runs around it in the colour of those who have it. Who that is others decide.</summary>
+public sealed class ZoneController : Component
+{
+    /// <summary>Metres below the upper side in which ground is looked for, and by which the light runs above it.</summary>
+    private const float Depth = 10;
+    private const float Lift = 0.1f;
+
+    private readonly Dictionary<Team, ZoneTeamColor> _teamColors = [];
+    private ZoneTrailAnimation _trail = null!;
+
+    /// <summary>Of a settled state: who has the hill now, or nobody.</summary>
+    public Action<Team>? OnZoneCaptured { get; set; }
+    public Action<ZoneState>? OnZoneStateChanged { get; set; }
+
+    public Box Bounds { get; private set; }
+    public Vector3 Center { get; private set; }
+    public ZoneState State { get; private set; }
+    public Team DominantTeam { get; private set; }
+
+    /// <summary>Once; the hill is switched off until the match wants it.</summary>
+    public void Setup(ZoneTeamColor[] colors, ZoneTrailAnimation trailTemplate)
+    {
+        Center = Transform.Position;
+        // A hill without anything to see is as large as its object says.
+        var seen = SceneObject.GetComponentsInChildren<Renderer>().Where(part => part.Bounds.Size != Vector3.Zero).ToArray();
+        Bounds = seen.Aggregate(
+            new Box(Center, seen.Length > 0 ? Vector3.Zero : Transform.LocalScale),
+            (box, part) => box.Including(part.Bounds)
+        );
+        _teamColors.Clear();
+        foreach (var color in colors)
+            _teamColors.Add(color.Team, color);
+        SceneObject.SetActive(false);
+        _trail = Clone(trailTemplate, Transform);
+        _trail.Corners = ComputeCorners();
+    }
+
+    public void SetActive(bool active) => SceneObject.SetActive(active);
+
+    public void SetDominantTeam(Team team)
+    {
+        DominantTeam = team;
+        _trail.SetColor(_teamColors[team].Color);
+    }
+
+    public void SetState(ZoneState state)
+    {
+        if (state == State)
+            return;
+        State = state;
+        OnZoneStateChanged?.Invoke(state);
+        Team? settled = state switch
+        {
+            ZoneState.Uncaptured => Team.None,
+            ZoneState.CapturedByCt => Team.Ct,
+            ZoneState.CapturedByTr => Team.Tr,
+            _ => null,
+        };
+        if (settled is { } team)
+            OnZoneCaptured?.Invoke(team);
+    }
+
+    /// <summary>On the ground below the corners of the upper side, one after the other.</summary>
+    private Vector3[] ComputeCorners()
+    {
+        var (max, size) = (Bounds.Max, Bounds.Size);
+        Vector3[] corners = [max, max - new Vector3(size.X, 0, 0), max - size with { Y = 0 }, max - new Vector3(0, 0, size.Z)];
+        return Array.ConvertAll(corners, GroundBelow);
+    }
+
+    private Vector3 GroundBelow(Vector3 corner)
+    {
+        var ground = Physics.RayCast(corner, -Vector3.UnitY, out var hit, Depth, Layers.DefaultLayerMask)
+            ? hit.Point
+            : corner with
+            {
+                Y = Bounds.Min.Y,
+            };
+        return ground + new Vector3(0, Lift, 0);
+    }
+}

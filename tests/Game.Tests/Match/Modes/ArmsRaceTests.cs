@@ -1,0 +1,75 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.ArmsRace;
+using Korvanth.Vashmere.Tests.Foundations;
+
+namespace Korvanth.Vashmere.Tests.Match.Modes;
+
+public sealed class ArmsRaceTests
+{
+    [Fact]
+    public void Everybody_sees_the_same_ladder_whenever_he_comes()
+    {
+        using var bench = new Bench(clients: 3);
+        var heard = new List<int>();
+        Join(0);
+        Join(1);
+        bench[0].Do(() => ArmsRaceRpcHelper.Instance.LevelUpApplied = player => heard.Add(player.actorID));
+
+        Climb(0, +1, +1);
+        Climb(1, +1);
+        Climb(0, -1);
+        Climb(1, -1, -1);
+        Join(2);
+
+        // The first is on the first rung again; the second has fallen as low as one can fall, and lately.
+        for (var viewer = 0; viewer < 3; viewer++)
+            bench[viewer]
+                .Do(() =>
+                {
+                    var players = PhotonNetwork.playerList;
+                    Assert.Equal([1, 0, 0], players.Select(player => player.GetLevel()));
+                    Assert.Equal([1, 3, 2], players.OrderByLevel().Select(player => player.actorID));
+                });
+        Assert.Equal([1, 1, 2], heard);
+
+        void Join(int i)
+        {
+            bench[i]
+                .Do(() =>
+                {
+                    var pool = new NetworkObjectPool();
+                    pool.RegisterSingleton<ArmsRaceRpcHelper>();
+                    PhotonNetwork.ObjectPool = pool;
+                });
+            ServiceTests.Enter(bench, bench[i]);
+            bench[i].Do(() => CoroutineRunner.Instance.StartRoutine(ArmsRaceRpcHelper.Spawn()));
+            bench.Run(0.5);
+        }
+
+        void Climb(int i, params int[] steps)
+        {
+            foreach (var step in steps)
+            {
+                bench[i]
+                    .Do(() =>
+                    {
+                        if (step > 0)
+                            ArmsRaceRpcHelper.Instance.RequestLevelUp();
+                        else
+                            ArmsRaceRpcHelper.Instance.RequestLevelDown();
+                    });
+                bench.Run(0.2);
+            }
+        }
+    }
+
+    [Fact]
+    public void A_new_rung_begins_without_kills()
+    {
+        using var client = new Client();
+        var player = new PhotonPlayer(true, 1, []);
+        Assert.Equal([1, 2], new[] { player.AddWeaponKill(), player.AddWeaponKill() });
+        player.ApplyLevelUp(time: 1007, level: 4);
+        Assert.Equal((4, 0, 1007.0), (player.GetLevel(), player.GetWeaponKills(), player.GetLevelChangeTime()));
+    }
+}
