@@ -35,7 +35,7 @@ internal static class AssetPictures
     public static SceneObject? Make(string path)
     {
         // A weapon is a recipe; what there is to see of it is its model.
-        var model = $"{path}/{path[(path.LastIndexOf('/') + 1)..]}_Parts";
+        var model = $"{path}/{path[(path.LastIndexOf('/') + 1)..]}_Model";
         if ((Assets.Load<SceneObject>(path).IfAlive() ?? Assets.Load<SceneObject>(model)) is { } template)
             return template.GetComponent<CanvasRect>() == null || template.GetComponent<Canvas>() != null
                 ? EngineObject.Clone(template)

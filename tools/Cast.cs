@@ -37,7 +37,7 @@ internal static class Cast
         animator.Skeleton = Assets.Load<Skeleton>(skeleton);
         animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
         var hand = person.GetComponentsInChildren<Transform>().Single(t => t.Name == "BipBase R Hand");
-        var model = EngineObject.Clone(Assets.Load<SceneObject>($"Weapons/{weapon}/{weapon}_Parts")!, hand);
+        var model = EngineObject.Clone(Assets.Load<SceneObject>($"Weapons/{weapon}/{weapon}_Model")!, hand);
         foreach (var renderer in model.GetComponentsInChildren<MeshRenderer>(true))
             renderer.Material = Assets.Load<Material>($"Weapons/{weapon}/{weapon}_PBR");
         model.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");

@@ -104,17 +104,9 @@ internal static class PeoplePictures
     {
         var sheet = new ContactSheet(4, 2, 400, 225);
         var town = Backdrop();
-        var own = new SceneObject("OwnView").AddComponent<Camera>();
-        (own.Mask, own.Depth, own.Clear) = (Vashmere.Core.Layers.FpsLayerMask, 1, ClearMode.Depth);
-        studio.Camera.FieldOfView = 60;
-        studio.Camera.Mask &= ~Vashmere.Core.Layers.FpsLayerMask;
-        performer.Player.AttachMainCamera(studio.Camera);
-        performer.Player.AttachFpsCamera(own);
-        performer.Player.SwitchToFps();
-        performer.Player.FpsCamera!.ShowWeaponView();
+        performer.LendEyes(studio.Camera);
         var isDrawn = Play(movement, performer, moment => sheet.Take(moment % 4, moment / 4));
-        performer.Player.DetachCameras();
-        EngineObject.DestroyNow(own.SceneObject);
+        performer.TakeEyesBack();
         EngineObject.DestroyNow(town);
         return isDrawn && sheet.Save($"own-{movement.Name}");
     }
@@ -134,7 +126,7 @@ internal static class PeoplePictures
     }
 
     /// <summary>Something to see beyond the arms: posts at equal distances on a floor.</summary>
-    private static SceneObject Backdrop()
+    public static SceneObject Backdrop()
     {
         var all = new SceneObject("Backdrop");
         Put(new(0, -0.05f, 0), new(60, 0.1f, 60), "#8D8878");

@@ -1,4 +1,3 @@
-using Korvanth.Engine.Animation;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -15,6 +14,8 @@ internal sealed class Performer
         _yard = new SceneObject("Yard", typeof(BoxCollider));
         _yard.GetComponent<BoxCollider>()!.Size = new(200, 1, 200);
         _yard.Transform.Position = new(0, -0.5f, 0);
+        if (!WeaponManager.Instance.IsInitialized)
+            WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds(WeaponResources.GetKnifeIds()), [], 0);
         if (PlayerManager.Instance.PlayerTemplate == null)
             PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
         Player = PlayerManager.Instance.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;
@@ -36,6 +37,26 @@ internal sealed class Performer
         App.Current.Step(seconds);
     }
 
+    /// <summary>The camera sees what he sees, with his own arms before it.</summary>
+    public void LendEyes(Camera camera)
+    {
+        var arms = new SceneObject("OwnView").AddComponent<Camera>();
+        (arms.Mask, arms.Depth, arms.Clear) = (Vashmere.Core.Layers.FpsLayerMask, 1, ClearMode.Depth);
+        camera.FieldOfView = 60;
+        camera.Mask &= ~Vashmere.Core.Layers.FpsLayerMask;
+        Player.AttachMainCamera(camera);
+        Player.AttachFpsCamera(arms);
+        Player.SwitchToFps();
+        Player.FpsCamera!.ShowWeaponView();
+    }
+
+    public void TakeEyesBack()
+    {
+        var arms = Player.FpsCamera!.SceneObject;
+        Player.DetachCameras();
+        EngineObject.DestroyNow(arms);
+    }
+
     public void Leave()
     {
         EngineObject.DestroyNow(Player.SceneObject);
@@ -43,18 +64,19 @@ internal sealed class Performer
     }
 
     /// <summary>Any weapon, only to be held.</summary>
+    [Needs(typeof(KnifeSoundController))]
     private sealed class Prop : WeaponController
     {
         public static Prop Make(string name)
         {
-            var path = $"Weapons/{name}/{name}";
-            var model = EngineObject.Clone(Assets.Load<SceneObject>(path + "_Parts")!);
-            foreach (var renderer in model.GetComponentsInChildren<MeshRenderer>(inactive: true))
-                renderer.Material = Assets.Load<Material>(path + "_PBR");
-            model.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
+            var id = Enum.Parse<WeaponId>(name);
+            var model = EngineObject.Clone(WeaponResources.LoadModel(id));
+            model.GetComponent<WeaponLodGroup>()!.Init(id);
             var prop = model.AddComponent<Prop>();
-            var parameters = Json.Read<WeaponParameters>($$"""{"_id":{{(int)Enum.Parse<WeaponId>(name)}}}""")!;
-            prop.Setup(parameters, WeaponPlacements.Of(Assets.Load<Hold>(path + "_Hold")!));
+            var parameters = Json.Read<WeaponParameters>($$"""{"_id":{{(int)id}}}""")!;
+            parameters.Name = name;
+            prop.Setup(new(parameters, WeaponResources.LoadAnimationParameters(id), new()));
+            prop.Assign(0, InventoryId.None);
             return prop;
         }
 

@@ -27,6 +27,7 @@ Command[] commands =
     new("shots", "[VIEW] [SECONDS]", "shots at everything that one sees from a place in Saltgate", ShotPictures.Draw),
     new("fall", "[flat] [stairs] [wall] [running] [crouched] [BONE]", "how somebody falls when he is shot there", FallPictures.Draw),
     new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
+    new("hands", "[others] [WEAPON…]", "weapons in somebody's hands, as he sees them or as others do", HandPictures.Draw),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Workshop;
 
-/// <summary>Assets that are made when somebody first asks for their path.</summary>
+/// <summary>Assets that are made when somebody first asks for their path. Each class of this kind is found by itself.</summary>
 public abstract class ComputedAssets : IAssetSource
 {
     private readonly Dictionary<string, (Type Type, Func<EngineObject?> Make)> _all = [];

@@ -1,7 +1,4 @@
-using Korvanth.Workshop.Effects;
 using Korvanth.Workshop.Items;
-using Korvanth.Workshop.People;
-using Korvanth.Workshop.Weapons;
 
 namespace Korvanth.Workshop;
 
@@ -12,11 +9,5 @@ public static class Recipes
     public static bool ArePicturesMissing => LatePictures.Current.Missing > 0;
 
     /// <summary>From now on the running client finds everything computed by its path, like all other assets.</summary>
-    public static void Open()
-    {
-        Assets.AddSource(new Arsenal());
-        Assets.AddSource(new Wardrobe());
-        Assets.AddSource(new Collection());
-        Assets.AddSource(new EffectPictures());
-    }
+    public static void Open() => Assets.AddSources<ComputedAssets>();
 }

@@ -23,6 +23,10 @@ public sealed class AnimatorGraph : DataAsset, IAfterLoad
 
     internal Layer[] Layers => _layers;
 
+    /// <summary>What can happen in a layer.</summary>
+    public IReadOnlyList<State> StatesOf(string layer) =>
+        Array.Find(_layers, l => l.Name == layer)?.States ?? throw new ArgumentException($"the graph has no layer {layer}", nameof(layer));
+
     /// <summary>The parts that its clips name, if it moves parts.</summary>
     internal List<string> Parts { get; } = [];
 

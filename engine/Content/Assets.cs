@@ -27,6 +27,14 @@ public static class Assets
 
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
+    /// <summary>Every source of that kind which the running program has: being there is all that a new one has to do.</summary>
+    public static void AddSources<T>()
+        where T : IAssetSource
+    {
+        foreach (var kind in ContentTypes.Of(typeof(T)))
+            AddSource((IAssetSource)Activator.CreateInstance(kind)!);
+    }
+
     /// <summary>A hint: the next who loads it gets a fresh one; what is still shown stays.</summary>
     public static void Unload(EngineObject asset) => Store.Forget(asset);
 

@@ -20,8 +20,10 @@ internal static class ContentTypes
         return Search(_index = new Index(), name, wanted);
     }
 
-    public static IEnumerable<string> NamesOf(Type wanted) =>
-        (_index ??= new Index()).ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom).Select(t => t.Name);
+    /// <summary>Every class that is a kind of what is wanted.</summary>
+    public static IEnumerable<Type> Of(Type wanted) => (_index ??= new Index()).ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
+
+    public static IEnumerable<string> NamesOf(Type wanted) => Of(wanted).Select(t => t.Name);
 
     private static Type? Search(Index index, string name, Type wanted)
     {

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
@@ -52,6 +53,20 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     [Field]
     private byte _maxTeamSize = 10;
+
+    /// <summary>What every life begins with; the second one lies in the hand.</summary>
+    [Field]
+    private WeaponId _primaryWeapon;
+
+    [Field]
+    private WeaponId _secondaryWeapon;
+
+    [Field]
+    private InventoryId _gloves;
+
+    /// <summary>How the local player's weapons look.</summary>
+    [Field]
+    private EquipSkin[] _equipSkins = [];
 
     [Field]
     private LevelDefinition _levelDefinition = null!;
@@ -170,6 +185,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         yield return Wait.FrameEnd;
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
+        WeaponManager.Instance.InitWithAllWeapons();
+        if (!GlovesManager.HasInstance)
+            GlovesManager.Create();
+        WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins(_equipSkins.Select(skin => skin.Make())));
         PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
         HitManager.Instance.Initialize(friendlyFire: true);
         RagdollManager.Instance.Init(level.CtCharacters, level.TrCharacters, _maxTeamSize, _ragdolls);
@@ -274,10 +293,18 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         );
     }
 
+    private void Arm()
+    {
+        foreach (var weapon in (ReadOnlySpan<WeaponId>)[_primaryWeapon, _secondaryWeapon])
+            if (weapon != default)
+                _player!.Weaponry.AddWeaponById(weapon);
+        _player!.GetController<GlovesController>().SetGloves(_gloves);
+    }
+
     private void GiveWeapon()
     {
         if (_player != null)
-            _player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(_lastWeaponId, _player.OwnerActorId, InventoryId.None));
+            _player.Weaponry.AddWeaponById(_lastWeaponId);
     }
 
     public void OnLocalPlayerInstantiated(PlayerController player)
@@ -285,6 +312,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _player = player;
         PlayerControls.Instance!.SetPlayer(player);
         Look(_viewMode);
+        Arm();
         CloseLoadingScreen();
         Input.PointerCaptured = !_menu.IsVisible;
     }

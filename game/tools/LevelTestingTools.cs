@@ -44,6 +44,7 @@ public sealed class LevelTestingTools : View
     [Field]
     private Button _weaponItem = null!;
 
+    /// <summary>None means all.</summary>
     [Field]
     private WeaponId[] _weaponIds = [];
 
@@ -68,7 +69,7 @@ public sealed class LevelTestingTools : View
             var detail = QualityLvl.High - i;
             _quality[i].Clicked += () => ShowModels(detail);
         }
-        foreach (var weapon in _weaponIds)
+        foreach (var weapon in _weaponIds.Length > 0 ? _weaponIds : WeaponManager.Instance.GetAllWeaponParameters().Select(w => w.Id))
         {
             var item = Clone(_weaponItem, _weaponItem.Transform.Parent);
             item.GetComponentInChildren<Label>()!.Text = weapon.ToString();

@@ -12,108 +12,313 @@ public enum WeaponHoldState
     NotStated,
 }
 
-/// <summary>A weapon that a player carries. It hangs in his right hand, of whichever model is shown.</summary>
+/// <summary>
+/// A weapon that a player carries, on every client. The pool builds it once; then it is given out, hangs in its carrier's right hand, of
+/// whichever model is shown, and comes back. What else there is to it are the <see cref="Inventory.Controller"/>s beside it.
+/// </summary>
+[Needs(typeof(WeaponMap), typeof(WeaponLodGroup), typeof(WeaponMaterialController))]
+[Needs(typeof(WeaponAnimationEventController), typeof(WeaponAnimationController))]
+[Needs(typeof(WeaponStatTrackController), typeof(WeaponStickersController))]
 public abstract class WeaponController : Component
 {
     private const float FirstStep = 0.00001f;
     private const float LongestStep = 0.5f;
+    private const int WeaponLayer = 1;
 
-    private Renderer[] _renderers = [];
+    /// <summary>How much of its carrier's speed a weapon takes along.</summary>
+    private const float ThrownShare = 0.3f;
+    private const float FallenShare = 0.7f;
+
+    private readonly Action _applyQueuedAnimation;
+    private Inventory.Controller[] _controllers = [];
+    private Action? _characterPoseAction;
+    private Action? _firstPersonPoseAction;
     private ViewMode _viewMode;
+    private bool _isVisible = true;
+
+    /// <summary>It has just come into the hand, and is not seen before the hand moves.</summary>
+    private bool _isJustSwitched;
+
+    protected WeaponController() => _applyQueuedAnimation = ApplyQueuedAnimation;
+
+    // ---- what it is ----
 
     public WeaponParameters Parameters { get; private set; } = null!;
     public WeaponAnimationParameters AnimationParameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
-    public byte Slot => WeaponId.GetSlot();
+
+    /// <summary>Where it is carried.</summary>
+    public byte Slot { get; private set; }
 
     /// <summary>By this name the animator knows what hands do with it: "Idle_AKR".</summary>
-    public string AnimationName => Parameters.Name;
-    public byte AnimationWeaponId => (byte)WeaponId;
+    public string AnimationName { get; private set; } = "";
+    public byte AnimationWeaponId { get; private set; }
 
     /// <summary>Number of the player for whom it was made; 0 for the plain knife and for kits.</summary>
     public int OwnerId { get; private set; }
-    public InventoryId SkinId { get; private set; }
+    public InventoryId SkinId => MaterialController.SkinId;
 
-    /// <summary>Who carries it.</summary>
+    // ---- what it consists of ----
+
+    public WeaponLodGroup LodGroup { get; private set; } = null!;
+    public WeaponMap WeaponMap { get; private set; } = null!;
+    public WeaponMaterialController MaterialController { get; private set; } = null!;
+    public WeaponAnimationController AnimationController { get; private set; } = null!;
+    public WeaponStatTrackController StatTrackController { get; private set; } = null!;
+
+    // ---- how it is now ----
+
+    /// <summary>Who carries it; the last one while it waits in the pool.</summary>
     public PlayerController? Player { get; private set; }
+
+    /// <summary>What moves its carrier.</summary>
+    public MecanimController Mecanim { get; private set; } = null!;
     public WeaponHoldState HoldState { get; private set; } = WeaponHoldState.NotStated;
 
     /// <summary>On the carrier's own clock.</summary>
     public float LocalTime { get; private set; }
     public float DeltaTime { get; private set; }
 
+    /// <summary>The buttons of the last step; only on the carrier's own client.</summary>
+    protected WeaponControllerCmd Input { get; private set; } = new();
+
+    public bool IsFps => _viewMode == ViewMode.FPS;
+    public bool IsTps => _viewMode == ViewMode.TPS;
+
+    /// <summary>Its carrier may let go of it now.</summary>
+    public virtual bool CanDrop => true;
+
+    /// <summary>It stays behind when its carrier dies or takes another one.</summary>
+    public virtual bool IsDroppable => Parameters.IsDroppable;
+
     public abstract WeaponType GetWeaponType();
 
-    public abstract WeaponSnapshot CreateSnapshot();
+    public virtual AccuracyData CreateAccuracyData() => new();
+
+    // ---- its life ----
 
     /// <summary>Once, when it is built.</summary>
-    public virtual void Setup(WeaponParameters parameters, WeaponAnimationParameters animationParameters)
+    public virtual void Setup(WeaponSetup setup)
     {
-        (Parameters, AnimationParameters) = (parameters, animationParameters);
-        _renderers = SceneObject.GetComponentsInChildren<Renderer>(inactive: true);
+        ArgumentNullException.ThrowIfNull(setup);
+        (Parameters, AnimationParameters) = (setup.Parameters, setup.AnimationParameters);
+        var hasOwnAnimation = Parameters.CustomAnimationName.Length == 0;
+        AnimationName = hasOwnAnimation ? Parameters.Name : Parameters.CustomAnimationName;
+        AnimationWeaponId = (byte)(hasOwnAnimation ? Parameters.Id : Parameters.CustomAnimationWeaponId);
+        Slot = WeaponId.GetSlot();
+        LodGroup = this.GetRequireComponent<WeaponLodGroup>();
+        WeaponMap = this.GetRequireComponent<WeaponMap>();
+        WeaponMap.Init();
+        _controllers = GetComponents<Inventory.Controller>();
+        foreach (var controller in _controllers)
+            controller.Initialize(setup);
+        this.GetRequireComponent<WeaponSoundController>();
+        AnimationController = this.GetRequireComponent<WeaponAnimationController>();
+        MaterialController = this.GetRequireComponent<WeaponMaterialController>();
+        MaterialController.Setup(WeaponId);
+        StatTrackController = this.GetRequireComponent<WeaponStatTrackController>();
     }
 
     /// <summary>Each time it is given out.</summary>
     public virtual void Assign(int ownerId, InventoryId skinId)
     {
-        (OwnerId, SkinId) = (ownerId, skinId);
+        OwnerId = ownerId;
         (LocalTime, DeltaTime) = (0, FirstStep);
+        foreach (var controller in _controllers)
+            controller.Setup(ownerId, skinId);
+        MaterialController.SkinId = skinId;
     }
 
     public virtual void AttachToPlayer(PlayerController player)
     {
+        ArgumentNullException.ThrowIfNull(player);
         HoldState = WeaponHoldState.NotStated;
-        Player = player;
-        LocalTime = player.LocalTime;
+        (Player, Mecanim, LocalTime) = (player, player.Mecanim, player.LocalTime);
+        foreach (var controller in _controllers)
+            controller.SetPlayer(player);
         SetViewMode(player.ViewMode);
         SetBiped(player.ActiveBiped!);
         Transform.LocalPosition = Vector3.Zero;
         Transform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>The carrier is shown by another model.</summary>
-    public void SetBiped(BipedMap bipedMap) => Transform.SetParent(bipedMap.RightHand, keepWorld: false);
+    /// <summary>The carrier is shown by this model.</summary>
+    public void SetBiped(BipedMap bipedMap)
+    {
+        foreach (var controller in _controllers)
+            controller.SetBipedMap(bipedMap);
+        Transform.SetParent(bipedMap.RightHand, keepWorld: false);
+    }
 
     public virtual void SetViewMode(ViewMode viewMode)
     {
         if (viewMode == ViewMode.None)
             throw new ArgumentException("Invalid view mode", nameof(viewMode));
         _viewMode = viewMode;
-        foreach (var renderer in _renderers)
-            renderer.SceneObject.Layer = _viewMode == ViewMode.FPS ? Layers.Fps : Layers.Default;
+        WeaponMap.SetLayer(IsFps ? Layers.Fps : Layers.Default);
+        LodGroup.SetLayer(IsFps ? WeaponLodGroup.OwnLayer : WeaponLodGroup.OthersLayer);
+        foreach (var controller in _controllers)
+            Guarded(controller, c => c.SetViewMode(viewMode));
+        MaterialController.UpdateMaterial();
     }
 
+    /// <summary>Into the hand.</summary>
     public virtual void TakeOut(float time)
     {
         LocalTime = time;
         HoldState = WeaponHoldState.Primary;
+        foreach (var controller in _controllers)
+            Guarded(controller, static c => c.Take());
         SetVisible(true);
+        _isJustSwitched = true;
+        // The hand is still where it held the last one.
+        if (Player!.FpsCamera != null)
+            Player.FpsCamera.HideWeaponView();
     }
 
+    /// <summary>Out of the hand, but still carried.</summary>
     public virtual void PutAway()
     {
         HoldState = WeaponHoldState.Secondary;
+        foreach (var controller in _controllers)
+            Guarded(controller, static c => c.Holster());
         SetVisible(false);
     }
 
-    /// <summary>What is not in the hand is never seen.</summary>
-    public void SetVisible(bool visible)
+    /// <summary>Back to the pool.</summary>
+    public virtual void Release()
     {
-        foreach (var renderer in _renderers)
-            renderer.Enabled = visible && HoldState == WeaponHoldState.Primary;
+        foreach (var controller in _controllers)
+            controller.Deactivate();
+        MaterialController.Release();
+        (_characterPoseAction, _firstPersonPoseAction) = (null, null);
+        Player = null;
+        HoldState = WeaponHoldState.NotStated;
     }
 
-    public virtual void Tick(WeaponControllerCmd input, float deltaTime, float time) => (DeltaTime, LocalTime) = (deltaTime, time);
+    /// <summary>One side of a weapon that fails does not take the weapon out of the hand.</summary>
+    private static void Guarded(Inventory.Controller controller, Action<Inventory.Controller> call)
+    {
+        try
+        {
+            call(controller);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, controller);
+        }
+    }
 
+    // ---- how it is seen ----
+
+    /// <summary>Only the meshes, and what moves them.</summary>
+    public void SetVisible(bool visible)
+    {
+        if (visible == _isVisible)
+            return;
+        _isVisible = visible;
+        AnimationController.SetVisible(visible);
+        LodGroup.SetVisible(visible);
+    }
+
+    /// <summary>Its carrier is shown or hidden. What is not in the hand is never seen.</summary>
+    public virtual void SetActive(bool active)
+    {
+        if (active && HoldState != WeaponHoldState.Primary)
+            return;
+        SetVisible(active);
+        AnimationController.SetAnimating(active);
+    }
+
+    /// <summary>Once a frame while it is in the hand, after its carrier has moved: it does what his hands do.</summary>
+    public virtual void UpdateAnimation()
+    {
+        if (Mecanim.GetLayerState(WeaponLayer) is not { } state)
+            return;
+        if (state.FromSnapshot && ShouldForceUpdate)
+            Mecanim.AddLateAction(_applyQueuedAnimation);
+        else
+            Play(state, live: !state.FromSnapshot);
+        if (!_isVisible || !_isJustSwitched || !Mecanim.IsInWeaponState(AnimationName))
+            return;
+        _isJustSwitched = false;
+        if (Player!.FpsCamera != null)
+            Player.FpsCamera.ShowWeaponView();
+    }
+
+    public virtual void LateTick() { }
+
+    private bool ShouldForceUpdate => IsFps ? AnimationParameters.ForceUpdate : AnimationParameters.ForceUpdateInTpsView;
+
+    private void ApplyQueuedAnimation() => Play(Mecanim.GetLayerStateNow(WeaponLayer), live: true);
+
+    private void Play(LayerStateMessage state, bool live)
+    {
+        if (HoldState == WeaponHoldState.Primary)
+            AnimationController.Play(state.StateHash, state.NormalizedTime, Player!.Occlusion.IsVisible, DeltaTime, LocalTime, live);
+    }
+
+    /// <summary>Runs once when the pose in which its carrier aims is next there; a later one takes the place of an earlier one.</summary>
+    protected void RunWhenPosed(Action action)
+    {
+        if (IsFps)
+            _firstPersonPoseAction = action;
+        else
+            _characterPoseAction = action;
+    }
+
+    public void RunCharacterPoseAction() => Run(ref _characterPoseAction);
+
+    public void RunFirstPersonPoseAction() => Run(ref _firstPersonPoseAction);
+
+    private static void Run(ref Action? action)
+    {
+        var due = action;
+        action = null;
+        due?.Invoke();
+    }
+
+    // ---- what it does ----
+
+    /// <summary>One step on the carrier's own client.</summary>
+    public virtual void Tick(WeaponControllerCmd input, float deltaTime, float time) =>
+        (Input, DeltaTime, LocalTime) = (input, deltaTime, time);
+
+    /// <summary>For all other clients, several times a second.</summary>
+    public abstract WeaponSnapshot CreateSnapshot();
+
+    /// <summary>What the carrier's client has said, as of the time that is shown now.</summary>
     public virtual void ApplySnapshot(WeaponSnapshot snapshot)
     {
         DeltaTime = LocalTime < FirstStep ? FirstStep : Math.Min(snapshot.time - LocalTime, LongestStep);
         LocalTime = snapshot.time;
     }
 
-    public virtual void Release()
+    // ---- how it leaves him ----
+
+    /// <param name="thrown">Out of a living hand; otherwise it falls from where it is.</param>
+    public virtual WeaponDropMessage CreateDropInfo(bool thrown)
     {
-        Player = null;
-        HoldState = WeaponHoldState.NotStated;
+        if (Player == null)
+        {
+            EngineLog.Error("No Attached PlayerController", this);
+            return new();
+        }
+        var (eyes, pose) = (Player.MainCameraHolder, Parameters.ThrowParameters);
+        var (position, rotation) = thrown
+            ? (eyes.TransformPoint(pose.ThrowOffset), eyes.Rotation * Maths.Euler(pose.ThrowRotation))
+            : (Transform.Position, Transform.Rotation);
+        var (velocity, spin) = thrown ? (pose.ThrowVelocity, pose.ThrowAngularVelocity) : (pose.DropVelocity, pose.DropAngularVelocity);
+        return new()
+        {
+            WeaponId = WeaponId,
+            SkinId = SkinId,
+            OwnerActorNumber = (short)OwnerId,
+            DropperViewId = Player.ViewId,
+            Position = position,
+            EulerAngles = Maths.EulerAngles(rotation),
+            Velocity = eyes.TransformDirection(velocity) + Player.Movement.Velocity() * (thrown ? ThrownShare : FallenShare),
+            AngularVelocity = eyes.TransformDirection(spin),
+        };
     }
 }

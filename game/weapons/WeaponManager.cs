@@ -1,45 +1,142 @@
-using Korvanth.Engine.Animation;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Gives out weapons and takes them back.</summary>
+/// <summary>Gives out weapons and takes them back, knows what is true of each kind, and tells when one is fired or comes to a player.</summary>
 public sealed class WeaponManager : LazySingleton<WeaponManager>
 {
-    private readonly Dictionary<WeaponId, Stack<WeaponController>> _free = [];
+    private WeaponPool? _pool;
+    private StatTrackController _statTrack = null!;
+
+    /// <summary>With every shot that is fired on this client.</summary>
+    public GameEvent<WeaponController> ShootEvent { get; } = new();
+
+    /// <summary>A player has been given a weapon.</summary>
+    public GameEvent<WeaponController> SetWeaponEvent { get; } = new();
+
+    /// <summary>Rules of the game mode for all guns that are given out from now on: the reserve never shrinks, the magazine never shrinks.</summary>
+    public bool infiniteReserveAmmo;
+    public bool infiniteMagazine;
+
+    /// <summary>Like <see cref="infiniteReserveAmmo"/>, for pistols alone.</summary>
+    public bool infinitePistolAmmo;
+
+    public bool IsInitialized => _pool != null;
+
+    private WeaponPool Pool => _pool ?? throw new InvalidOperationException("WeaponManager does not initialized");
+
+    // ---- the match begins ----
+
+    /// <param name="weapons">All that can be carried in this match.</param>
+    /// <param name="equipment">What else one can buy.</param>
+    /// <param name="poolSize">How many of each are built now.</param>
+    public void Init(WeaponParameters[] weapons, EquipmentParameters[] equipment, int poolSize)
+    {
+        if (_pool != null)
+            throw new InvalidOperationException("WeaponManager already initialized");
+        SettingsManager.EnsureCreated();
+        InventoryManager.EnsureCreated();
+        StickerManager.EnsureCreated();
+        var inventory = InventoryManager.Instance;
+        WeaponMaterialManager.Instance.Init(inventory.GetAllSkinDefinitions(), inventory.GetEquippedSkins());
+        _pool = new WeaponPool(weapons, poolSize, Transform);
+        _statTrack = inventory.CreateStatTrack(Transform);
+        foreach (var part in _statTrack.GetComponentsInChildren<Transform>(inactive: true))
+            part.SceneObject.Layer = Layers.Fps;
+        VideoSettingsManager.Instance.ModelDetailChanged += ReloadLods;
+        VideoSettingsManager.Instance.ShaderDetailChanged += ReloadMaterials;
+    }
+
+    public void InitWithAllWeapons() => Init(WeaponResources.LoadAllWeaponParameters(), [], 1);
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= ReloadLods;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= ReloadMaterials;
+    }
+
+    private void ReloadLods() => Pool.ReloadLods();
+
+    private void ReloadMaterials()
+    {
+        WeaponMaterialManager.Instance.Reload();
+        foreach (var weapon in Pool.GetAllInstances())
+            weapon.MaterialController.UpdateMaterial();
+    }
+
+    // ---- what is known of weapons ----
+
+    public WeaponParameters GetParameters(WeaponId weaponId) => Pool.GetParameters(weaponId);
+
+    public WeaponSoundParameters GetSoundParameters(WeaponId weaponId) => Pool.GetSoundParameters(weaponId);
+
+    public WeaponParameters[] GetAllWeaponParameters() => Pool.Weapons;
+
+    /// <summary>Of weapons whose hits on people sound in a way of their own.</summary>
+    public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetHitSoundTable() => Pool.HitSoundTable;
+
+    /// <summary>Of weapons whose hits on walls sound in a way of their own.</summary>
+    public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetImpactSoundTable() => Pool.ImpactSoundTable;
+
+    // ---- out and back ----
 
     /// <param name="ownerId">Number of the player for whom it is made.</param>
-    public WeaponController CreateWeapon(WeaponId id, int ownerId, InventoryId skinId)
+    public WeaponController CreateWeapon(WeaponId weaponId, int ownerId, InventoryId skinId)
     {
-        var weapon = _free.TryGetValue(id, out var free) && free.TryPop(out var waiting) ? waiting : Build(id);
-        weapon.SceneObject.SetActive(true);
+        var weapon = Pool.Take(weaponId);
         weapon.Assign(ownerId, skinId);
         return weapon;
     }
 
+    /// <summary>With the skin that the local player has chosen for it.</summary>
+    public WeaponController CreateLocalWeapon(WeaponId weaponId) =>
+        CreateWeapon(weaponId, Math.Max(0, PhotonNetwork.player.actorID), GetEquippedSkinId(weaponId));
+
     public WeaponController CreateDefaultKnife() => CreateWeapon(WeaponId.Knife, 0, InventoryId.None);
 
-    public void ReleaseWeapon(WeaponController weapon)
+    public void ReleaseWeapon(WeaponController weapon) => Pool.Return(weapon);
+
+    /// <summary>Whoever uses a weapon of the other side wears what he has chosen there.</summary>
+    public InventoryId GetEquippedSkinId(WeaponId weaponId) =>
+        WeaponMaterialManager.Instance.GetSkinIdFor(weaponId, SideFor(GetParameters(weaponId), PhotonNetwork.player.GetTeam()));
+
+    /// <summary>The side on which a player of this team uses a weapon.</summary>
+    public static Team SideFor(WeaponParameters weapon, Team team) => weapon.IsAvailableFor(team) ? team : TeamUtils.GetOpposite(team);
+
+    /// <summary>One that the local player's side may use.</summary>
+    public WeaponId GetRandomGunId(params GunType[] gunTypes)
     {
-        weapon.Release();
-        weapon.SceneObject.SetActive(false);
-        weapon.Transform.SetParent(Transform, keepWorld: false);
-        if (!_free.TryGetValue(weapon.WeaponId, out var free))
-            _free[weapon.WeaponId] = free = [];
-        free.Push(weapon);
+        var team = PhotonNetwork.player.GetTeam();
+        WeaponId[] guns =
+        [
+            .. Pool.Weapons.Where(w => w.Id.IsGun() && gunTypes.Contains(w.Id.GetGunType()) && w.IsAvailableFor(team)).Select(w => w.Id),
+        ];
+        return guns.Length > 0
+            ? guns[Rand.Range(0, guns.Length)]
+            : throw new InvalidOperationException($"Invalid gunTypes {string.Join(", ", gunTypes)}, not found");
     }
 
-    private WeaponController Build(WeaponId id)
+    // ---- what happens to them ----
+
+    public void RaiseShoot(WeaponController weapon) => ShootEvent.Raise(weapon);
+
+    public void RaiseSetWeapon(WeaponController weapon) => SetWeaponEvent.Raise(weapon);
+
+    // ---- the counter of kills, of which there is one ----
+
+    /// <summary>None on weapons that have no place for it.</summary>
+    public StatTrackController? AttachStatTrack(WeaponMap weaponMap)
     {
-        if (!id.IsKnife())
-            throw new NotSupportedException($"There is no {id} to carry yet.");
-        var path = $"Weapons/{id}/{id}";
-        var model = Clone(ResourceLoader.Load<SceneObject>(path + "_Parts"), Transform);
-        foreach (var renderer in model.GetComponentsInChildren<MeshRenderer>(inactive: true))
-            renderer.Material = ResourceLoader.Load<Material>(path + "_PBR");
-        // It lies in whatever hand holds it.
-        model.AddComponent<Animator>().Graph = ResourceLoader.Load<AnimatorGraph>("Motion/Weapon");
-        var weapon = model.AddComponent<KnifeController>();
-        weapon.Setup(ResourceLoader.Load<WeaponParameters>(path), WeaponPlacements.Of(ResourceLoader.Load<Hold>(path + "_Hold")));
-        return weapon;
+        if (weaponMap.StatTrackPose is not { } place)
+            return null;
+        _statTrack.Attach(weaponMap.Transform, place);
+        return _statTrack;
     }
+
+    public void ParkStatTrack() => _statTrack.Detach(Transform);
 }

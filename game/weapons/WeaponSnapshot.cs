@@ -7,7 +7,7 @@ public abstract class WeaponSnapshot : NetMessage
     public float time;
 
     /// <summary>What was heard of the weapon's parts since the last time, in order.</summary>
-    public TimedEventMessage<BytePayload>[]? animationEvents;
+    public TimedEventMessage<BytePayload>[] animationEvents = [];
 
     protected void ReadAnimationEvents(NetReader reader)
     {
@@ -18,9 +18,55 @@ public abstract class WeaponSnapshot : NetMessage
 
     protected void WriteAnimationEvents(NetWriter writer)
     {
-        writer.Write((byte)(animationEvents?.Length ?? 0));
-        foreach (var heard in animationEvents ?? [])
+        writer.Write((byte)animationEvents.Length);
+        foreach (var heard in animationEvents)
             heard.Serialize(writer);
+    }
+}
+
+/// <summary>What a gun has done since the last time, and what it does now.</summary>
+public sealed class GunSnapshot : WeaponSnapshot
+{
+    /// <summary>Oldest first.</summary>
+    public List<SyncShotData> shotEvents = [];
+    public short magazineAmmo;
+    public short reserveAmmo;
+
+    /// <summary>States with the times at which the gun came to them, on its carrier's clock.</summary>
+    public byte gunState;
+    public float gunStateTime;
+    public byte aimState;
+    public float aimStateTime;
+
+    public override void Deserialize(NetReader reader)
+    {
+        var count = reader.ReadInt16();
+        shotEvents.Clear();
+        for (var i = 0; i < count; i++)
+        {
+            var happened = new SyncShotData();
+            happened.Deserialize(reader);
+            shotEvents.Add(happened);
+        }
+        magazineAmmo = reader.ReadInt16();
+        reserveAmmo = reader.ReadInt16();
+        (gunState, gunStateTime) = (reader.ReadByte(), reader.ReadFloat());
+        (aimState, aimStateTime) = (reader.ReadByte(), reader.ReadFloat());
+        ReadAnimationEvents(reader);
+    }
+
+    public override void Serialize(NetWriter writer)
+    {
+        writer.Write((short)shotEvents.Count);
+        foreach (var happened in shotEvents)
+            happened.Serialize(writer);
+        writer.Write(magazineAmmo);
+        writer.Write(reserveAmmo);
+        writer.Write(gunState);
+        writer.Write(gunStateTime);
+        writer.Write(aimState);
+        writer.Write(aimStateTime);
+        WriteAnimationEvents(writer);
     }
 }
 

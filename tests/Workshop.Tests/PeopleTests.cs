@@ -60,7 +60,7 @@ public class PeopleTests
         var animator = person.AddComponent<Animator>();
         animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
         animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
-        var weapon = EngineObject.Clone(Assets.Load<SceneObject>("Weapons/M4/M4_Parts")!, right);
+        var weapon = EngineObject.Clone(Assets.Load<SceneObject>("Weapons/M4/M4_Model")!, right);
         weapon.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
         var magazine = weapon.Transform.Find("Magazine1")!;
 

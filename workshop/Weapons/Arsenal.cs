@@ -30,7 +30,7 @@ public sealed class Arsenal : ComputedAssets
             var name = recipe.Name;
             var path = $"Weapons/{name}/{name}";
             Add($"{path}_Hold", () => Holds.Make(name));
-            AddModel($"{path}_Parts", m => WeaponShapes.BuildWithPoints(m, Armoury.Get(name)));
+            AddModel($"{path}_Model", m => WeaponShapes.BuildWithPoints(SceneObject.Template("LOD0", m), Armoury.Get(name)));
             for (int i = 0; i < _levels.Length; i++)
             {
                 var level = i;

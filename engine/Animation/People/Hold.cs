@@ -75,7 +75,8 @@ public sealed class Hold : DataAsset, IAfterLoad
         return held;
     }
 
-    internal float SpeedOf(Clip clip)
+    /// <summary>How fast this weapon plays a clip, so that it takes the weapon's own time.</summary>
+    public float SpeedOf(Clip clip)
     {
         var time =
             clip.Lasts == WeaponTime.Draw ? DrawTime

@@ -14,7 +14,8 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
     protected override void Bind(AnimatorGraph graph)
     {
         FindOwner();
-        _magazine = Find(Animator.Transform, "Magazine1");
+        // A weapon without one is loaded by single shells.
+        _magazine = Find(Animator.Transform, "Magazine1") ?? Find(Animator.Transform, "Cartridge1");
         _bolt = Find(Animator.Transform, "Gunlock1");
     }
 

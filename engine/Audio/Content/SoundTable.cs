@@ -18,12 +18,12 @@ public sealed class SoundRow
     /// <param name="text">What the content says about it: when that changes, its takes are made again.</param>
     public SoundRow(SoundRecipe recipe, string text)
     {
-        (Recipe, Text) = (recipe.GetType(), text);
+        (Recipe, Text) = (recipe, text);
         Events = [.. recipe.Events().Select(e => e with { Knows = recipe.Knows })];
         _makers = [.. Events.SelectMany(e => e.Layers.Select(l => (e.Path, l.Make))).DistinctBy(m => m.Make)];
     }
 
-    public Type Recipe { get; }
+    public SoundRecipe Recipe { get; }
     public string Text { get; }
     public IReadOnlyList<SoundEvent> Events { get; }
 

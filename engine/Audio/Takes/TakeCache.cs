@@ -16,7 +16,7 @@ internal static class TakeCache
     /// <summary>Changes with the text of a row, the code of its recipe and the code of the means that recipes use.</summary>
     public static string KeyOf(SoundRow row, int layer)
     {
-        var text = $"{CodeOf(row.Recipe)} {CodeOf(typeof(Wave))} {layer} {row.Text}";
+        var text = $"{CodeOf(row.Recipe.GetType())} {CodeOf(typeof(Wave))} {layer} {row.Text}";
         return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 16));
     }
 

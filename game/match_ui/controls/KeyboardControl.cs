@@ -9,12 +9,19 @@ public sealed class KeyboardControl : Component
     /// <summary>In the order of the weapon slots, from 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
+    /// <summary>The wheel goes round through what the player carries.</summary>
+    private static int SlotBeside(bool towardsFirst) =>
+        PlayerControls.Instance is { Player: { } player } ? player.Weaponry.SlotBeside(towardsFirst) : -1;
+
     /// <summary>A tap that is over within a slow frame counts as well.</summary>
     public PlayerInput ReadInput()
     {
         var input = new PlayerInput
         {
-            WeaponSlot = Array.FindLastIndex(_slotKeys, Input.KeyDown) is var last and >= 0 ? last + 1 : -1,
+            WeaponSlot =
+                Array.FindLastIndex(_slotKeys, Input.KeyDown) is var last and >= 0 ? last + 1
+                : Input.Wheel != 0 ? SlotBeside(towardsFirst: Input.Wheel > 0)
+                : -1,
             Reload = Input.KeyDown(Key.R),
             Fire = Input.MouseHeld(0) || Input.MouseDown(0),
             Aim = Input.MouseDown(1),

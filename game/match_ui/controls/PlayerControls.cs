@@ -159,12 +159,12 @@ public sealed class PlayerControls : Component
             neutral.Crouch = input.Crouch;
             return neutral;
         }
-        var busy = weapon as IInputRestrictingItem;
+        var busy = weapon as IControlLock;
         if (_movementBlockers.Count > 0 || busy is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
-        if (_shootingBlockers.Count > 0 || busy is { BlocksShooting: true })
+        if (_shootingBlockers.Count > 0 || busy is { BlocksFire: true })
             input.Aim = input.Fire = false;
-        if (_dropBlockers.Count > 0 || busy is { BlocksDropping: true })
+        if (_dropBlockers.Count > 0 || busy is { BlocksDrop: true })
             input.Drop = false;
         return input;
     }

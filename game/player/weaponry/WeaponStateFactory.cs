@@ -2,12 +2,13 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows which records belong to which kind of weapon.</summary>
+/// <summary>Knows which classes belong to which kind of weapon.</summary>
 public static class WeaponStateFactory
 {
     public static WeaponSnapshot CreateState(WeaponType type) =>
         type switch
         {
+            WeaponType.Gun => new GunSnapshot(),
             WeaponType.Knife => new KnifeSnapshot(),
             WeaponType.Grenade => new GrenadeSnapshot(),
             _ => throw new NotSupportedException($"{type} snapshot not found"),
@@ -20,5 +21,12 @@ public static class WeaponStateFactory
             WeaponType.Knife => current as KnifeStateInterpolator ?? new KnifeStateInterpolator(),
             WeaponType.Grenade => current as GrenadeSnapshotInterpolator ?? new GrenadeSnapshotInterpolator(),
             _ => null,
+        };
+
+    public static Type GetControllerType(WeaponParameters parameters) =>
+        parameters switch
+        {
+            KnifeParameters => typeof(KnifeController),
+            _ => throw new KeyNotFoundException($"Nobody can carry {parameters.Id}: {parameters.GetType().Name} has no controller"),
         };
 }

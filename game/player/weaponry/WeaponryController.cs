@@ -2,10 +2,33 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player carries: one weapon in each slot, and one of them in his hand. On other clients snapshots say what it is.</summary>
-public sealed class WeaponryController : Controller, ISyncedController<WeaponrySnapshot, WeaponryControllerCmd>
+/// <summary>What <see cref="WeaponryController.AddWeapon"/> does with the weapon in hand. One that takes its very place always comes into the hand.</summary>
+public enum WeaponSetMode
+{
+    SetAndTake,
+
+    /// <summary>Only if it is better than what is in the hand.</summary>
+    SetAndTakeByPriority,
+    OnlySet,
+}
+
+/// <summary>
+/// What a player carries: one weapon in each slot, one of them in his hand, and perhaps a kit. On his own client buttons change it, on the
+/// others snapshots do.
+/// </summary>
+public sealed class WeaponryController
+    : Controller,
+        ISyncedController<WeaponrySnapshot, WeaponryControllerCmd>,
+        IAimListener,
+        IAnimatorListener
 {
     private const byte NoSlot = 255;
+    private const byte MainSlot = 1;
+    private const byte PistolSlot = 2;
+    private const byte KnifeSlot = 3;
+
+    /// <summary>Explosive ones first.</summary>
+    private static readonly byte[] _grenadeSlots = [5, 7, 6, 8];
 
     private readonly SortedDictionary<byte, WeaponController> _slots = [];
     private readonly List<byte> _stale = [];
@@ -18,8 +41,14 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
 
     /// <summary>The one in the hand.</summary>
     public WeaponController? CurrentWeapon { get; private set; }
+
+    /// <summary>What he uses without holding it.</summary>
+    public KitController? Kit { get; private set; }
     public float LocalTime { get; private set; }
     public float DeltaTime { get; private set; }
+
+    public Vector3 CameraForward => _player.MainCameraHolder.Forward;
+    public Vector3 CameraPosition => _player.MainCameraHolder.Position;
 
     // ---- life ----
 
@@ -29,6 +58,7 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         _player = this.GetRequireComponent<PlayerController>();
         _mecanim = this.GetRequireComponent<MecanimController>();
         _listeners = GetComponents<IWeaponListener>();
+        LocalTime = _player.LocalTime;
     }
 
     /// <summary>Every life begins with a blade in the hand.</summary>
@@ -44,8 +74,8 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         foreach (var weapon in _slots.Values)
             WeaponManager.Instance.ReleaseWeapon(weapon);
         _slots.Clear();
-        CurrentWeapon = null;
-        CurrentSlot = NoSlot;
+        (CurrentWeapon, CurrentSlot) = (null, NoSlot);
+        RemoveKit();
     }
 
     public override void OnBipedMapChanged(BipedMap bipedMap)
@@ -60,20 +90,80 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         base.OnViewModeChanged(viewMode);
         foreach (var weapon in _slots.Values)
             weapon.SetViewMode(viewMode);
+        if (Kit != null)
+            Kit.SetViewMode(viewMode);
     }
 
-    // ---- weapons ----
+    // ---- what he has ----
 
     public WeaponController? GetWeapon(byte slot) => _slots.GetValueOrDefault(slot);
 
-    /// <summary>Takes the place of what was in its slot, and comes into the hand.</summary>
-    public void AddWeapon(WeaponController weapon)
+    public WeaponController[] GetWeapons() => [.. _slots.Values];
+
+    public bool IsSlotEmpty(byte slot) => !_slots.ContainsKey(slot);
+
+    public bool HasWeapon(WeaponId weaponId) => Find(weaponId) != null;
+
+    /// <summary>The next one that holds something, round and round; none when there is no other.</summary>
+    public int SlotBeside(bool towardsFirst)
     {
-        RemoveSlot(weapon.Slot);
-        _slots[weapon.Slot] = weapon;
-        weapon.AttachToPlayer(_player);
-        TakeSlot(weapon.Slot);
+        if (_slots.Count < 2)
+            return WeaponryControllerCmd.NoSwitch;
+        byte[] slots = [.. _slots.Keys];
+        var at = Array.IndexOf(slots, CurrentSlot) + (towardsFirst ? slots.Length - 1 : 1);
+        return slots[at % slots.Length];
     }
+
+    /// <summary>His main weapon, else his pistol, else his knife.</summary>
+    public WeaponController GetBestWeapon() => _slots[BestSlot];
+
+    public WeaponController? GetGrenade() =>
+        Array.Find(_grenadeSlots, _slots.ContainsKey) is var slot and not 0 && _slots[slot].GetWeaponType() == WeaponType.Grenade
+            ? _slots[slot]
+            : null;
+
+    private byte BestSlot =>
+        _slots.ContainsKey(MainSlot) ? MainSlot
+        : _slots.ContainsKey(PistolSlot) ? PistolSlot
+        : KnifeSlot;
+
+    private WeaponController? Find(WeaponId weaponId)
+    {
+        foreach (var weapon in _slots.Values)
+            if (weapon.WeaponId == weaponId)
+                return weapon;
+        return null;
+    }
+
+    // ---- what he is given ----
+
+    /// <summary>With the local player's own skin.</summary>
+    public void AddWeaponById(WeaponId weaponId, WeaponSetMode mode = WeaponSetMode.SetAndTake) =>
+        AddWeapon(WeaponManager.Instance.CreateLocalWeapon(weaponId), mode);
+
+    /// <summary>Takes the place of what was in its slot.</summary>
+    public void AddWeapon(WeaponController weapon, WeaponSetMode mode = WeaponSetMode.SetAndTake)
+    {
+        if (weapon is KitController kit)
+        {
+            RemoveKit();
+            Kit = kit;
+            kit.AttachToPlayer(_player);
+            return;
+        }
+        var slot = weapon.Slot;
+        if (_slots.ContainsKey(slot))
+            DropAndRemove(slot, thrown: true);
+        _slots[slot] = weapon;
+        weapon.AttachToPlayer(_player);
+        if (mode == WeaponSetMode.SetAndTake || slot == CurrentSlot || mode == WeaponSetMode.SetAndTakeByPriority && slot < CurrentSlot)
+            TakeSlot(slot);
+        else
+            weapon.PutAway();
+        WeaponManager.Instance.RaiseSetWeapon(weapon);
+    }
+
+    // ---- what he holds ----
 
     public void SwitchToSlot(byte slot)
     {
@@ -83,6 +173,30 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
 
     /// <summary>The same once more, because it is held differently now.</summary>
     public void RetakeCurrent() => TakeSlot(CurrentSlot);
+
+    private void TakeSlot(byte slot)
+    {
+        if (CurrentWeapon != null)
+            CurrentWeapon.PutAway();
+        CurrentWeapon = _slots[slot];
+        CurrentSlot = slot;
+        CurrentWeapon.TakeOut(LocalTime);
+        CurrentWeapon.SetActive(_areVisible);
+        _mecanim.TakeWeapon(CurrentWeapon.AnimationWeaponId);
+        NotifyWeaponTaken(CurrentWeapon);
+    }
+
+    private void TakeBestIfEmpty()
+    {
+        if (CurrentWeapon == null)
+            SwitchToSlot(BestSlot);
+    }
+
+    private void NotifyWeaponTaken(WeaponController weapon)
+    {
+        foreach (var listener in _listeners)
+            listener.OnWeaponTaken(weapon);
+    }
 
     public void RestoreFpsCamera()
     {
@@ -94,19 +208,21 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
     {
         _areVisible = visible;
         foreach (var weapon in _slots.Values)
-            weapon.SetVisible(visible);
+            weapon.SetActive(visible);
     }
 
-    private void TakeSlot(byte slot)
+    // ---- what he loses ----
+
+    public void RemoveWeapon(byte slot)
     {
-        if (CurrentWeapon != null)
-            CurrentWeapon.PutAway();
-        CurrentWeapon = _slots[slot];
-        CurrentSlot = slot;
-        CurrentWeapon.TakeOut(LocalTime);
-        CurrentWeapon.SetVisible(_areVisible);
-        _mecanim.TakeWeapon(CurrentWeapon.AnimationWeaponId);
-        NotifyWeaponTaken(CurrentWeapon);
+        RemoveSlot(slot);
+        TakeBestIfEmpty();
+    }
+
+    public void ClearByWeaponId(WeaponId weaponId)
+    {
+        if (Find(weaponId) is { } weapon)
+            RemoveWeapon(weapon.Slot);
     }
 
     private void RemoveSlot(byte slot)
@@ -118,11 +234,15 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         WeaponManager.Instance.ReleaseWeapon(weapon);
     }
 
-    private void NotifyWeaponTaken(WeaponController weapon)
+    private void RemoveKit()
     {
-        foreach (var listener in _listeners)
-            listener.OnWeaponTaken(weapon);
+        if (Kit != null)
+            WeaponManager.Instance.ReleaseWeapon(Kit);
+        Kit = null;
     }
+
+    /// <param name="thrown">out of a living hand</param>
+    private void DropAndRemove(byte slot, bool thrown) => RemoveSlot(slot);
 
     // ---- one's own ----
 
@@ -133,8 +253,11 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
             input.weaponCmd!.inspect = true;
         else if (input.switchWeaponId != WeaponryControllerCmd.NoSwitch)
             SwitchToSlot((byte)input.switchWeaponId);
-        if (CurrentWeapon != null)
-            CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
+        if (CurrentWeapon == null)
+            return;
+        CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
+        if (Kit != null)
+            Kit.Tick(input.weaponCmd!, deltaTime, time);
     }
 
     public WeaponrySnapshot GetSnapshot()
@@ -152,6 +275,8 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
             );
         if (CurrentWeapon != null)
             (snapshot.WeaponState, snapshot.WeaponType) = (CurrentWeapon.CreateSnapshot(), CurrentWeapon.GetWeaponType());
+        if (Kit != null)
+            (snapshot.KitState, snapshot.KitType, snapshot.KitId) = (Kit.CreateSnapshot(), Kit.GetWeaponType(), Kit.WeaponId);
         return snapshot;
     }
 
@@ -163,6 +288,12 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         // Whoever holds something that he does not carry is left as he was.
         if (snapshot.CurrentEntry == null)
             return;
+        ApplySlots(snapshot);
+        ApplyKit(snapshot);
+    }
+
+    private void ApplySlots(WeaponrySnapshot snapshot)
+    {
         var changed = Carry(snapshot.Entries);
         CurrentWeapon = _slots[snapshot.CurrentSlot];
         CurrentSlot = snapshot.CurrentSlot;
@@ -201,5 +332,38 @@ public sealed class WeaponryController : Controller, ISyncedController<WeaponryS
         foreach (var slot in _stale)
             RemoveSlot(slot);
         return changed || _stale.Count > 0;
+    }
+
+    private void ApplyKit(WeaponrySnapshot snapshot)
+    {
+        if (Kit != null && (snapshot.KitState == null || Kit.WeaponId != snapshot.KitId))
+            RemoveKit();
+        if (snapshot.KitState == null)
+            return;
+        if (Kit == null)
+            AddWeapon(WeaponManager.Instance.CreateWeapon(snapshot.KitId, 0, InventoryId.None));
+        Kit!.ApplySnapshot(snapshot.KitState);
+    }
+
+    // ---- what his pose allows ----
+
+    void IAimListener.OnCharacterAimApplied()
+    {
+        if (CurrentWeapon != null)
+            CurrentWeapon.RunCharacterPoseAction();
+    }
+
+    void IAimListener.OnFirstPersonAimApplied()
+    {
+        if (CurrentWeapon != null)
+            CurrentWeapon.RunFirstPersonPoseAction();
+    }
+
+    void IAnimatorListener.OnAnimatorEvaluated() { }
+
+    void IAnimatorListener.OnAnimatorSynced()
+    {
+        if (CurrentWeapon != null)
+            CurrentWeapon.UpdateAnimation();
     }
 }

@@ -7,6 +7,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 using Xunit;
 
@@ -24,7 +25,8 @@ internal sealed class Crowd : IDisposable
     private readonly Bench _bench;
     private readonly PlayerInput[] _keys;
 
-    public Crowd(int players, LinkConditions? links = null, Action? prepare = null)
+    /// <param name="weapons">what one can carry besides the knife</param>
+    public Crowd(int players, LinkConditions? links = null, Action? prepare = null, params WeaponId[] weapons)
     {
         _bench = new Bench(players);
         _keys = [.. _bench.Clients.Select(_ => new PlayerInput())];
@@ -38,6 +40,7 @@ internal sealed class Crowd : IDisposable
                 floor.Transform.Position = new(0, -0.5f, 0);
                 floor.GetComponent<BoxCollider>()!.Size = new(400, 1, 400);
                 var half = (players + 1) / 2;
+                WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds([WeaponId.Knife, .. weapons]), [], 0);
                 PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), half, "Raider", new("Raider", "Dust"), half);
                 prepare?.Invoke();
                 PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();

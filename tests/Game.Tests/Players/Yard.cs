@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Players;
@@ -23,6 +24,7 @@ internal sealed class Yard : IDisposable
             Scenes.Load(level, additive: false);
             _client.Step(2);
         }
+        WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds([WeaponId.Knife]), [], 0);
         var manager = PlayerManager.Instance;
         manager.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
         Player = manager.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;

@@ -29,7 +29,23 @@ public abstract class InventoryParameters : DataAsset
     /// <summary>None: both sides may use it.</summary>
     public Team WeaponTeam => _weaponTeam;
 
+    /// <summary>Its pictures follow from its name.</summary>
+    public WeaponSprites Sprites => field ??= new WeaponSprites(_id);
+
     public bool IsAvailableFor(Team team) => _weaponTeam == Team.None || _weaponTeam == team;
+
+    /// <summary>The same in everything else, under another name.</summary>
+    internal void Rename(WeaponId id, string displayName) => (_id, _displayName) = (id, displayName);
 }
 
-public class WeaponParameters : InventoryParameters;
+/// <summary>What one wears or uses, but never holds.</summary>
+public sealed class EquipmentParameters : InventoryParameters;
+
+/// <summary>How an item is drawn on screens: in white, seen from its side.</summary>
+public sealed class WeaponSprites(WeaponId id)
+{
+    public Sprite? Icon => Assets.Load<Sprite>($"Icons/Weapons/{id}");
+
+    /// <summary>For rows that show several items one beside the other.</summary>
+    public Sprite? Line => Icon;
+}

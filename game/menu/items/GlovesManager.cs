@@ -1,0 +1,98 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>Puts gloves on the one pair of arms through whose eyes one looks. They come in the background; until then the arms keep their own.</summary>
+public sealed class GlovesManager : Singleton<GlovesManager>
+{
+    private readonly Dictionary<InventoryId, LoadedGloves> _loaded = [];
+    private readonly Queue<(GlovesDefinition Gloves, ArmsLodGroup Arms)> _queue = [];
+    private Routine? _loader;
+    private ArmsLodGroup? _currentArms;
+    private InventoryId _currentGloves;
+
+    private sealed record LoadedGloves(Mesh Mesh, Material Material);
+
+    /// <summary>Everybody in the room hears what the local player wears.</summary>
+    protected override void Initialize()
+    {
+        PhotonNetwork.player.SetGlovesIds(InventoryManager.Instance.GetEquippedGloves());
+        VideoSettingsManager.Instance.ModelDetailChanged += ReloadCurrent;
+        VideoSettingsManager.Instance.ShaderDetailChanged += ReloadCurrent;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!VideoSettingsManager.HasInstance)
+            return;
+        VideoSettingsManager.Instance.ModelDetailChanged -= ReloadCurrent;
+        VideoSettingsManager.Instance.ShaderDetailChanged -= ReloadCurrent;
+    }
+
+    public void SetGloves(InventoryId gloves, ArmsLodGroup arms)
+    {
+        ArgumentNullException.ThrowIfNull(arms);
+        if (!InventoryManager.Instance.IsGloves((int)gloves))
+        {
+            EngineLog.Error($"Gloves {gloves} not found", this);
+            return;
+        }
+        (_currentArms, _currentGloves) = (arms, gloves);
+        if (_loaded.TryGetValue(gloves, out var there))
+            arms.SetGloves(there.Mesh, there.Material);
+        else
+            Request();
+    }
+
+    /// <summary>These arms wear their own again; others keep what they have.</summary>
+    public void ResetGloves(ArmsLodGroup arms)
+    {
+        if (arms != _currentArms)
+            return;
+        arms.RestoreDefaultGloves();
+        (_currentArms, _currentGloves) = (null, InventoryId.None);
+    }
+
+    private void ReloadCurrent()
+    {
+        _loaded.Clear();
+        if (_currentGloves != InventoryId.None)
+            Request();
+    }
+
+    private void Request()
+    {
+        var gloves = InventoryManager.Instance.GetGlovesDefinition((int)_currentGloves);
+        if (_queue.Any(waiting => waiting.Gloves == gloves))
+            return;
+        _queue.Enqueue((gloves, _currentArms!));
+        if (_loader is not { IsRunning: true })
+            _loader = StartRoutine(LoadQueuedGloves());
+    }
+
+    private IEnumerator LoadQueuedGloves()
+    {
+        while (_queue.TryPeek(out var next))
+        {
+            var (gloves, arms) = next;
+            var look = ItemResources.LoadMaterialForQualityAsync(gloves);
+            yield return look;
+            var model = ItemResources.LoadLodAsync<SkinnedRenderer>(gloves, arms.LodLevel);
+            yield return model;
+            _queue.Dequeue();
+            if (look.Result == null || model.Result == null)
+            {
+                EngineLog.Error($"Gloves {gloves.Name} cannot be shown", this);
+                continue;
+            }
+            _loaded[gloves.Id] = new(model.Result.Mesh!, look.Result);
+            yield return null;
+            // Whoever is looked at now may want others.
+            if (_currentArms != null && _loaded.TryGetValue(_currentGloves, out var wanted))
+                _currentArms.SetGloves(wanted.Mesh, wanted.Material);
+        }
+    }
+}

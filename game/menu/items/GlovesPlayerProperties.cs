@@ -1,0 +1,29 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>What a player's hands wear on each side, as the whole room knows it.</summary>
+public static class GlovesPlayerProperties
+{
+    extension(PhotonPlayer player)
+    {
+        /// <summary>On his present side; none for his own.</summary>
+        public InventoryId GetGlovesId() =>
+            player.CustomProperties.TryGetNonNullValue(KeyOf(player.GetTeam()), out var id) && id is int number
+                ? (InventoryId)number
+                : InventoryId.None;
+
+        public void SetGlovesId(InventoryId id) => player.SetCustomProperties(new() { [KeyOf(player.GetTeam())] = (int)id });
+
+        public void SetGlovesIds(Dictionary<Team, InventoryId> gloves)
+        {
+            var changes = new Hashtable();
+            foreach (var (team, id) in gloves)
+                changes[KeyOf(team)] = (int)id;
+            player.SetCustomProperties(changes);
+        }
+    }
+
+    private static string KeyOf(Team team) => $"glovesId_{team}";
+}

@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>A skin that the local player wears as if it were his.</summary>
+public sealed class EquipSkin
+{
+    [Field]
+    private WeaponId _weaponId;
+
+    [Field]
+    private InventoryId _skin;
+
+    /// <summary>From the first place on.</summary>
+    [Field]
+    private InventoryId[] _stickers = [];
+
+    [Field]
+    private InventoryId _charmId;
+
+    public WeaponId WeaponId => _weaponId;
+    public InventoryId Skin => _skin;
+
+    public EquippedSkin Make()
+    {
+        var properties = new ZenkInventoryItemProperties(new());
+        for (var i = 0; i < _stickers.Length; i++)
+            properties.Properties[$"sticker_{i + 1}"] = new((int)_stickers[i]);
+        properties.Properties["charm"] = new((int)_charmId);
+        return new EquippedSkin(InventoryManager.Instance.GetSkinDefinition((int)_skin), ItemId: 0, properties);
+    }
+}

@@ -1,0 +1,14 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>What one has with him to use, but never holds.</summary>
+public abstract class KitController : WeaponController
+{
+    public Sprite? Icon => Parameters.Sprites.Icon;
+
+    /// <summary>There is something to use it on now.</summary>
+    public abstract bool CanUse();
+
+    public override void TakeOut(float time) => throw new NotSupportedException("A kit is never held.");
+
+    public override void PutAway() => throw new NotSupportedException("A kit is never held.");
+}

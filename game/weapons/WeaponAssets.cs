@@ -1,0 +1,80 @@
+using Korvanth.Engine.Sounds;
+using Korvanth.Workshop;
+using GunSounds = Korvanth.Workshop.Sounds.Gun;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// What follows for each weapon from what is written elsewhere, as assets beside its model: its moves ("Weapons/AKR/AKR_Anim") from the way
+/// it is held, its sounds ("…_Sound") from their names; and all knives but the plain one, which they differ from only in looks.
+/// </summary>
+public sealed class WeaponAssets : ComputedAssets
+{
+    private const string Sounds = "event:/Weapons/";
+
+    public WeaponAssets()
+    {
+        foreach (var id in Enum.GetValues<WeaponId>())
+        {
+            var path = WeaponResources.GetBasePath(id);
+            if (id is not (WeaponId.Vest or WeaponId.VestAndHelmet))
+                Add($"{path}_Anim", () => WeaponMoves.Of(id));
+            if (id.IsGun())
+                Add($"{path}_Sound", () => SoundsOfGun(id));
+            if (!id.IsKnife())
+                continue;
+            Add($"{path}_Sound", () => SoundsOfKnife(id));
+            if (id != WeaponId.Knife)
+                Add(path, () => LikeKnife(id));
+        }
+    }
+
+    private static KnifeParameters LikeKnife(WeaponId id)
+    {
+        var knife = EngineObject.Clone((KnifeParameters)WeaponResources.LoadParameters(WeaponId.Knife));
+        knife.Rename(id, id.ToString().Replace(nameof(WeaponId.Knife), ""));
+        return knife;
+    }
+
+    private static KnifeSoundParameters SoundsOfKnife(WeaponId id) =>
+        new()
+        {
+            EventSounds = [Heard(WeaponEventType.Hit1, id, "Swing"), Heard(WeaponEventType.Hit2, id, "Swing")],
+            FpsDeploySoundEvent = $"{Sounds}{id}/Draw",
+            TpsDeploySoundEvent = $"{Sounds}{id}/DrawAround",
+        };
+
+    private static GunSoundParameters SoundsOfGun(WeaponId id)
+    {
+        var path = Sounds + id;
+        var gun = ResourceLoader
+            .Load<SoundTable>("Sounds/Weapons")
+            .Rows.Select(row => row.Recipe)
+            .OfType<GunSounds>()
+            .First(g => g.Path == path);
+        return new()
+        {
+            EventSounds =
+            [
+                Heard(WeaponEventType.MagazineOut, id, "MagazineOut"),
+                Heard(WeaponEventType.MagazineIn, id, "MagazineIn"),
+                Heard(WeaponEventType.GunLock1, id, "BoltBack"),
+                Heard(WeaponEventType.GunLock2, id, "BoltHome"),
+                Heard(WeaponEventType.GunLock3, id, "BoltHome"),
+            ],
+            FpsDeploySoundEvent = path + "/Draw",
+            TpsDeploySoundEvent = path + "/DrawAround",
+            FpsShotEvent = path + "/Shot",
+            TpsShotEvent = path + "/ShotAround",
+            ShellsEvent = gun.Single ? "" : path + "/Shells",
+            FpsScopeEvent = path + "/Aim",
+            TpsScopeEvent = path + "/AimAround",
+            EmptyEvent = path + "/Empty",
+            IsFpsSingleShot = gun.Single,
+            IsSilent = gun.Silenced,
+        };
+    }
+
+    private static WeaponEventSound Heard(WeaponEventType moment, WeaponId id, string sound) =>
+        new(moment, $"{Sounds}{id}/{sound}", $"{Sounds}{id}/{sound}Around");
+}

@@ -1,0 +1,98 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Where everything that belongs to a weapon lies, by its name: "Weapons/AKR/AKR", "…_Model", "…_Sound".</summary>
+public static class WeaponResources
+{
+    private const string Folder = "Weapons";
+
+    public static string GetBasePath(WeaponId id) => $"{Folder}/{id}/{id}";
+
+    public static WeaponParameters LoadParameters(WeaponId id) => Load<WeaponParameters>(id, "");
+
+    public static EquipmentParameters LoadEquipmentParameters(WeaponId id) => Load<EquipmentParameters>(id, "");
+
+    /// <summary>With the components that give it meshes, parts and skins, wherever it is shown.</summary>
+    public static SceneObject LoadModel(WeaponId id)
+    {
+        var model = Load<SceneObject>(id, "_Model");
+        model.GetOrAdd<WeaponLodGroup>();
+        model.GetOrAdd<WeaponMap>();
+        model.GetOrAdd<WeaponMaterialController>();
+        return model;
+    }
+
+    public static WeaponAnimationParameters LoadAnimationParameters(WeaponId id) => Load<WeaponAnimationParameters>(id, "_Anim");
+
+    public static WeaponSoundParameters LoadSoundParameters(WeaponId id) => Load<WeaponSoundParameters>(id, "_Sound");
+
+    /// <summary>What a grenade does to those who see it.</summary>
+    public static T LoadEffectParameters<T>(WeaponId id)
+        where T : DataAsset => Load<T>(id, "_Effect");
+
+    public static T LoadExtendedParameters<T>(WeaponId id)
+        where T : DataAsset => Load<T>(id, "_Extended");
+
+    /// <param name="fineness">"_PBR" to "_Diffuse"</param>
+    public static Material LoadMaterial(WeaponId id, string fineness) => Load<Material>(id, fineness);
+
+    public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetBasePath(id) + "_Preview");
+
+    public static SceneObject? TryLoadCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint");
+
+    public static SceneObject? TryLoadGunlockCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint_Gunlock");
+
+    /// <param name="slot">from 1</param>
+    public static SceneObject? TryLoadStickerModel(WeaponId id, int slot, StickerModelPart part) =>
+        TryLoadPart(id, part == StickerModelPart.Default ? $"Sticker{slot}" : $"Sticker{slot}_{part}");
+
+    private static SceneObject? TryLoadPart(WeaponId id, string name) =>
+        ResourceLoader.TryLoad<SceneObject>($"{GetBasePath(id)}_Model/{name}");
+
+    /// <summary>None where the weapon has no such level.</summary>
+    /// <param name="layer">0: seen by the one who holds it; 1: by others</param>
+    public static WeaponLod? LoadLod(WeaponId id, int layer, int level)
+    {
+        var path = $"{GetBasePath(id)}_Model/L{layer}_LOD{level}";
+        if (ResourceLoader.TryLoad<SceneObject>(path) is not { } parts)
+            return null;
+        var children = new Mesh[parts.Transform.ChildCount];
+        for (var i = 0; i < children.Length; i++)
+            children[i] = parts.Transform.GetChild(i).GetRequireComponent<MeshRenderer>().Mesh!;
+        return new()
+        {
+            Mesh = parts.GetRequireComponent<MeshRenderer>().Mesh,
+            ChildMeshes = children,
+            CombinedMesh = ResourceLoader.Load<MeshRenderer>(path + "_C").Mesh,
+        };
+    }
+
+    // ---- several at once ----
+
+    /// <summary>Guns and knives.</summary>
+    public static WeaponId[] GetBaseWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsGun() || id.IsKnife())];
+
+    public static WeaponId[] GetKnifeIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsKnife())];
+
+    public static WeaponId[] GetGrenadeWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsGrenade())];
+
+    public static WeaponParameters[] LoadParametersOfIds(IEnumerable<WeaponId> ids) => [.. ids.Select(LoadParameters)];
+
+    public static EquipmentParameters[] LoadEquipmentParametersOfIds(IEnumerable<WeaponId> ids) => [.. ids.Select(LoadEquipmentParameters)];
+
+    public static WeaponParameters[] LoadAllBaseParameters() => LoadParametersOfIds(GetBaseWeaponIds());
+
+    public static WeaponParameters[] LoadAllWeaponParameters() => ResourceLoader.LoadAll<WeaponParameters>(Folder);
+
+    public static InventoryParameters[] LoadAllInventoryParameters() => ResourceLoader.LoadAll<InventoryParameters>(Folder);
+
+    private static T Load<T>(WeaponId id, string suffix)
+        where T : class => ResourceLoader.Load<T>(GetBasePath(id) + suffix);
+}
+
+/// <summary>What a sticker moves with.</summary>
+public enum StickerModelPart
+{
+    Default,
+    Gunlock,
+    Magazine,
+}

@@ -1,0 +1,83 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Inventory;
+
+/// <summary>
+/// One side of a weapon (its sounds, its moves, its counter …), as a component beside its <see cref="WeaponController"/>, which calls
+/// the hooks below on all of them in the order in which the object lists them.
+/// </summary>
+public abstract class Controller : Component
+{
+    private ViewMode _viewMode;
+    private BipedMap? _bipedMap;
+    private WeaponMap? _weaponMap;
+    private PlayerController? _player;
+
+    public WeaponParameters Parameters { get; private set; } = null!;
+    public WeaponId WeaponId => Parameters.Id;
+
+    /// <summary>Number of the player for whom it was made, who need not be the one who carries it.</summary>
+    public int OwnerActorId { get; private set; }
+    public InventoryId SkinId { get; private set; }
+
+    /// <summary>Number of the player who carries it; -1 while nobody does.</summary>
+    public int HolderActorId { get; private set; } = -1;
+    public PlayerController Player => _player != null ? _player : throw new InvalidOperationException("Player is not set");
+    public Transform PlayerTransform => Player.Transform;
+
+    /// <summary>Somebody carries it.</summary>
+    public bool HasPlayer => _player != null;
+    public WeaponMap WeaponMap => _weaponMap != null ? _weaponMap : throw new InvalidOperationException("WeaponMap is not set");
+    public BipedMap BipedMap => _bipedMap != null ? _bipedMap : throw new InvalidOperationException("BipedMap is not set");
+    public ViewMode ViewMode => _viewMode != ViewMode.None ? _viewMode : throw new InvalidOperationException("ViewMode is not set");
+    public bool IsFps => ViewMode == ViewMode.FPS;
+
+    /// <summary>Once, when it is built for the pool.</summary>
+    public virtual void Initialize(WeaponSetup setup)
+    {
+        Parameters = setup.Parameters;
+        _weaponMap = this.GetRequireComponent<WeaponMap>();
+        Enabled = false;
+    }
+
+    /// <summary>Each time it is given out.</summary>
+    public virtual void Setup(int ownerActorId, InventoryId skinId)
+    {
+        (OwnerActorId, SkinId) = (ownerActorId, skinId);
+        Enabled = true;
+    }
+
+    /// <summary>Somebody carries it from now on. View mode and biped map follow at once.</summary>
+    public virtual void SetPlayer(PlayerController player)
+    {
+        _player = player;
+        HolderActorId = player.OwnerActorId;
+    }
+
+    /// <summary>Its carrier is shown by this model.</summary>
+    public virtual void SetBipedMap(BipedMap bipedMap) => _bipedMap = bipedMap;
+
+    public virtual void SetViewMode(ViewMode viewMode)
+    {
+        if (viewMode == ViewMode.None)
+            throw new ArgumentException("Invalid ViewMode.None", nameof(viewMode));
+        _viewMode = viewMode;
+    }
+
+    /// <summary>It comes into the hand.</summary>
+    public virtual void Take() { }
+
+    /// <summary>It leaves the hand, but not its carrier.</summary>
+    public virtual void Holster() { }
+
+    /// <summary>It goes back to the pool.</summary>
+    public virtual void Deactivate()
+    {
+        _viewMode = ViewMode.None;
+        SkinId = InventoryId.None;
+        (_bipedMap, _player) = (null, null);
+        HolderActorId = -1;
+        Enabled = false;
+    }
+}

@@ -1,0 +1,72 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>What moves, vanishes or is fixed to a weapon by itself. Each name is that of the child object which holds the part.</summary>
+public enum WeaponPart
+{
+    Magazine1 = 1,
+    Magazine2,
+    Magazine3,
+    Gunlock1,
+    Gunlock2,
+
+    /// <summary>The weapon's own object.</summary>
+    Weapon,
+    MuzzlePoint,
+    Sight,
+    CollimatorSight,
+    SightLense,
+    SightReticle,
+    Cartridge1,
+    Cartridge2,
+    StatTrack,
+    Gunlock3,
+    Handle1,
+    Handle2,
+    Blade1,
+    MuzzlePoint2,
+    Gunlock4,
+    Gunlock5,
+    Switch,
+}
+
+/// <summary>Finds the parts of a weapon's model, so that moves, effects, stickers and counters reach them by what they are.</summary>
+public sealed class WeaponMap : Component
+{
+    private static readonly WeaponPart[] _all = Enum.GetValues<WeaponPart>();
+
+    private readonly SceneObject?[] _parts = new SceneObject?[_all.Length + 1];
+
+    /// <summary>Where the counter of kills is fixed; none on weapons that have no place for it.</summary>
+    public TransformTR? StatTrackPose { get; private set; }
+
+    public void Init()
+    {
+        foreach (var part in _all)
+            if (part != WeaponPart.StatTrack && Transform.Find(part.ToString()) is { } place)
+                _parts[(int)part] = place.SceneObject;
+        _parts[(int)WeaponPart.Weapon] = SceneObject;
+        if (Transform.Find(nameof(WeaponPart.StatTrack)) is not { } counter)
+            return;
+        StatTrackPose = new() { pos = counter.LocalPosition, rot = counter.LocalEulerAngles };
+        // It only says where.
+        DestroyNow(counter.SceneObject);
+    }
+
+    /// <summary>None where the weapon lacks it.</summary>
+    public SceneObject? GetPart(WeaponPart part) => _parts[(int)part];
+
+    /// <summary>The end of the barrel; of the second one for guns that have two.</summary>
+    public Transform? GetMuzzle(bool second = false)
+    {
+        var muzzle = GetPart(second ? WeaponPart.MuzzlePoint2 : WeaponPart.MuzzlePoint);
+        return muzzle != null ? muzzle.Transform : null;
+    }
+
+    /// <summary>For all cameras that draw this layer. What others have hung on it keeps its own.</summary>
+    public void SetLayer(int renderLayer)
+    {
+        foreach (var part in _all)
+            if (part is not (WeaponPart.MuzzlePoint or WeaponPart.MuzzlePoint2) && GetPart(part) is { } o)
+                o.Layer = renderLayer;
+    }
+}

@@ -1,0 +1,95 @@
+using Korvanth.Common.States;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The blade that everybody carries. It cuts as long as the button is held, one time in one way and one time in another.</summary>
+[Needs(typeof(KnifeSoundController))]
+public sealed class KnifeController : WeaponController
+{
+    /// <summary>Seconds in which a hand that missed the beginning is told again to draw.</summary>
+    private const float DrawWindow = 0.5f;
+
+    /// <summary>One look in so many is another one.</summary>
+    private const int BonusLooks = 50;
+
+    private readonly StateSimple<KnifeState> _state = new();
+    private float _lastHitTime;
+
+    private enum KnifeState
+    {
+        Switching = 2,
+        TryToSwitch = 3,
+        Ready = 4,
+    }
+
+    public new KnifeParameters Parameters => (KnifeParameters)base.Parameters;
+
+    public override bool CanDrop => false;
+    public override bool IsDroppable => false;
+
+    public override WeaponType GetWeaponType() => WeaponType.Knife;
+
+    public override void AttachToPlayer(PlayerController player)
+    {
+        base.AttachToPlayer(player);
+        _lastHitTime = float.NegativeInfinity;
+    }
+
+    public override void TakeOut(float time)
+    {
+        base.TakeOut(time);
+        _state.SetState(KnifeState.TryToSwitch, LocalTime);
+    }
+
+    // ---- on its carrier's client ----
+
+    public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
+    {
+        base.Tick(input, deltaTime, time);
+        UpdateState();
+        if (input.fire && LocalTime - _lastHitTime >= Parameters.HitInterval)
+            Attack();
+        if ((input.reload || input.inspect) && Parameters.Inspectable)
+            Inspect();
+    }
+
+    private void UpdateState()
+    {
+        var since = LocalTime - _state.timeSwitched;
+        if (_state.curState == KnifeState.TryToSwitch)
+            _state.SetState(KnifeState.Switching, LocalTime);
+        else if (_state.curState != KnifeState.Switching)
+            return;
+        else if (since > Parameters.TakeDuration)
+            _state.SetState(KnifeState.Ready, LocalTime);
+        else if (since < DrawWindow && !Mecanim.IsInWeaponState(AnimationName))
+            Mecanim.TakeWeapon(AnimationWeaponId);
+    }
+
+    private void Attack()
+    {
+        _lastHitTime = LocalTime;
+        Mecanim.SetShootType(Rand.Range(0, 2));
+        Mecanim.TriggerShoot();
+    }
+
+    private void Inspect()
+    {
+        if (Parameters.InspectableBonus && Rand.Range(0, BonusLooks) == 1)
+            Mecanim.TriggerBonusInspect();
+        else
+            Mecanim.TriggerInspect();
+    }
+
+    // ---- on all others ----
+
+    public override WeaponSnapshot CreateSnapshot() => new KnifeSnapshot { animationEvents = AnimationController.TakeOutgoingEvents() };
+
+    public override void ApplySnapshot(WeaponSnapshot snapshot)
+    {
+        base.ApplySnapshot(snapshot);
+        AnimationController.ReceiveEvents(snapshot.animationEvents);
+        AnimationController.UpdateEvents(LocalTime);
+    }
+}

@@ -1,0 +1,17 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>One stroke of a knife, which goes deeper from behind.</summary>
+public sealed class KnifeHitParameters(float armorPenetration, float hitRange, int impulse, Damage damage, int backDamage)
+    : HitParameters(penetrationPower: 1, armorPenetration, hitRange, impulse, damage)
+{
+    public KnifeHitParameters(KnifeParameters knife)
+        : this(knife.ArmorPenetration, knife.HitRadius, knife.HitImpulse, knife.Damage, knife.BackDamage) { }
+
+    public override int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) =>
+        BipedMap.IsSpineBone(hitbox.Bone) && IsFromBehind(hitbox, direction) ? backDamage : base.GetDamage(hitbox, direction, distance);
+
+    private static bool IsFromBehind(PlayerHitbox hitbox, Vector3 direction) =>
+        Maths.Angle(hitbox.SceneObject.GetComponentInParents<BipedMap>()!.Transform.Forward, -direction) > 90;
+}

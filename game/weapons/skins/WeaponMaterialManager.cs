@@ -1,0 +1,156 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// Gives every weapon's model its material. Bare weapons and what the local player has equipped are there from the start; the skins of
+/// others come one by one in the background, each once however many wait for it, and meanwhile their weapons are bare.
+/// </summary>
+public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
+{
+    /// <summary>By skin, and by whether it is seen by its holder (0) or by others (1).</summary>
+    private readonly Dictionary<(InventoryId Skin, int Variant), Material> _skinMaterials = [];
+    private readonly HashSet<(InventoryId, int)> _pendingKeys = [];
+    private readonly Queue<MaterialRequest> _queue = [];
+    private readonly HashSet<WeaponMaterialController> _waiting = [];
+    private Dictionary<InventoryId, SkinDefinition> _skins = [];
+    private EquippedSkins _equipped = new();
+    private Routine? _loader;
+
+    /// <param name="skins">all that there are, for weapons of others too</param>
+    public void Init(SkinDefinition[] skins, EquippedSkins equippedSkins)
+    {
+        ArgumentNullException.ThrowIfNull(skins);
+        ArgumentNullException.ThrowIfNull(equippedSkins);
+        _skins = skins.ToDictionary(skin => skin.Id);
+        _equipped = equippedSkins;
+        Reload();
+        VideoSettingsManager.Instance.AnisoLevelChanged += UpdateAnisoLevels;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (VideoSettingsManager.HasInstance)
+            VideoSettingsManager.Instance.AnisoLevelChanged -= UpdateAnisoLevels;
+    }
+
+    /// <summary>After the quality of materials was changed.</summary>
+    public void Reload()
+    {
+        StopRoutine(_loader);
+        _skinMaterials.Clear();
+        _pendingKeys.Clear();
+        _queue.Clear();
+        foreach (var skin in _equipped.Skins)
+            if (ResourceLoader.TryLoad<Material>(skin.BasePath + Fineness(WeaponLodGroup.OwnLayer)) is { } material)
+                Keep((skin.Id, WeaponLodGroup.OwnLayer), material);
+    }
+
+    // ---- what the local player has chosen ----
+
+    /// <summary>Weapons that are there already keep their looks.</summary>
+    public void SetEquippedSkins(EquippedSkins equippedSkins)
+    {
+        ArgumentNullException.ThrowIfNull(equippedSkins);
+        _equipped = equippedSkins;
+    }
+
+    public EquippedSkins EquippedSkins => _equipped;
+
+    public InventoryId GetSkinIdFor(WeaponId weaponId, Team team) => _equipped.GetSkin(team, weaponId)?.Definition.Id ?? InventoryId.None;
+
+    public WeaponId GetEquippedKnifeId() => _equipped.GetKnife(PhotonNetwork.player.GetTeam())?.Definition.WeaponId ?? WeaponId.Knife;
+
+    public IReadOnlyDictionary<WeaponId, EquippedSkin>? GetEquippedByTeam(Team team) => _equipped.GetTeamSkins(team);
+
+    // ---- models ----
+
+    public void UpdateMaterial(WeaponMaterialController model)
+    {
+        ApplyMaterial(model);
+        if (model.SkinId == InventoryId.None || _skinMaterials.ContainsKey(KeyOf(model)))
+            return;
+        _waiting.Add(model);
+        Request(model);
+    }
+
+    /// <summary>Bare, unless its skin is there.</summary>
+    public void ApplyMaterial(WeaponMaterialController model) =>
+        model.LodGroup.SetMaterial(
+            _skinMaterials.GetValueOrDefault(KeyOf(model))
+                ?? WeaponResources.LoadMaterial(model.WeaponId, Fineness(model.LodGroup.ActiveLayer))
+        );
+
+    public void RemoveWaiting(WeaponMaterialController model) => _waiting.Remove(model);
+
+    private static (InventoryId, int) KeyOf(WeaponMaterialController model) => (model.SkinId, model.LodGroup.ActiveLayer);
+
+    /// <summary>Only one's own weapon is near enough for more than colours.</summary>
+    private static string Fineness(int layer) =>
+        layer == WeaponLodGroup.OwnLayer ? ItemResources.CurrentFineness : ItemResources.Fineness(0);
+
+    // ---- skins on their way ----
+
+    private void Request(WeaponMaterialController model)
+    {
+        if (!_skins.TryGetValue(model.SkinId, out var skin))
+        {
+            EngineLog.Error($"Skin {model.SkinId} not found", this);
+            return;
+        }
+        var request = new MaterialRequest(skin, model.LodGroup.ActiveLayer);
+        if (!_pendingKeys.Add(request.Key))
+            return;
+        _queue.Enqueue(request);
+        if (_loader is not { IsRunning: true })
+            _loader = StartRoutine(ProcessQueue());
+    }
+
+    private IEnumerator ProcessQueue()
+    {
+        while (_queue.TryDequeue(out var request))
+        {
+            var loading = ResourceLoader.LoadAsync<Material>(request.Skin.BasePath + Fineness(request.Variant));
+            yield return loading;
+            _pendingKeys.Remove(request.Key);
+            var material = loading.Result;
+            if (material == null)
+            {
+                // The others still want theirs.
+                EngineLog.Error($"There is no material for {request.Skin.Name}", this);
+                continue;
+            }
+            Keep(request.Key, material);
+            yield return null;
+            _waiting.RemoveWhere(model => model.OnSkinLoaded(request.Skin.Id, request.Variant));
+        }
+    }
+
+    private void Keep((InventoryId, int) key, Material material)
+    {
+        _skinMaterials[key] = material;
+        SetAnisoLevel(material);
+    }
+
+    private void UpdateAnisoLevels()
+    {
+        foreach (var material in _skinMaterials.Values)
+            SetAnisoLevel(material);
+    }
+
+    private static void SetAnisoLevel(Material material)
+    {
+        if (material.MainTexture != null)
+            material.MainTexture.Anisotropy = VideoSettingsManager.Instance.AnisoLevelValue switch
+            {
+                AnisoLevel.X2 => 2,
+                AnisoLevel.X4 => 4,
+                AnisoLevel.X8 => 8,
+                AnisoLevel.X16 => 16,
+                _ => 1,
+            };
+    }
+}

@@ -1,0 +1,44 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>What the whole room knows of a player's skins: how many kills they have counted, and the stickers on them.</summary>
+public static class WeaponPlayerProperties
+{
+    public const string StatTrackValueKeyPrefix = "stattrack_value_";
+    public const string StickersKeyPrefix = "stickers_";
+
+    extension(PhotonPlayer player)
+    {
+        public int GetStatTrackValue(InventoryId skinId) => player.GetProperty(StatTrackValueKeyPrefix + (int)skinId, 0);
+
+        public void SetStatTrackValue(InventoryId skinId, int value) =>
+            player.SetCustomProperties(new() { [StatTrackValueKeyPrefix + (int)skinId] = value });
+
+        /// <summary>Of his present side.</summary>
+        public string GetStickersKey(InventoryId skinId) => $"{StickersKeyPrefix}{player.GetTeam()}{(int)skinId}";
+
+        /// <param name="stickers">by their places, from 1</param>
+        public void SetStickers(InventoryId skinId, Dictionary<byte, InventoryId> stickers)
+        {
+            var table = new Hashtable();
+            foreach (var (position, sticker) in stickers)
+                table[position] = (int)sticker;
+            player.SetCustomProperties(new() { [player.GetStickersKey(skinId)] = table });
+        }
+
+        /// <summary>None when he has not told.</summary>
+        public Dictionary<byte, InventoryId>? GetStickers(InventoryId skinId)
+        {
+            if (!player.CustomProperties.TryGetNonNullValue(player.GetStickersKey(skinId), out var value) || value is not Hashtable table)
+                return null;
+            var stickers = new Dictionary<byte, InventoryId>();
+            foreach (var key in table.Keys)
+                if (key is byte position && table[key] is int sticker)
+                    stickers[position] = (InventoryId)sticker;
+                else
+                    EngineLog.Warning($"A sticker of {player} is neither placed nor known: {key} {table[key]}");
+            return stickers;
+        }
+    }
+}

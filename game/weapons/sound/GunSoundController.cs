@@ -1,0 +1,174 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// A gun's shots. Automatic fire is one sound that goes on until it is told to end, so that it keeps its rhythm whatever the frames do;
+/// guns that fire one by one start a sound with each shot.
+/// </summary>
+public sealed class GunSoundController : WeaponSoundController
+{
+    /// <summary>Seconds between two looks at whether a wall stands before somebody who fires.</summary>
+    private const float ObstructionInterval = 0.1f;
+
+    /// <summary>Seconds for which a single shot may still be heard.</summary>
+    private const float SingleShotTail = 1.5f;
+
+    private GunSoundParameters _sounds = null!;
+    private AudioEvent _fpsShot = null!;
+    private AudioEvent _tpsShot = null!;
+    private AudioEvent _shellsFalling = null!;
+    private AudioEvent _fpsScope = null!;
+    private AudioEvent _tpsScope = null!;
+    private AudioEvent _empty = null!;
+    private AudioInstance? _shot;
+    private AudioInstance? _shells;
+    private AudioInstance? _scope;
+    private bool _isBurst;
+    private Vector3 _lastShotPlace;
+    private float _lastObstructionTime;
+
+    /// <summary>On the engine's clock.</summary>
+    public float LastShotTime { get; private set; } = float.NegativeInfinity;
+    public bool IsSilent => _sounds.IsSilent;
+    public bool IsSingleShot => _sounds.IsFpsSingleShot;
+
+    public override void Initialize(WeaponSetup setup)
+    {
+        base.Initialize(setup);
+        _sounds = (GunSoundParameters)setup.SoundParameters;
+        _fpsShot = Audio.GetEvent(_sounds.FpsShotEvent);
+        _tpsShot = Audio.GetEvent(_sounds.TpsShotEvent);
+        _shellsFalling = Audio.GetEvent(_sounds.ShellsEvent);
+        _fpsScope = Audio.GetEvent(_sounds.FpsScopeEvent);
+        _tpsScope = Audio.GetEvent(_sounds.TpsScopeEvent);
+        _empty = Audio.GetEvent(_sounds.EmptyEvent);
+    }
+
+    public override void SetViewMode(ViewMode viewMode)
+    {
+        // A burst ends in the view in which it began.
+        StopShot();
+        StopScope();
+        base.SetViewMode(viewMode);
+    }
+
+    public override void Deactivate()
+    {
+        StopShot();
+        StopScope();
+        base.Deactivate();
+    }
+
+    protected override void OnDestroyed()
+    {
+        StopShot();
+        StopScope();
+    }
+
+    // ---- shots ----
+
+    /// <summary>With every shot.</summary>
+    /// <param name="isLowAmmo">the magazine sounds hollow</param>
+    public void PlayShot(bool isLowAmmo)
+    {
+        (LastShotTime, _lastShotPlace) = (Time.Now, PlayerTransform.Position);
+        if (!_isBurst)
+            Begin();
+        if (IsFps)
+        {
+            _shot!.Set("critical_ammo", isLowAmmo ? 1 : 0);
+            _shot.Set("room", Room);
+            _shells?.Set("room", Room);
+            return;
+        }
+        _shot!.SetPosition(_lastShotPlace, PlayerTransform.Forward);
+        _shot.Set("team_enemy", EnemyValue);
+        _shot.Set("room", Room);
+    }
+
+    private void Begin()
+    {
+        if (IsFps)
+        {
+            _shot = _fpsShot.Create();
+            _shot.Set("room", Room);
+        }
+        else
+        {
+            _shot = CreateAt(_tpsShot, _lastShotPlace);
+            _lastObstructionTime = Time.Now;
+        }
+        _shot.Start();
+        _isBurst = !IsSingleShot;
+        if (!_isBurst)
+        {
+            _shot.Release();
+            return;
+        }
+        if (!IsFps)
+            return;
+        _shells = _shellsFalling.Create();
+        _shells.Set("room", Room);
+        _shells.Start();
+    }
+
+    /// <summary>The trigger has been let go, or nothing is left to fire.</summary>
+    public void StopShot()
+    {
+        if (!_isBurst)
+            return;
+        _isBurst = false;
+        End(ref _shot);
+        End(ref _shells);
+    }
+
+    private static void End(ref AudioInstance? burst)
+    {
+        burst?.Set("stop_burst", 1);
+        burst?.Release();
+        burst = null;
+    }
+
+    /// <summary>The trigger of an empty gun.</summary>
+    public void PlayEmpty()
+    {
+        var sound = _empty.Create();
+        sound.Start();
+        sound.Release();
+    }
+
+    /// <summary>Whoever fires for long may come out from behind a wall meanwhile.</summary>
+    protected override void OnFrame()
+    {
+        if (!_isBurst && !(IsSingleShot && Time.Now - LastShotTime < SingleShotTail) || _shot == null)
+            return;
+        if (Time.Now - _lastObstructionTime <= ObstructionInterval || IsFps)
+            return;
+        _lastObstructionTime = Time.Now;
+        _shot.Set("obstruction", OcclusionControl.GetObstructionFactor(_lastShotPlace));
+    }
+
+    // ---- sights ----
+
+    public void PlayScope()
+    {
+        if (_scope != null)
+            return;
+        _scope = IsFps ? _fpsScope.Create() : CreateAt(_tpsScope, PlayerTransform.Position);
+        _scope.Set("room", Room);
+        _scope.Start();
+    }
+
+    public void StopScope()
+    {
+        if (_scope == null)
+            return;
+        // The same sound once more, the other way round.
+        _scope.Set("scope_stop", 1);
+        _scope.Start();
+        _scope.Release();
+        _scope = null;
+    }
+}

@@ -1,0 +1,102 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// Lets a weapon be heard: flat in the ears of whoever looks along it, and in its place for everybody else, coloured by side and walls.
+/// </summary>
+public abstract class WeaponSoundController : Inventory.Controller
+{
+    /// <summary>Metres.</summary>
+    private const float Reach = 20;
+
+    private readonly Dictionary<WeaponEventType, AudioEvent> _fpsEvents = [];
+    private readonly Dictionary<WeaponEventType, AudioEvent> _tpsEvents = [];
+    private AudioEvent _fpsDeploy = null!;
+    private AudioEvent _tpsDeploy = null!;
+
+    public override void Initialize(WeaponSetup setup)
+    {
+        base.Initialize(setup);
+        var sounds = setup.SoundParameters;
+        foreach (var row in sounds.EventSounds)
+        {
+            _fpsEvents[row.EventType] = Audio.GetEvent(row.FpsSoundEvent);
+            _tpsEvents[row.EventType] = Audio.GetEvent(row.TpsSoundEvent);
+        }
+        _fpsDeploy = Audio.GetEvent(sounds.FpsDeploySoundEvent);
+        _tpsDeploy = Audio.GetEvent(sounds.TpsDeploySoundEvent);
+    }
+
+    /// <summary>One hears that somebody takes it out.</summary>
+    public override void Take()
+    {
+        base.Take();
+        if (IsFps)
+            Play(_fpsDeploy);
+        else if (!IsTooFar)
+            PlayAt(_tpsDeploy);
+    }
+
+    /// <summary>A moment of one of its moves. Those for which it has no sound are silent.</summary>
+    public void PlayEventSound(WeaponEventType eventType)
+    {
+        if (!ShouldPlay(eventType))
+            return;
+        if (IsFps)
+        {
+            if (_fpsEvents.TryGetValue(eventType, out var own))
+                Play(own);
+        }
+        else if (_tpsEvents.TryGetValue(eventType, out var around) && !IsTooFar)
+            PlayAt(around);
+    }
+
+    /// <summary>Quiet sounds go under in loud ones.</summary>
+    public virtual bool ShouldPlay(WeaponEventType eventType) => !HasPlayer || IsFps || PlayerSound.IsAudible;
+
+    private void Play(AudioEvent what)
+    {
+        var sound = what.Create();
+        sound.Set("room", Room);
+        sound.Start();
+        sound.Release();
+    }
+
+    private void PlayAt(AudioEvent what)
+    {
+        var sound = CreateAt(what, PlayerTransform.Position);
+        sound.Start();
+        sound.Release();
+    }
+
+    /// <summary>A sound around the weapon's carrier, not started yet.</summary>
+    protected AudioInstance CreateAt(AudioEvent what, Vector3 place)
+    {
+        var sound = what.Create();
+        sound.SetPosition(place, PlayerTransform.Forward);
+        sound.Set("team_enemy", EnemyValue);
+        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Set("room", Room);
+        return sound;
+    }
+
+    // ---- what colours it ----
+
+    private PlayerSoundController PlayerSound => Player.GetController<PlayerSoundController>();
+
+    /// <summary>How much of a room is heard in it.</summary>
+    protected float Room => HasPlayer ? PlayerSound.Room : 0;
+
+    /// <summary>0 for one's own side, else 1.</summary>
+    protected float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
+
+    /// <summary>How the local player stands to whoever uses it: 2 himself, 0 his side, 1 everybody else.</summary>
+    public float ImpactRelation => HasPlayer && Player.IsMine ? 2 : EnemyValue;
+
+    private bool IsTooFar => !PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.IsWithin(PlayerTransform.Position, Reach);
+}
+
+public sealed class KnifeSoundController : WeaponSoundController;

@@ -1,0 +1,81 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>How a weapon sounds: to the one who holds it, and around him.</summary>
+public class WeaponSoundParameters : DataAsset
+{
+    [Field]
+    private WeaponEventSound[] _eventSounds = [];
+
+    [Field]
+    private string _fpsDeploySoundEvent = "";
+
+    [Field]
+    private string _tpsDeploySoundEvent = "";
+
+    [Field]
+    private bool _hitSoundsEnabled;
+
+    [Field]
+    private string _impactSound = "";
+
+    [Field]
+    private float _impactSoundDistance = 14;
+
+    /// <summary>What is heard of its parts.</summary>
+    public WeaponEventSound[] EventSounds
+    {
+        get => _eventSounds;
+        init => _eventSounds = value;
+    }
+
+    /// <summary>Heard when it comes into the hand; empty for none.</summary>
+    public string FpsDeploySoundEvent
+    {
+        get => _fpsDeploySoundEvent;
+        init => _fpsDeploySoundEvent = value;
+    }
+    public string TpsDeploySoundEvent
+    {
+        get => _tpsDeploySoundEvent;
+        init => _tpsDeploySoundEvent = value;
+    }
+
+    /// <summary>Its hits on people sound as said below, not like those of bullets.</summary>
+    public bool HitSoundsEnabled
+    {
+        get => _hitSoundsEnabled;
+        init => _hitSoundsEnabled = value;
+    }
+
+    /// <summary>On walls, in place of that of bullets; empty for theirs.</summary>
+    public string ImpactSound
+    {
+        get => _impactSound;
+        init => _impactSound = value;
+    }
+    public float ImpactSoundDistance => _impactSoundDistance;
+}
+
+/// <summary>One moment of a weapon's moves.</summary>
+public sealed class WeaponEventSound
+{
+    [Field]
+    private WeaponEventType _eventType;
+
+    [Field]
+    private string _fpsSoundEvent = "";
+
+    [Field]
+    private string _tpsSoundEvent = "";
+
+    public WeaponEventSound() { }
+
+    public WeaponEventSound(WeaponEventType eventType, string fpsSoundEvent, string tpsSoundEvent) =>
+        (_eventType, _fpsSoundEvent, _tpsSoundEvent) = (eventType, fpsSoundEvent, tpsSoundEvent);
+
+    public WeaponEventType EventType => _eventType;
+    public string FpsSoundEvent => _fpsSoundEvent;
+    public string TpsSoundEvent => _tpsSoundEvent;
+}
+
+public sealed class KnifeSoundParameters : WeaponSoundParameters;

@@ -1,0 +1,45 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Tools;
+
+/// <summary>Shows on one sheet how weapons lie in somebody's hands: through his own eyes, or from a step away.</summary>
+internal static class HandPictures
+{
+    private const int Columns = 5;
+    private const float Frame = 1 / 60f;
+
+    public static bool Draw(Studio studio, string[] words)
+    {
+        string[] weapons = [.. words.Where(w => w != "others")];
+        if (weapons.Length == 0)
+            weapons = [.. Enum.GetValues<WeaponId>().Where(id => id < WeaponId.Vest).Select(id => id.ToString())];
+        var isOwnView = !words.Contains("others");
+        var sheet = new ContactSheet(Columns, (weapons.Length + Columns - 1) / Columns, 384, 216);
+        var town = PeoplePictures.Backdrop();
+        for (var i = 0; i < weapons.Length; i++)
+        {
+            var performer = new Performer(weapons[i]);
+            if (isOwnView)
+                performer.LendEyes(studio.Camera);
+            else
+                Face(studio.Camera, performer);
+            for (var time = 0f; time < 1.5f; time += Frame)
+                performer.Step(Frame);
+            studio.AwaitPictures();
+            if (!sheet.Take(i % Columns, i / Columns))
+                return false;
+            if (isOwnView)
+                performer.TakeEyesBack();
+            performer.Leave();
+        }
+        EngineObject.DestroyNow(town);
+        return sheet.Save(isOwnView ? "hands" : "hands-others");
+    }
+
+    private static void Face(Camera camera, Performer performer)
+    {
+        camera.FieldOfView = 34;
+        camera.Transform.Position = performer.Place + new Vector3(-1.2f, 1.5f, 2.2f);
+        camera.Transform.LookAt(performer.Place + new Vector3(0, 1.25f, 0.3f));
+    }
+}
