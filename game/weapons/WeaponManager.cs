@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;
@@ -49,7 +50,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         VideoSettingsManager.Instance.ShaderDetailChanged += ReloadMaterials;
     }
 
-    public void InitWithAllWeapons() => Init(WeaponResources.LoadAllWeaponParameters(), [], 1);
+    public void InitWithAllWeapons() => Init([.. WeaponResources.LoadAllWeaponParameters().Where(WeaponStateFactory.CanBeCarried)], [], 1);
 
     protected override void OnDestroyed()
     {

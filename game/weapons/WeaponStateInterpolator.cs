@@ -12,6 +12,11 @@ public sealed class KnifeStateInterpolator : WeaponStateInterpolator
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor) => to;
 }
 
+public sealed class BombStateInterpolator : WeaponStateInterpolator
+{
+    public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor) => to;
+}
+
 public sealed class GrenadeSnapshotInterpolator : WeaponStateInterpolator
 {
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor) => to;

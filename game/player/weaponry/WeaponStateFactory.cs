@@ -11,6 +11,8 @@ public static class WeaponStateFactory
             WeaponType.Gun => new GunSnapshot(),
             WeaponType.Knife => new KnifeSnapshot(),
             WeaponType.Grenade => new GrenadeSnapshot(),
+            WeaponType.Bomb => new BombStateMessage(),
+            WeaponType.DefuseKit => new DefuseKitStateMessage(),
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
@@ -20,8 +22,11 @@ public static class WeaponStateFactory
         {
             WeaponType.Knife => current as KnifeStateInterpolator ?? new KnifeStateInterpolator(),
             WeaponType.Grenade => current as GrenadeSnapshotInterpolator ?? new GrenadeSnapshotInterpolator(),
+            WeaponType.Bomb => current as BombStateInterpolator ?? new BombStateInterpolator(),
             _ => null,
         };
+
+    public static bool CanBeCarried(WeaponParameters parameters) => parameters is KnifeParameters;
 
     public static Type GetControllerType(WeaponParameters parameters) =>
         parameters switch

@@ -1,0 +1,56 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Players;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Weapons;
+
+/// <summary>What one client's player carries, as another client shows it.</summary>
+public sealed class CarriedWeaponTests
+{
+    [Fact]
+    public void Others_see_the_same_weapon_in_the_same_skin()
+    {
+        using var crowd = new Crowd(2, weapons: WeaponId.KnifeKarambit);
+        crowd[0]
+            .Do(() =>
+            {
+                var owner = crowd.See(0, 0)!.OwnerActorId;
+                var karambit = WeaponManager.Instance.CreateWeapon(WeaponId.KnifeKarambit, owner, InventoryId.KarambitGold);
+                crowd.See(0, 0)!.Weaponry.AddWeapon(karambit);
+            });
+        var bare = crowd[1].Do(() => LookOf(crowd.See(1, 0)!.Weaponry.CurrentWeapon!));
+        crowd.Until(() => crowd.See(1, 0)!.Weaponry.CurrentWeapon!.WeaponId == WeaponId.KnifeKarambit);
+
+        var seen = crowd.See(1, 0)!.Weaponry;
+        Assert.Equal((InventoryId.KarambitGold, crowd.Number(0)), (seen.CurrentWeapon!.SkinId, seen.CurrentWeapon.OwnerId));
+        // The plain one went back to where it came from.
+        Assert.Single(seen.GetWeapons());
+        crowd.Until(() => crowd[1].Do(() => LookOf(seen.CurrentWeapon).Name == "KarambitGold_Diffuse"));
+        Assert.NotEqual(bare, LookOf(seen.CurrentWeapon));
+    }
+
+    [Fact]
+    public void A_knife_cuts_once_in_its_time_however_long_the_button_is_held_and_others_see_it()
+    {
+        using var crowd = new Crowd(2);
+        var knife = (KnifeController)crowd.See(0, 0)!.Weaponry.CurrentWeapon!;
+        var (strokes, last) = (0, float.MaxValue);
+        crowd.Keys(0).Fire = true;
+        for (var frame = 0; frame < 60 * 3; frame++)
+        {
+            crowd.Step();
+            var time = IsCutting(crowd.See(0, 0)!) ? StateTime(crowd.See(0, 0)!) : float.MaxValue;
+            strokes += time < last ? 1 : 0;
+            last = time;
+        }
+        Assert.Equal((int)(3 / knife.Parameters.HitInterval) + 1, strokes);
+        crowd.Until(() => IsCutting(crowd.See(1, 0)!));
+    }
+
+    private static bool IsCutting(PlayerController player) =>
+        player.Mecanim.Animator.GetState(1).IsName("Hit1_Knife") || player.Mecanim.Animator.GetState(1).IsName("Hit2_Knife");
+
+    private static float StateTime(PlayerController player) => player.Mecanim.Animator.GetState(1).Time;
+
+    private static Material LookOf(WeaponController weapon) => weapon.LodGroup.GetRenderers()[0].Material!;
+}
