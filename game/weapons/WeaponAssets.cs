@@ -42,6 +42,9 @@ public sealed class WeaponAssets : ComputedAssets
             EventSounds = [Heard(WeaponEventType.Hit1, id, "Swing"), Heard(WeaponEventType.Hit2, id, "Swing")],
             FpsDeploySoundEvent = $"{Sounds}{id}/Draw",
             TpsDeploySoundEvent = $"{Sounds}{id}/DrawAround",
+            HitSoundsEnabled = true,
+            FpsHitSound = new($"{Sounds}{id}/Body", $"{Sounds}{id}/Head"),
+            TpsHitSound = new($"{Sounds}{id}/BodyAround", $"{Sounds}{id}/HeadAround"),
         };
 
     private static GunSoundParameters SoundsOfGun(WeaponId id)

@@ -64,6 +64,7 @@ public abstract class WeaponController : Component
     public WeaponMap WeaponMap { get; private set; } = null!;
     public WeaponMaterialController MaterialController { get; private set; } = null!;
     public WeaponAnimationController AnimationController { get; private set; } = null!;
+    public WeaponSoundController SoundController { get; private set; } = null!;
     public WeaponStatTrackController StatTrackController { get; private set; } = null!;
 
     // ---- how it is now ----
@@ -112,7 +113,7 @@ public abstract class WeaponController : Component
         _controllers = GetComponents<Inventory.Controller>();
         foreach (var controller in _controllers)
             controller.Initialize(setup);
-        this.GetRequireComponent<WeaponSoundController>();
+        SoundController = this.GetRequireComponent<WeaponSoundController>();
         AnimationController = this.GetRequireComponent<WeaponAnimationController>();
         MaterialController = this.GetRequireComponent<WeaponMaterialController>();
         MaterialController.Setup(WeaponId);

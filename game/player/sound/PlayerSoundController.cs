@@ -62,6 +62,11 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         _stopRotate = Audio.GetEvent(_soundParameters.rotationSound.StopRotateEvent);
         _death = Audio.GetEvent(_soundParameters.tpsDeathSound);
         _weaponry = this.GetRequireComponent<WeaponryController>();
+        foreach (var (weapon, sounds) in WeaponManager.Instance.GetHitSoundTable())
+        {
+            _fpsWeaponHits[weapon] = new(sounds.FpsHitSound, sounds.TpsHitSoundDistance);
+            _tpsWeaponHits[weapon] = new(sounds.TpsHitSound, sounds.TpsHitSoundDistance);
+        }
         _reverberation = AddComponent<PlayerReverberationListener>();
     }
 
@@ -77,7 +82,9 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     // ---- who hears him ----
 
     /// <summary>He has just fired a gun that is not silenced.</summary>
-    public bool IsShootingLoud => false;
+    public bool IsShootingLoud =>
+        _weaponry.CurrentWeapon.IfAlive() is { SoundController: GunSoundController { IsSilent: false } gun }
+        && Time.Now - gun.LastShotTime < _optimization.LoudShoot.Time;
 
     /// <summary>As somebody who stands where this player does.</summary>
     public bool CanHear(Vector3 point)

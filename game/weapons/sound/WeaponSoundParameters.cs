@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Player;
+
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>How a weapon sounds: to the one who holds it, and around him.</summary>
@@ -14,6 +16,15 @@ public class WeaponSoundParameters : DataAsset
 
     [Field]
     private bool _hitSoundsEnabled;
+
+    [Field]
+    private HitSound _fpsHitSound = new();
+
+    [Field]
+    private HitSound _tpsHitSound = new();
+
+    [Field]
+    private float _tpsHitSoundDistance = 22;
 
     [Field]
     private string _impactSound = "";
@@ -46,6 +57,21 @@ public class WeaponSoundParameters : DataAsset
         get => _hitSoundsEnabled;
         init => _hitSoundsEnabled = value;
     }
+
+    /// <summary>For the one who has hit.</summary>
+    public HitSound FpsHitSound
+    {
+        get => _fpsHitSound;
+        init => _fpsHitSound = value;
+    }
+    public HitSound TpsHitSound
+    {
+        get => _tpsHitSound;
+        init => _tpsHitSound = value;
+    }
+
+    /// <summary>Metres.</summary>
+    public float TpsHitSoundDistance => _tpsHitSoundDistance;
 
     /// <summary>On walls, in place of that of bullets; empty for theirs.</summary>
     public string ImpactSound
