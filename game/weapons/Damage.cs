@@ -18,6 +18,17 @@ public sealed class Damage
     [Field]
     private Curve? _distanceDamageMult;
 
+    public Damage() { }
+
+    public Damage(int head, int chestAndArms, int stomach, int legs, Curve distanceMult) =>
+        (_headDamage, _chestAndArmsDamage, _stomachDamage, _legsDamage, _distanceDamageMult) = (
+            head,
+            chestAndArms,
+            stomach,
+            legs,
+            distanceMult
+        );
+
     public int HeadDamage => _headDamage;
     public int ChestAndArmsDamage => _chestAndArmsDamage;
     public int StomachDamage => _stomachDamage;

@@ -77,6 +77,16 @@ public sealed class Gun
     public int Stomach => (int)MathF.Round(Damage * (Pellets > 0 ? 1 : 1.25f));
     public int Legs => (int)MathF.Round(Damage * .75f);
 
+    /// <summary>For those who choose a gun: from 0 to 100, and the metres at which half of all shots meet a head.</summary>
+    public int Steadiness => Math.Clamp((int)(100 - Climb * 7 - Swing * 14), 5, 95);
+    public int Range => Math.Clamp((int)(HeadRadius / MathF.Tan((Scoped ? .12f : Still * Aimed + .05f) * Maths.DegToRad)), 4, 90);
+
+    private const float HeadRadius = .125f;
+
+    /// <summary>A shell's pellets in two rings: a third of them near the middle. Radii are shares of the whole cone.</summary>
+    public IEnumerable<(int Pellets, float Radius)> Rings =>
+        Pellets > 0 ? [(Pellets / 3, .45f), (Pellets - Pellets / 3, 1)] : [];
+
     private Curve? _far,
         _still,
         _hip,

@@ -1,16 +1,22 @@
-namespace Korvanth.Workshop.Balance;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Balance;
+
+namespace Korvanth.Tools;
 
 /// <summary>
 /// Two players meet; who falls first? Every weapon is played in the way that suits it best at that distance: head or chest,
 /// long fire, bursts or single shots, through the sight or not.
 /// </summary>
-public static class Duel
+internal static class Duel
 {
     public const int Tries = 1500;
     private const float Never = 8;
 
+    /// <summary>Seconds since the gun was last fired.</summary>
+    private const float LongAgo = 100;
+
     /// <summary>Sorted times to kill with the best way of playing.</summary>
-    public static float[] Times(Gun g, float metres, Skill s, bool armoured, bool moving, int tries = Tries)
+    public static float[] Times(Gun g, GunParameters own, float metres, Skill s, bool armoured, bool moving, int tries = Tries)
     {
         float[]? best = null;
         float least = 99;
@@ -21,7 +27,7 @@ public static class Duel
             var t = new float[tries];
             var r = new Random(7);
             for (int i = 0; i < tries; i++)
-                t[i] = Kill(g, metres, s, armoured, moving, head, burst, sight, r);
+                t[i] = Kill(g, own, metres, s, armoured, moving, head, burst, sight, r);
             // What counts is to be quick, most of the time.
             float mean = t.Average(v => MathF.Min(v, 2.5f));
             if (mean < least)
@@ -40,7 +46,18 @@ public static class Duel
         return new(MathF.Cos(a) * q, MathF.Sin(a) * q);
     }
 
-    private static float Kill(Gun g, float metres, Skill s, bool armoured, bool moving, bool head, int burst, bool sight, Random r)
+    private static float Kill(
+        Gun g,
+        GunParameters own,
+        float metres,
+        Skill s,
+        bool armoured,
+        bool moving,
+        bool head,
+        int burst,
+        bool sight,
+        Random r
+    )
     {
         float health = 100,
             armour = armoured ? 100 : 0,
@@ -55,7 +72,7 @@ public static class Duel
             t = s.Reaction * (.8f + .4f * r.NextSingle()) + (sight ? .13f : 0),
             deg = metres * Maths.DegToRad;
         var aim = new Vector2(Gauss(r), Gauss(r)) * shake * 3;
-        var recoil = RecoilState.Fresh;
+        var recoil = new GunRecoil(own);
         int left = g.Magazine,
             run = 0;
         float before = t;
@@ -67,18 +84,18 @@ public static class Duel
             float k = MathF.Exp(-(t - before) / settle);
             aim = aim * k + new Vector2(Gauss(r), Gauss(r)) * shake * MathF.Sqrt(1 - k * k);
             before = t;
-            var shot = recoil.Shoot(g, t);
-            var off = new Vector2(shot.Y, shot.X) * kick;
+            var shot = recoil.ComputeShot(false, LongAgo + t);
+            var off = new Vector2(shot.YDeviation, shot.XDeviation) * kick;
             off = off * (1 - s.Control) + new Vector2(Gauss(r), Gauss(r)) * off.Length() * (1 - s.Control) * .25f;
             for (int p = 0; p < Math.Max(1, g.Pellets); p++)
             {
-                var at = (aim + off + Disc(r, spread + (g.Pellets > 0 ? 0 : shot.Z))) * deg;
+                var at = (aim + off + Disc(r, spread + (g.Pellets > 0 ? 0 : shot.AngleDispertion))) * deg;
                 if (g.Pellets > 0)
                 {
                     int inner = g.Pellets / 3,
                         sectors = p < inner ? inner : g.Pellets - inner;
                     float a = (p + r.NextSingle()) * MathF.Tau / sectors,
-                        q = (p < g.Pellets / 3 ? r.NextSingle() * .45f : .45f + .55f * r.NextSingle()) * shot.Z * deg;
+                        q = (p < g.Pellets / 3 ? r.NextSingle() * .45f : .45f + .55f * r.NextSingle()) * shot.AngleDispertion * deg;
                     at += new Vector2(MathF.Cos(a), MathF.Sin(a)) * q;
                 }
                 at.Y += head ? 1.67f : 1.38f;
@@ -151,12 +168,15 @@ public static class Duel
         foreach (var skill in skills)
         {
             var times = new Dictionary<(string, int), float[]>();
-            var jobs = guns.SelectMany(g => Enumerable.Range(0, Meetings.Length).Select(i => (g, i))).ToArray();
+            var jobs = guns.Select(g => (g, own: Assets.Load<GunParameters>($"Weapons/{g.Id}/{g.Id}")!))
+                .SelectMany(gun => Enumerable.Range(0, Meetings.Length).Select(i => (gun.g, gun.own, i)))
+                .ToArray();
             Parallel.ForEach(
                 jobs,
                 j =>
                 {
-                    var t = Times(j.g, Meetings[j.i].metres, skill, true, Meetings[j.i].moving, skill == Skill.Steady ? Tries : Tries / 2);
+                    var (metres, moving) = Meetings[j.i];
+                    var t = Times(j.g, j.own, metres, skill, true, moving, skill == Skill.Steady ? Tries : Tries / 2);
                     lock (times)
                         times[(j.g.Id, j.i)] = t;
                 }

@@ -1,7 +1,7 @@
-namespace Korvanth.Workshop.Balance;
+namespace Korvanth.Tools;
 
 /// <summary>How well somebody plays. Angles in degrees.</summary>
-public sealed record Skill(string Name, float Shake, float Control, float Reaction, float Settle)
+internal sealed record Skill(string Name, float Shake, float Control, float Reaction, float Settle)
 {
     public static readonly Skill New = new("new", 1.35f, .30f, .40f, .26f),
         Steady = new("steady", .62f, .62f, .29f, .17f),

@@ -1,0 +1,70 @@
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>
+/// Four arms around a dot, as the player has shaped them. Each arm hangs in a turned place of its own, so that upwards is away from the
+/// middle for all of them.
+/// </summary>
+public sealed class Crosshair : Component
+{
+    [Field]
+    private CanvasRect _topAccuracyPanel = null!;
+
+    [Field]
+    private CanvasRect _bottomAccuracyPanel = null!;
+
+    [Field]
+    private CanvasRect _rightAccuracyPanel = null!;
+
+    [Field]
+    private CanvasRect _leftAccuracyPanel = null!;
+
+    [Field]
+    private CanvasRect _centerPoint = null!;
+
+    /// <summary>Top, bottom, right, left.</summary>
+    public CanvasRect[] Arms => field ??= [_topAccuracyPanel, _bottomAccuracyPanel, _rightAccuracyPanel, _leftAccuracyPanel];
+
+    /// <summary>The very record that was applied last.</summary>
+    public CrosshairSettings Settings { get; private set; } = new();
+
+    public void ApplySettings(CrosshairSettings settings)
+    {
+        Settings = settings;
+        foreach (var arm in Arms)
+        {
+            arm.SceneObject.SetActive(settings.LineEnabled);
+            arm.AnchoredPosition = Vector2.Zero;
+            arm.SizeDelta = new(settings.LineThickness, settings.LineLength);
+            arm.Pivot = new(0.5f, -settings.LineOffset / settings.LineLength);
+        }
+        _centerPoint.SceneObject.SetActive(settings.IsPointEnabled);
+        _centerPoint.AnchoredPosition = Vector2.Zero;
+        _centerPoint.SizeDelta = new(settings.PointSize);
+        Paint(settings.HexCode);
+    }
+
+    private void Paint(string hexCode)
+    {
+        Color color;
+        try
+        {
+            color = Color.Parse(hexCode);
+        }
+        catch (FormatException)
+        {
+            EngineLog.Error($"Can't parse {hexCode}", this);
+            return;
+        }
+        foreach (var arm in Arms)
+            arm.GetComponent<Graphic>()!.Color = color;
+        _centerPoint.GetComponent<Graphic>()!.Color = color;
+    }
+
+    /// <summary>Moves the arms apart.</summary>
+    /// <param name="distance">from where the settings put them, canvas units</param>
+    public void Spread(float distance)
+    {
+        foreach (var arm in Arms)
+            arm.AnchoredPosition = new(0, distance);
+    }
+}

@@ -1,0 +1,104 @@
+using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>A wall that stays before the player and keeps every hit, so that one sees where a gun's recoil leads.</summary>
+public sealed class RecoilConfigTool : Component
+{
+    private const int MarkerCount = 200;
+    private const float WallHeight = 2.5f;
+
+    /// <summary>Metres.</summary>
+    private const float Near = 6;
+    private const float Middle1 = 15;
+    private const float Middle2 = 25;
+    private const float Far = 75;
+
+    private static readonly PerApp<RecoilConfigTool?> _instance = new();
+
+    [Field]
+    private PlayerController? _playerController;
+
+    /// <summary>Its first child is what marks a hit.</summary>
+    [Field]
+    private Transform _aimTarget = null!;
+
+    [Field]
+    private RecoilConfigCanvas _canvas = null!;
+
+    private readonly List<Transform> _markers = [];
+    private int _nextMarker;
+
+    public static RecoilConfigTool? Instance => _instance.Value;
+
+    /// <summary>Metres from the player to the wall.</summary>
+    public float TargetOffset { get; set; } = Near;
+
+    protected override void OnCreated()
+    {
+        _instance.Value = this;
+        _aimTarget.SceneObject.AddComponent<SurfaceMarkTrigger>().OnHit = OnTargetHit;
+        _canvas.OnClearClickEvent += ClearHits;
+        _canvas.OnNearClickEvent += () => TargetOffset = Near;
+        _canvas.OnMiddle1ClickEvent += () => TargetOffset = Middle1;
+        _canvas.OnMiddle2ClickEvent += () => TargetOffset = Middle2;
+        _canvas.OnFarClickEvent += () => TargetOffset = Far;
+        _canvas.OnDispersionOffClickEvent += ToggleDispersion;
+        _canvas.SetDispersionButton(GunRecoil.PatternSpreadEnabled);
+
+        var template = _aimTarget.GetChild(0);
+        template.SceneObject.SetActive(false);
+        for (var i = 0; i < MarkerCount; i++)
+            _markers.Add(Clone(template, _aimTarget));
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (_instance.Value == this)
+            _instance.Value = null;
+    }
+
+    public void SetPlayer(PlayerController? player) => _playerController = player;
+
+    protected override void OnLateFrame()
+    {
+        if (_playerController != null)
+        {
+            _aimTarget.Position = _playerController.Transform.Position + new Vector3(0, WallHeight, TargetOffset);
+            if (_playerController.Weaponry.CurrentWeapon is GunController gun)
+            {
+                _canvas.ShowRecoilProgress(gun.RecoilProgress);
+                _canvas.ShowDispersionAngle(gun.CreateAccuracyData().AccuracyAngle);
+            }
+        }
+        if (Input.KeyHeld(Key.LeftShift) && Input.KeyDown(Key.C))
+            ClearHits();
+    }
+
+    public void OnTargetHit(RayHit hit, float distance, HitParameters parameters)
+    {
+        var marker = _markers[_nextMarker];
+        _nextMarker = (_nextMarker + 1) % MarkerCount;
+        marker.SceneObject.SetActive(true);
+        marker.Position = hit.Point;
+        _canvas.ShowDamage(parameters.GetDamage(distance));
+    }
+
+    public void ClearHits()
+    {
+        EngineLog.Info("clear hit !!!");
+        BulletHoleDecalsDrawer.Instance.Clear();
+        foreach (var marker in _markers)
+            marker.SceneObject.SetActive(false);
+        _nextMarker = 0;
+    }
+
+    /// <summary>Without it every shot goes exactly where the recoil leads.</summary>
+    public void ToggleDispersion()
+    {
+        GunRecoil.PatternSpreadEnabled = !GunRecoil.PatternSpreadEnabled;
+        _canvas.SetDispersionButton(GunRecoil.PatternSpreadEnabled);
+    }
+}

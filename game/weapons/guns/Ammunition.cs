@@ -1,0 +1,20 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>How many rounds a gun is handed out with.</summary>
+public sealed class Ammunition
+{
+    [Field]
+    private short _magazineCapacity;
+
+    [Field]
+    private short _capacity;
+
+    public Ammunition() { }
+
+    public Ammunition(int magazineCapacity, int capacity) => (_magazineCapacity, _capacity) = ((short)magazineCapacity, (short)capacity);
+
+    public short MagazineCapacity => _magazineCapacity;
+
+    /// <summary>Besides those in the magazine.</summary>
+    public short Capacity => _capacity;
+}

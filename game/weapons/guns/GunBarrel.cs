@@ -1,0 +1,145 @@
+using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// What leaves a gun: bullets that go through the world and hit, and all that one sees of them. The shooter's own client decides what he
+/// hits; on others the same marks, traces and flashes are shown from what he tells.
+/// </summary>
+internal sealed class GunBarrel
+{
+    private static readonly Log _log = Log.GetLogger(nameof(GunController));
+
+    /// <summary>Metres from the eye to where the muzzle seems to be, and how far below a scope a shot is seen to leave.</summary>
+    private const float MuzzleDepth = 0.5f;
+    private const float BelowScope = 0.07f;
+
+    private readonly GunController _gun;
+    private readonly List<Action> _traces = [];
+    private readonly Dictionary<IHitReceiver, List<BulletHitData>> _hits = [];
+
+    public GunBarrel(GunController gun)
+    {
+        _gun = gun;
+        if (gun.WeaponMap.GetMuzzle() == null)
+            Miss(WeaponPart.MuzzlePoint);
+        else if (Parameters.MuzzleType == MuzzleType.Double && gun.WeaponMap.GetMuzzle(second: true) == null)
+            Miss(WeaponPart.MuzzlePoint2);
+    }
+
+    private void Miss(WeaponPart point) => _log.ErrorFormat("Weapon {0} is not valid, {1} not found", _gun.SceneObject.Name, point);
+
+    /// <summary>Which of two muzzles fires.</summary>
+    public int BarrelIndex { get; set; }
+
+    private GunParameters Parameters => _gun.Parameters;
+    private PlayerController Player => _gun.Player!;
+
+    private Transform GetMuzzle()
+    {
+        var second = _gun.WeaponMap.GetMuzzle(second: true);
+        var isSecond = Parameters.MuzzleType == MuzzleType.Double ? BarrelIndex == 1 : second != null && !_gun.IsFps;
+        return (isSecond ? second : _gun.WeaponMap.GetMuzzle())!;
+    }
+
+    // ---- bullets ----
+
+    /// <param name="direction">of the whole shot</param>
+    /// <returns>What others need to see of each bullet.</returns>
+    public SingleShotData[] CastBullets(Vector3 direction, List<BulletRay> rays, RecoilSyncData recoil)
+    {
+        var parameters = new HitParameters(
+            Parameters.PenetrationPower,
+            Parameters.ArmorPenetration,
+            Parameters.HitRange,
+            Parameters.Impulse,
+            Parameters.Damage
+        );
+        _hits.Clear();
+        var shots = new SingleShotData[rays.Count];
+        for (var i = 0; i < shots.Length; i++)
+        {
+            var found = HitCaster.Cast(rays[i].Origin, rays[i].Direction, parameters);
+            foreach (var (receiver, hits) in found.PlayerHits)
+                if (!_hits.TryAdd(receiver, hits))
+                    _hits[receiver].AddRange(hits);
+            shots[i] = new()
+            {
+                start = found.Start,
+                end = found.End,
+                surfaceHits = [.. found.SurfaceHits],
+                recoil = recoil,
+            };
+            ShowBullet(shots[i]);
+        }
+        SendHits(direction);
+        return shots;
+    }
+
+    /// <summary>One report for each player, however many pellets have struck him.</summary>
+    private void SendHits(Vector3 direction)
+    {
+        var shooter = Player.Hit;
+        foreach (var (receiver, hits) in _hits)
+            receiver.ApplyShot(
+                new NetworkMessage
+                {
+                    position = receiver.CachedTransform.Position,
+                    direction = direction,
+                    weaponId = _gun.WeaponId,
+                    playerId = _gun.OwnerId,
+                    skinId = _gun.SkinId,
+                    hits = [.. hits],
+                },
+                shooter
+            );
+    }
+
+    // ---- what one sees ----
+
+    public void EmitMuzzleFlash()
+    {
+        if (_gun.IsVisible && Parameters.MuzzleFlashType != MuzzleFlashType.None)
+            MuzzleFlashEmitter.Instance.Emit(Parameters.MuzzleFlashType, GetMuzzle(), _gun.IsFps);
+    }
+
+    /// <summary>Its marks at once, its trace when the view has taken the recoil.</summary>
+    public void ShowBullet(SingleShotData shot)
+    {
+        SurfaceImpactsEmitter.Instance.EmitImpacts(_gun.WeaponId, shot.surfaceHits!, Player.ViewMode, _gun.Sound.ImpactRelation);
+        // Who jumps sees his weapon swing too much.
+        if (Player.Movement.CurrentStateId() != MovementStateId.Jump)
+            _traces.Add(() => EmitTrace(shot));
+    }
+
+    public void ShowTraces()
+    {
+        foreach (var trace in _traces)
+            trace();
+        _traces.Clear();
+    }
+
+    private void EmitTrace(SingleShotData shot) =>
+        BulletTraceEmitter.Instance.Emit(
+            GetTraceStart(Player.IsMine ? GetMuzzle().Position : shot.start),
+            shot.end,
+            Parameters.BulletTraceType,
+            thirdPerson: !_gun.IsFps,
+            throughSight: Parameters.SightType != SightType.Default && _gun.Aim.curState != AimState.NotAiming,
+            _gun.Sound.EnemyValue
+        );
+
+    /// <summary>Where the muzzle seems to be: own hands are drawn by a camera of their own.</summary>
+    /// <param name="fallback">for a shooter whom nobody sees</param>
+    private Vector3 GetTraceStart(Vector3 fallback)
+    {
+        if (!_gun.IsFps || Player.FpsCamera == null || Player.MainCamera == null)
+            return Player.Occlusion.IsVisible ? GetMuzzle().Position : fallback;
+        var eye = Player.MainCamera.Camera;
+        if (Parameters.SightType == SightType.SniperScope && _gun.Aim.curState == AimState.Aiming)
+            return eye.Transform.Position - eye.Transform.Up * BelowScope;
+        var seen = Player.FpsCamera.Camera.WorldToViewport(GetMuzzle().Position);
+        return eye.ViewportToWorld(seen with { Z = MuzzleDepth });
+    }
+}

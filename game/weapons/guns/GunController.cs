@@ -1,0 +1,462 @@
+using Korvanth.Common.States;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// A gun in a player's hands. On his own client it does what his buttons say and decides what it hits; on all others it shows what its
+/// snapshots tell. Times count on the clock of whoever holds it.
+/// </summary>
+public sealed class GunController : WeaponController, ISightedGun
+{
+    /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>
+    private const float MoveWindow = 0.5f;
+
+    /// <summary>One look in so many is a longer one.</summary>
+    private const int BonusLooks = 50;
+
+    private readonly GunSnapshot _snapshot = new();
+    private readonly List<SyncShotData> _pendingShots = [];
+    private readonly ShotReplay _replay = new();
+    private readonly AccuracyData _accuracy = new();
+    private GunHandling _handling = null!;
+    private GunSight _sight = null!;
+    private GunBarrel _barrel = null!;
+    private GunRecoil? _recoil;
+    private ShootingSound _shootingSound;
+    private float _lastSoundTime;
+    private bool _isTriggerHeld;
+    private float _roundIndex;
+    private bool _isRoundPending;
+
+    public new GunParameters Parameters => (GunParameters)base.Parameters;
+    public GunSoundController Sound { get; private set; } = null!;
+    public GunRounds Rounds { get; private set; } = null!;
+    public StateSimple<GunState> State { get; } = new(GunState.Ready);
+    public StateSimple<AimState> Aim => _sight.Aim;
+    public SightNearing Nearing => _sight.Nearing;
+
+    /// <summary>Seconds between two shots.</summary>
+    public float ShotInterval => 60f / Parameters.FireRate;
+    public float TimeFired { get; private set; }
+
+    /// <summary>Changes with every shot, also with those of others that are shown here.</summary>
+    public int ShotCount { get; private set; } = -1;
+
+    /// <summary>The next shot cannot follow yet.</summary>
+    public bool IsCycling => SecondsSinceShot < ShotInterval;
+    public float SecondsSinceShot => LocalTime - TimeFired;
+
+    /// <summary>Along its recoil pattern; 1 is a whole magazine.</summary>
+    public float RecoilProgress => _recoil?.Progress ?? 0;
+
+    bool ISightedGun.HasCollimatorSight => Parameters.SightType == SightType.CollimatorSight;
+    GunSightViewParameters ISightedGun.SightView => Parameters.GunSightViewParameters;
+    float? ISightedGun.AimingSensitivity =>
+        Parameters.SightType != SightType.Default && Aim.curState != AimState.NotAiming ? Parameters.ScopeAimSensitivityMult : null;
+
+    public override WeaponType GetWeaponType() => WeaponType.Gun;
+
+    /// <returns>The same object every time.</returns>
+    public override AccuracyData CreateAccuracyData() => _accuracy;
+
+    // ---- life ----
+
+    public override void Setup(WeaponSetup setup)
+    {
+        base.Setup(setup);
+        Sound = this.GetRequireComponent<GunSoundController>();
+        Rounds = new GunRounds(Parameters.Ammunition);
+        _handling = new GunHandling(Parameters);
+        _sight = new GunSight(this);
+        _barrel = new GunBarrel(this);
+    }
+
+    public override void Assign(int ownerId, InventoryId skinId)
+    {
+        base.Assign(ownerId, skinId);
+        Rounds.Fill();
+        _recoil = new GunRecoil(Parameters);
+        _handling.Reset();
+        _pendingShots.Clear();
+        _replay.Clear();
+        Aim.SetState(AimState.NotAiming, LocalTime);
+        // Long enough ago that the first shot need not wait.
+        TimeFired = -ShotInterval;
+        ShotCount = 0;
+        _shootingSound = ShootingSound.NotStated;
+        _isTriggerHeld = false;
+    }
+
+    public override void Release()
+    {
+        StopShooting();
+        base.Release();
+    }
+
+    public override void TakeOut(float time)
+    {
+        base.TakeOut(time);
+        _sight.ResetOnTake();
+        Enter(GunState.TryToSwitch);
+        _sight.Reset();
+    }
+
+    public override void PutAway()
+    {
+        base.PutAway();
+        StopShooting();
+    }
+
+    private void Enter(GunState state) => State.SetState(state, LocalTime);
+
+    // ---- his own client ----
+
+    public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
+    {
+        base.Tick(input, deltaTime, time);
+        _handling.Update(Player!.Movement, Aim.curState, DeltaTime);
+        UpdateState();
+        _sight.Update(input.aim, isLocal: true);
+        Mecanim.SetRecoil(AnimationController.EvaluateRecoilCurve(LocalTime));
+        if (input.inspect)
+            Inspect();
+        HandleTrigger(input.fire);
+        if (input.reload)
+            HandleReload();
+        UpdateCameraRecoil();
+    }
+
+    private void UpdateState()
+    {
+        var since = LocalTime - State.timeSwitched;
+        switch (State.curState)
+        {
+            case GunState.TryToSwitch:
+                Enter(GunState.Switching);
+                break;
+            case GunState.Switching when since > Parameters.TakeDuration:
+                Enter(GunState.Ready);
+                ReloadWhenEmpty();
+                break;
+            case GunState.Switching when since < MoveWindow && !Mecanim.IsTakingWeapon(AnimationName):
+                Mecanim.TakeWeapon(AnimationWeaponId);
+                break;
+            case GunState.PreReload when SecondsSinceShot > Parameters.PreReloadTime:
+                BeginReload();
+                break;
+            case GunState.Reloading when Parameters.ReloadType == ReloadType.Magazine:
+                ChangeMagazine(since);
+                break;
+            case GunState.Reloading:
+                InsertRounds(since - Parameters.ReloadStartOffset - _roundIndex * Parameters.RoundInsertDuration);
+                break;
+            case GunState.Ready:
+                ReloadWhenEmpty();
+                break;
+        }
+    }
+
+    // ---- firing ----
+
+    private void HandleTrigger(bool isHeld)
+    {
+        var wasHeld = _isTriggerHeld;
+        _isTriggerHeld = isHeld;
+        if (!isHeld)
+        {
+            if (_shootingSound != ShootingSound.LoopShooting)
+                return;
+            // The finger left the trigger somewhere within this frame.
+            if (CanShoot())
+                Shoot(isContinued: true);
+            EndBurst();
+            return;
+        }
+        if (CanShoot())
+        {
+            Shoot(isContinued: wasHeld);
+            PlayShotSound();
+            if (Rounds.Magazine <= 0)
+                EndBurst();
+        }
+        else if (!wasHeld && State.curState == GunState.Ready && Rounds.Magazine <= 0)
+            Sound.PlayEmpty();
+    }
+
+    private bool CanShoot()
+    {
+        if (SecondsSinceShot < 0)
+            throw new InvalidOperationException("Invalid time! TimeFired can't be more than LocalTime");
+        if (IsCycling || Rounds.Magazine <= 0)
+            return false;
+        // One can always fire the rounds that are in already.
+        if (Parameters.ReloadType == ReloadType.SingleRound && State.curState == GunState.Reloading)
+            Enter(GunState.Ready);
+        return State.curState == GunState.Ready;
+    }
+
+    /// <param name="isContinued">the trigger was held before</param>
+    private void Shoot(bool isContinued)
+    {
+        // Whoever keeps firing keeps the gun's rhythm, although frames come a little late.
+        var due = TimeFired + ShotInterval;
+        TimeFired = isContinued && due > LocalTime - DeltaTime ? due : LocalTime;
+        ShotCount++;
+        Rounds.Fire();
+        if (Parameters.MuzzleType == MuzzleType.Double)
+            _barrel.BarrelIndex = Rounds.Magazine % 2;
+
+        var (direction, rays) = AimShot();
+        var shots = _barrel.CastBullets(direction, rays, _recoil!.TakeSnapshot());
+        _pendingShots.Add(
+            new SyncShotData
+            {
+                kind = SyncShotData.Fired,
+                time = TimeFired,
+                shots = shots,
+            }
+        );
+
+        _barrel.EmitMuzzleFlash();
+        AnimationController.StartRecoil(LocalTime);
+        if (!_sight.IsCollimatorAiming)
+        {
+            Mecanim.SetShootType(_barrel.BarrelIndex);
+            Mecanim.TriggerShoot();
+        }
+        WeaponManager.Instance.RaiseShoot(this);
+    }
+
+    private (Vector3 Direction, List<BulletRay> Rays) AimShot()
+    {
+        var isShell = Parameters.AmmunitionType == AmmunitionType.ShotgunShell;
+        var deviation = _recoil!.ComputeShot(fromInterval: false, TimeFired);
+        _handling.ApplySpread(deviation, patternSpread: isShell ? 0 : deviation.AngleDispertion);
+
+        // The view is tilted by earlier shots, and this tilt is part of the deviation.
+        var eye = Player!.MainCameraHolder;
+        eye.LocalRotation = Quaternion.Identity;
+        var (origin, right, up) = (eye.Position, eye.Right, eye.Up);
+        var direction = PelletPattern.Turn(eye.Forward, deviation.XDeviation, deviation.YDeviation, right, up);
+        if (!isShell)
+            return (direction, [new BulletRay { Origin = origin, Direction = direction }]);
+        var rings = Parameters.ShotgunShellParameters.ShotDispertionCircles;
+        var spread = deviation.AngleDispertion * _handling.AccuracyMult;
+        return (direction, PelletPattern.BuildPelletRays(rings, origin, direction, right, up, spread));
+    }
+
+    private void PlayShotSound()
+    {
+        Sound.PlayShot(IsFps && Rounds.IsLow);
+        if (_shootingSound == ShootingSound.LoopShooting)
+            return;
+        if (Sound.IsSingleShot)
+            StopShooting();
+        else
+            _shootingSound = ShootingSound.LoopShooting;
+    }
+
+    private void StopShooting()
+    {
+        _shootingSound = ShootingSound.Stopped;
+        Sound.StopShot();
+        _lastSoundTime = 0;
+    }
+
+    private void EndBurst()
+    {
+        StopShooting();
+        _pendingShots.Add(new SyncShotData { kind = SyncShotData.Stopped, time = LocalTime });
+    }
+
+    private void UpdateCameraRecoil()
+    {
+        if (IsFps)
+        {
+            var deviation = _recoil!.Evaluate(LocalTime);
+            var (up, aside) = (deviation.XDeviation * _handling.RecoilMult, deviation.YDeviation * _handling.RecoilMult);
+            _accuracy.RecoilAngle = Math.Max(up, aside);
+            _accuracy.AccuracyAngle = _handling.Inaccuracy + deviation.AngleDispertion;
+            var share = Parameters.RecoilParameters.cameraDeviationCoeff;
+            Player!.MainCameraHolder.SetLocal(Vector3.Zero, Maths.Euler(-up * share, aside * share, 0));
+        }
+        _barrel.ShowTraces();
+    }
+
+    // ---- reloading ----
+
+    private void HandleReload()
+    {
+        if (Rounds.IsMagazineFull || Rounds.Reserve <= 0)
+            Inspect();
+        else if (CanReload())
+            Enter(GunState.PreReload);
+    }
+
+    private bool CanReload() =>
+        State.curState == GunState.Ready
+        && (Parameters.SightType != SightType.CollimatorSight || Aim.curState is AimState.Aiming or AimState.NotAiming);
+
+    private void ReloadWhenEmpty()
+    {
+        if (Rounds.Magazine > 0 || Rounds.Reserve <= 0)
+            return;
+        StopShooting();
+        if (_sight.IsCollimatorAiming)
+            BeginReload();
+        else
+            Enter(GunState.PreReload);
+    }
+
+    private void BeginReload()
+    {
+        Enter(GunState.Reloading);
+        (_roundIndex, _isRoundPending) = (1, true);
+        EndBurst();
+        Mecanim.TriggerReload();
+    }
+
+    private void ChangeMagazine(float since)
+    {
+        if (since > Parameters.ReloadDuration)
+        {
+            Enter(GunState.Ready);
+            return;
+        }
+        if (since < MoveWindow && !Mecanim.IsReloading(AnimationName))
+        {
+            Mecanim.SetWeaponNumber(AnimationWeaponId);
+            Mecanim.TriggerReload();
+        }
+        if (since > Parameters.MagazineInsertTime)
+            Rounds.ChangeMagazine();
+    }
+
+    /// <param name="sinceTurn">seconds since the present round's turn was over; below 0 it is not</param>
+    private void InsertRounds(float sinceTurn)
+    {
+        if (_isRoundPending && sinceTurn > Parameters.RoundInsertOffset)
+        {
+            Rounds.InsertRound();
+            _isRoundPending = false;
+            if (Rounds.IsMagazineFull || Rounds.Reserve <= 0)
+            {
+                Enter(GunState.Ready);
+                Mecanim.TriggerFinishReload();
+                return;
+            }
+        }
+        if (sinceTurn <= 0)
+            return;
+        _roundIndex++;
+        _isRoundPending = true;
+        Mecanim.TriggerInsertRound();
+    }
+
+    private void Inspect()
+    {
+        if (!Parameters.Inspectable || State.curState != GunState.Ready || Aim.curState != AimState.NotAiming)
+            return;
+        if (Parameters.InspectableBonus && Rand.Range(0, BonusLooks) == 1)
+            Mecanim.TriggerBonusInspect();
+        else
+            Mecanim.TriggerInspect();
+    }
+
+    // ---- what others see of it ----
+
+    /// <returns>The same object every time.</returns>
+    public override WeaponSnapshot CreateSnapshot()
+    {
+        (_snapshot.magazineAmmo, _snapshot.reserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
+        (_snapshot.gunState, _snapshot.gunStateTime) = ((byte)State.curState, State.timeSwitched);
+        (_snapshot.aimState, _snapshot.aimStateTime) = ((byte)Aim.curState, Aim.timeSwitched);
+        _snapshot.shotEvents.Clear();
+        _snapshot.shotEvents.AddRange(_pendingShots);
+        _pendingShots.Clear();
+        _snapshot.animationEvents = AnimationController.TakeOutgoingEvents();
+        return _snapshot;
+    }
+
+    public override void ApplySnapshot(WeaponSnapshot snapshot)
+    {
+        base.ApplySnapshot(snapshot);
+        var gun = (GunSnapshot)snapshot;
+        (Rounds.Magazine, Rounds.Reserve) = (gun.magazineAmmo, gun.reserveAmmo);
+        State.SetState((GunState)gun.gunState, gun.gunStateTime);
+        Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
+        // His hands are not yet where they were at that time; flashes and traces begin at them.
+        if (Player!.Occlusion.IsVisible && !IsPosed)
+            RunWhenPosed(() => Show(gun));
+        else
+            Show(gun);
+    }
+
+    private bool IsPosed => IsFps ? Player!.Aim.WasFirstPersonPosedAt(LocalTime) : Player!.Aim.WasCharacterPosedAt(LocalTime);
+
+    private void Show(GunSnapshot snapshot)
+    {
+        AnimationController.ReceiveEvents(snapshot.animationEvents!);
+        AnimationController.UpdateEvents(LocalTime);
+        Replay(_replay.Next(snapshot.shotEvents, LocalTime));
+        _handling.Update(Player!.Movement, Aim.curState, DeltaTime);
+        _sight.Update(isPressed: false, isLocal: false);
+        UpdateCameraRecoil();
+    }
+
+    private void Replay(List<SyncShotData> events)
+    {
+        float lastShot = -1,
+            lastStop = -1;
+        foreach (var happened in events)
+            if (happened.kind == SyncShotData.Stopped)
+                lastStop = happened.time;
+            else
+            {
+                lastShot = happened.time;
+                foreach (var shot in happened.shots!)
+                {
+                    ShotCount++;
+                    _recoil!.ApplySnapshot(shot.recoil!);
+                    _barrel.ShowBullet(shot);
+                }
+            }
+        if (lastShot >= 0)
+        {
+            (TimeFired, _lastSoundTime) = (lastShot, LocalTime);
+            ShowShot();
+            PlayShotSound();
+        }
+        if (lastShot < lastStop)
+            StopShooting();
+        else if (_shootingSound == ShootingSound.LoopShooting)
+            KeepFiring();
+    }
+
+    /// <summary>Between two snapshots somebody who holds the trigger goes on firing.</summary>
+    private void KeepFiring()
+    {
+        if (LocalTime - _lastSoundTime > 1.5f * ShotInterval || Rounds.Magazine <= 0)
+            StopShooting();
+        else if (SecondsSinceShot > ShotInterval)
+        {
+            TimeFired += ShotInterval;
+            ShowShot();
+        }
+    }
+
+    private void ShowShot()
+    {
+        _barrel.EmitMuzzleFlash();
+        Mecanim.SetWeaponNumber(AnimationWeaponId);
+        Mecanim.TriggerShoot();
+    }
+
+    private enum ShootingSound : byte
+    {
+        NotStated,
+        Stopped = 2,
+        LoopShooting = 3,
+    }
+}

@@ -1,0 +1,275 @@
+using Korvanth.Workshop.Balance;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// A gun as it is tuned. What tells one gun from another is its row in the table of guns; here stands also what whole kinds of guns
+/// have in common.
+/// </summary>
+public sealed class GunParameters : WeaponParameters, IAfterLoad
+{
+    [Field]
+    private SightType _sightType;
+
+    [Field]
+    private RifleType _rifleType = RifleType.Automatic;
+
+    [Field]
+    private BulletTraceType _bulletTraceType;
+
+    [Field]
+    private ReloadType _reloadType;
+
+    [Field]
+    private AmmunitionType _ammunitionType;
+
+    [Field]
+    private ShotgunShellParameters _shotgunShellParameters = new();
+
+    [Field]
+    private MuzzleType _muzzleType;
+
+    [Field]
+    private bool _combineMeshInIdle = true;
+
+    [Field]
+    private float _scopeAimSensitivityMult;
+
+    [Field]
+    private Ammunition _ammunition = new();
+
+    [Field]
+    private Damage _damage = new();
+
+    [Field]
+    private float _hitRange = 1000;
+
+    [Field]
+    private int _fireRate;
+
+    [Field]
+    private int _recoilControl;
+
+    [Field]
+    private RecoilParameters _recoilParameters = new();
+
+    [Field]
+    private Curve _accuracyAdditiveCurve = new();
+
+    [Field]
+    private float _accuracyMultOnJump = 3;
+
+    [Field]
+    private Curve _additiveNoAimDispertionCurve = new();
+
+    [Field]
+    private float _recoilMultOnCrouch;
+
+    [Field]
+    private float _accuracyMultOnCrouch;
+
+    [Field]
+    private float _recoilAimMult;
+
+    [Field]
+    private float _accuracyAimMult;
+
+    [Field]
+    private float _recoilAimMultOnCrouch;
+
+    [Field]
+    private float _accuracyAimMultOnCrouch;
+
+    [Field]
+    private int _accurateRange;
+
+    [Field]
+    private GunSightViewParameters _gunSightViewParameters = new();
+
+    [Field]
+    private float _armorPenetration;
+
+    [Field]
+    private int _penetrationPower;
+
+    [Field]
+    private float _reloadDuration;
+
+    [Field]
+    private float _roundInsertDuration;
+
+    [Field]
+    private float _reloadStartOffset;
+
+    [Field]
+    private float _roundInsertOffset;
+
+    [Field]
+    private float _magazineInsertTime;
+
+    [Field]
+    private float _takeDuration;
+
+    [Field]
+    private float _preReloadTime;
+
+    [Field]
+    private int _impulse;
+
+    [Field]
+    private MuzzleFlashType _muzzleFlashType;
+
+    private SafeDamage _safeDamage = null!;
+
+    public GunType GunType => Id.GetGunType();
+    public SightType SightType => _sightType;
+    public RifleType RifleType => _rifleType;
+    public BulletTraceType BulletTraceType => _bulletTraceType;
+    public ReloadType ReloadType => _reloadType;
+    public AmmunitionType AmmunitionType => _ammunitionType;
+    public ShotgunShellParameters ShotgunShellParameters => _shotgunShellParameters;
+    public MuzzleType MuzzleType => _muzzleType;
+
+    /// <summary>Held still in somebody else's hands it is drawn in one piece.</summary>
+    public bool CombineMeshInIdle => _combineMeshInIdle;
+
+    /// <summary>A factor for the speed at which the view turns while the eye is at the sight.</summary>
+    public float ScopeAimSensitivityMult => _scopeAimSensitivityMult;
+    public Ammunition Ammunition => _ammunition;
+    public SafeDamage Damage => _safeDamage;
+
+    /// <summary>Metres.</summary>
+    public float HitRange => _hitRange;
+
+    /// <summary>Rounds a minute.</summary>
+    public int FireRate => _fireRate;
+
+    /// <summary>From 0 to 100, for those who choose a gun; as <see cref="AccurateRange"/>, in metres, it changes nothing.</summary>
+    public int RecoilControl => _recoilControl;
+    public RecoilParameters RecoilParameters => _recoilParameters;
+
+    /// <summary>Radius of the spread in degrees over the speed of the feet in metres per second.</summary>
+    public Curve AccuracyAdditiveCurve => _accuracyAdditiveCurve;
+
+    /// <summary>The same in the air, at any speed.</summary>
+    public float AccuracyMultOnJump => _accuracyMultOnJump;
+
+    /// <summary>The same for a gun with a sight at which the eye is not.</summary>
+    public Curve AdditiveNoAimDispertionCurve => _additiveNoAimDispertionCurve;
+    public float RecoilMultOnCrouch => _recoilMultOnCrouch;
+    public float AccuracyMultOnCrouch => _accuracyMultOnCrouch;
+    public float RecoilAimMult => _recoilAimMult;
+    public float AccuracyAimMult => _accuracyAimMult;
+    public float RecoilAimMultOnCrouch => _recoilAimMultOnCrouch;
+    public float AccuracyAimMultOnCrouch => _accuracyAimMultOnCrouch;
+    public int AccurateRange => _accurateRange;
+    public GunSightViewParameters GunSightViewParameters => _gunSightViewParameters;
+
+    /// <summary>Percent of the damage that armour does not stop.</summary>
+    public float ArmorPenetration => _armorPenetration;
+
+    /// <summary>What a bullet may lose on its way through walls and people.</summary>
+    public int PenetrationPower => _penetrationPower;
+
+    /// <summary>Seconds, as all times below.</summary>
+    public float ReloadDuration => _reloadDuration;
+    public float RoundInsertDuration => _roundInsertDuration;
+
+    /// <summary>Before the first round is taken.</summary>
+    public float ReloadStartOffset => _reloadStartOffset;
+
+    /// <summary>Counted from the end of a round's turn, so that below 0 it counts before the hand is back.</summary>
+    public float RoundInsertOffset => _roundInsertOffset;
+
+    /// <summary>After so much of a reload the rounds count.</summary>
+    public float MagazineInsertTime => _magazineInsertTime;
+
+    /// <summary>Until a gun that is taken into the hand can fire.</summary>
+    public float TakeDuration => _takeDuration;
+
+    /// <summary>Between the last shot and a reload.</summary>
+    public float PreReloadTime => _preReloadTime;
+
+    /// <summary>The push given to a body.</summary>
+    public int Impulse => _impulse;
+    public MuzzleFlashType MuzzleFlashType => _muzzleFlashType;
+
+    public void AfterLoad() => _safeDamage = new SafeDamage(_damage);
+
+    /// <summary>Takes over all numbers of a gun's row.</summary>
+    internal void Balance(Gun row)
+    {
+        Balance(Enum.Parse<WeaponId>(row.Id), row.Price, row.Speed, Enum.Parse<Team>(row.Team));
+        _sightType = Enum.Parse<SightType>(row.Sight);
+        _ammunition = new Ammunition(row.Magazine, row.Reserve);
+        _fireRate = row.Rate;
+        _damage = new Damage(row.HeadDamage, row.Damage, row.Stomach, row.Legs, row.Far);
+        _safeDamage = new SafeDamage(_damage);
+        (_armorPenetration, _penetrationPower) = (row.Armour, row.Power);
+        (_accuracyAdditiveCurve, _additiveNoAimDispertionCurve, _accuracyMultOnJump) = (row.Accuracy, row.NoAim, row.Jump);
+        (_recoilControl, _accurateRange) = (row.Steadiness, row.Range);
+        _takeDuration = row.Draw;
+        (_reloadDuration, _magazineInsertTime) = (row.Reload, row.Reload * MagazineIsIn);
+        (_roundInsertDuration, _roundInsertOffset) = (row.Reload, -row.Reload * HandComesBack);
+
+        _shotgunShellParameters.ShotDispertionCircles =
+        [
+            .. row.Rings.Select(ring => new ShotDispertion { Sectors = ring.Pellets, RadiusRatio = ring.Radius }),
+        ];
+
+        _recoilParameters.verticalRange = row.Climb;
+        _recoilParameters.horizontalRange = row.Swing;
+        _recoilParameters.xAxisDeviation = row.Up;
+        _recoilParameters.yAxisDeviation = row.Across;
+        _recoilParameters.recoilAccelStep = 1f / row.Magazine;
+        _recoilParameters.recoilAccelDuration = row.Rise;
+        _recoilParameters.maxFallbackDuration = row.Calm;
+        _recoilParameters.fallbackDurationCurve = row.CalmBy;
+        _recoilParameters.progressFallbackCurve = row.Back;
+        _recoilParameters.relativeDispertionCurve = row.Random;
+    }
+
+    /// <summary>As hands move: the share of a reload after which the magazine has clicked in, and what is left of a round's turn then.</summary>
+    private const float MagazineIsIn = 0.61f;
+    private const float HandComesBack = 0.31f;
+}
+
+/// <summary>What one aims through.</summary>
+public enum SightType
+{
+    Default,
+
+    /// <summary>A dot behind glass, to which the eye comes.</summary>
+    CollimatorSight,
+    SniperScope,
+}
+
+public enum RifleType : byte
+{
+    NotStated,
+
+    /// <summary>Worked by hand after each shot; meanwhile the eye is not at the scope.</summary>
+    ZenkType,
+    SemiAutomatic,
+    Automatic,
+}
+
+public enum ReloadType : byte
+{
+    Magazine,
+    SingleRound,
+}
+
+public enum AmmunitionType : byte
+{
+    Cartridge,
+    ShotgunShell,
+}
+
+public enum MuzzleType : byte
+{
+    Single,
+
+    /// <summary>They fire by turns.</summary>
+    Double,
+}

@@ -1,0 +1,46 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>A gun's rounds: those in the magazine and those that its owner carries for it.</summary>
+public sealed class GunRounds(Ammunition ammunition)
+{
+    private const float LowShare = 0.25f;
+
+    private short _reserve;
+
+    public short Magazine { get; set; }
+
+    /// <summary>Never changes while it is endless.</summary>
+    public short Reserve
+    {
+        get => InfiniteReserve ? ammunition.Capacity : _reserve;
+        set => _reserve = InfiniteReserve ? _reserve : value;
+    }
+
+    public bool InfiniteReserve { get; set; }
+    public bool InfiniteMagazine { get; set; }
+    public bool IsMagazineFull => Magazine == ammunition.MagazineCapacity;
+    public bool IsLow => Magazine <= (int)(ammunition.MagazineCapacity * LowShare);
+
+    /// <summary>As it is handed out.</summary>
+    public void Fill() => (Magazine, _reserve) = (ammunition.MagazineCapacity, ammunition.Capacity);
+
+    public void Fire()
+    {
+        if (!InfiniteMagazine)
+            Magazine--;
+    }
+
+    /// <summary>A new magazine; what was left in the old one is not lost. Doing it again changes nothing.</summary>
+    public void ChangeMagazine()
+    {
+        var all = Reserve + Magazine;
+        Magazine = (short)Math.Min(ammunition.MagazineCapacity, all);
+        Reserve = (short)(all - Magazine);
+    }
+
+    public void InsertRound()
+    {
+        Magazine++;
+        Reserve--;
+    }
+}

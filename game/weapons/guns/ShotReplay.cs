@@ -1,0 +1,38 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// Finds among the shots of another player's gun those that are due now. His snapshots are played more than once and run a little
+/// ahead of what is shown, so the same shots come again and again, mostly too early.
+/// </summary>
+public sealed class ShotReplay
+{
+    private const int Remembered = 10;
+
+    private readonly List<SyncShotData> _received = [];
+    private readonly List<SyncShotData> _due = [];
+    private float _lastTime = -1;
+
+    public void Clear()
+    {
+        _received.Clear();
+        _lastTime = -1;
+    }
+
+    /// <param name="now">on the shooter's clock</param>
+    /// <returns>Each one once, in order; the same list with every call.</returns>
+    public List<SyncShotData> Next(List<SyncShotData> shotEvents, float now)
+    {
+        if (shotEvents.Count > 0 && !_received.Contains(shotEvents[0]))
+            _received.AddRange(shotEvents);
+        if (_received.Count > Remembered)
+            _received.RemoveRange(0, _received.Count - Remembered);
+
+        _due.Clear();
+        foreach (var happened in _received)
+            if (happened.time > _lastTime && happened.time < now)
+                _due.Add(happened);
+        if (_due.Count > 0)
+            _lastTime = _due[^1].time;
+        return _due;
+    }
+}

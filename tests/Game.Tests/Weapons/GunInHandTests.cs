@@ -1,0 +1,128 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Players;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Weapons;
+
+/// <summary>A player on a flat yard with a gun in his hands, who does what the test presses.</summary>
+public sealed class GunInHandTests
+{
+    private static GunController Give(Yard yard, WeaponId id)
+    {
+        yard.Player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(id, 1, InventoryId.None));
+        yard.Go(1.6f);
+        return (GunController)yard.Player.Weaponry.CurrentWeapon!;
+    }
+
+    private static void Press(Yard yard, Action<bool> key)
+    {
+        key(true);
+        yard.Frame();
+        key(false);
+    }
+
+    [Theory]
+    [InlineData(WeaponId.AKR, 3, 29)]
+    [InlineData(WeaponId.P90, 3, 43)]
+    [InlineData(WeaponId.G22, 2, 14)]
+    [InlineData(WeaponId.AWM, 3, 3)]
+    public void Guns_fire_as_fast_and_climb_as_far_at_every_frame_rate(WeaponId id, float seconds, int shots)
+    {
+        var climbs = new List<Vector2>();
+        foreach (var fps in (ReadOnlySpan<int>)[30, 60, 144])
+        {
+            using var yard = new Yard(fps);
+            var gun = Give(yard, id);
+            // One frame less: whoever looks at the trigger more often must not shoot more often.
+            yard.Keys.Fire = true;
+            var end = yard.Time + seconds - 0.05f;
+            while (yard.Time < end)
+                yard.Frame();
+            Assert.Equal(shots, gun.ShotCount);
+            var recoil = gun.CreateAccuracyData();
+            climbs.Add(new(gun.RecoilProgress, recoil.AccuracyAngle));
+        }
+        Assert.All(climbs, climb => Assert.Equal(climbs[0].X, climb.X, 0.04f));
+    }
+
+    [Fact]
+    public void A_magazine_is_changed_when_it_is_empty_and_rounds_are_counted()
+    {
+        using var yard = new Yard();
+        var gun = Give(yard, WeaponId.G22);
+        yard.Keys.Fire = true;
+        yard.Until(() => gun.Rounds.Magazine == 0);
+        yard.Keys.Fire = false;
+        var reload = yard.Until(() => gun.Rounds.Magazine == 18);
+        Assert.Equal(0.25f + 2 * 0.61f, reload, 0.06f);
+        Assert.Equal(72, gun.Rounds.Reserve);
+        Assert.Equal(GunState.Reloading, gun.State.curState);
+        yard.Until(() => gun.State.curState == GunState.Ready);
+    }
+
+    [Fact]
+    public void A_shotgun_is_loaded_round_by_round_and_fires_those_that_are_in()
+    {
+        using var yard = new Yard();
+        var gun = Give(yard, WeaponId.SM1014);
+        (gun.Rounds.Magazine, gun.Rounds.Reserve) = (2, 32);
+        Press(yard, pressed => yard.Keys.Reload = pressed);
+        var first = yard.Until(() => gun.Rounds.Magazine == 3);
+        Assert.Equal(0.4f + 0.52f * 0.69f, first, 0.05f);
+        Assert.Equal(0.52f, yard.Until(() => gun.Rounds.Magazine == 4), 0.03f);
+        yard.Keys.Fire = true;
+        yard.Frame();
+        Assert.Equal((3, 30, GunState.Ready), (gun.Rounds.Magazine, gun.Rounds.Reserve, gun.State.curState));
+    }
+
+    [Fact]
+    public void A_scope_is_left_while_the_bolt_is_worked_and_comes_back_by_itself()
+    {
+        using var yard = new Yard();
+        var gun = Give(yard, WeaponId.M40);
+        Press(yard, pressed => yard.Keys.Aim = pressed);
+        Assert.Equal(AimState.Aiming, gun.Aim.curState);
+        yard.Go(0.3f);
+        Press(yard, pressed => yard.Keys.Fire = pressed);
+        yard.Frame();
+        Assert.Equal(AimState.AimingReload, gun.Aim.curState);
+        Assert.Equal(gun.ShotInterval, yard.Until(() => gun.Aim.curState == AimState.Aiming), 0.05f);
+    }
+
+    [Fact]
+    public void An_eye_comes_to_a_red_dot_and_leaves_it_for_a_reload()
+    {
+        using var yard = new Yard();
+        var gun = Give(yard, WeaponId.AKR12);
+        Press(yard, pressed => yard.Keys.Aim = pressed);
+        Assert.Equal(AimState.StartingAiming, gun.Aim.curState);
+        Press(yard, pressed => yard.Keys.Aim = pressed);
+        Assert.Equal(0.16f, yard.Until(() => gun.Aim.curState == AimState.Aiming), 0.05f);
+        gun.Rounds.Magazine = 12;
+        Press(yard, pressed => yard.Keys.Reload = pressed);
+        yard.Frame();
+        Assert.Equal((GunState.PreReload, AimState.NotAiming), (gun.State.curState, gun.Aim.curState));
+    }
+
+    [Fact]
+    public void Running_and_jumping_spoil_the_aim_and_crouching_steadies_it()
+    {
+        using var yard = new Yard();
+        yard.Player.SwitchToFps();
+        yard.Player.Occlusion.SetVisible(true);
+        var gun = Give(yard, WeaponId.AKR);
+        Assert.Equal(0.2f, Spread(), 0.01f);
+        yard.Keys.MoveY = 1;
+        yard.Go(0.6f);
+        Assert.InRange(Spread(), 4, 5.2f);
+        yard.Keys.Jump = true;
+        yard.Until(() => yard.State == MovementStateId.Jump);
+        yard.Frame();
+        Assert.Equal(9, Spread(), 0.01f);
+        (yard.Keys.MoveY, yard.Keys.Crouch) = (0, true);
+        yard.Go(1.5f);
+        Assert.Equal(0.16f, Spread(), 0.01f);
+
+        float Spread() => gun.CreateAccuracyData().AccuracyAngle;
+    }
+}

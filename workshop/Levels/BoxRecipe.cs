@@ -1,0 +1,12 @@
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>A cube of one metre around its origin.</summary>
+public sealed class BoxRecipe : Recipe<Mesh>
+{
+    protected override Mesh Make()
+    {
+        var box = new Solid();
+        box.Box(Vector3.Zero, Vector3.One);
+        return new Mesh(box);
+    }
+}
