@@ -128,6 +128,8 @@ public sealed class Gun
             }
         );
     public Curve CalmBy => _calm ??= Curve.Parse("0:.5 .3:1 1:1.2 2:1.2");
+    /// <summary>A shot lifts the gun evenly.</summary>
+    public Curve Lifting { get; } = Curve.Lines((0, 0), (1, 1));
     public Curve Back => _back ??= Curve.Parse("0:1 .15:.94 .5:.42 .8:.08 1:0");
     public Curve Random =>
         _bloom ??= Curve.Parse(

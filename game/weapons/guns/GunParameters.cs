@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Effects;
 using Korvanth.Workshop.Balance;
 
 namespace Korvanth.Vashmere.Weapons;
@@ -223,6 +224,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         _recoilParameters.yAxisDeviation = row.Across;
         _recoilParameters.recoilAccelStep = 1f / row.Magazine;
         _recoilParameters.recoilAccelDuration = row.Rise;
+        _recoilParameters.recoilAccelerationCurve = row.Lifting;
         _recoilParameters.maxFallbackDuration = row.Calm;
         _recoilParameters.fallbackDurationCurve = row.CalmBy;
         _recoilParameters.progressFallbackCurve = row.Back;
