@@ -36,9 +36,6 @@ public abstract class WeaponController : Component
     private ViewMode _viewMode;
     private bool _isVisible = true;
 
-    /// <summary>It has just come into the hand, and is not seen before the hand moves.</summary>
-    private bool _isJustSwitched;
-
     protected WeaponController() => _applyQueuedAnimation = ApplyQueuedAnimation;
 
     // ---- what it is ----
@@ -82,6 +79,12 @@ public abstract class WeaponController : Component
 
     /// <summary>The buttons of the last step; only on the carrier's own client.</summary>
     protected WeaponControllerCmd Input { get; private set; } = new();
+
+    /// <summary>Its model is shown.</summary>
+    public bool IsVisible => _isVisible;
+
+    /// <summary>It has just come into the hand, and is not seen before the hand moves.</summary>
+    public bool IsJustSwitched { get; private set; }
 
     public bool IsFps => _viewMode == ViewMode.FPS;
     public bool IsTps => _viewMode == ViewMode.TPS;
@@ -171,7 +174,7 @@ public abstract class WeaponController : Component
         foreach (var controller in _controllers)
             Guarded(controller, static c => c.Take());
         SetVisible(true);
-        _isJustSwitched = true;
+        IsJustSwitched = true;
         // The hand is still where it held the last one.
         if (Player!.FpsCamera != null)
             Player.FpsCamera.HideWeaponView();
@@ -240,9 +243,9 @@ public abstract class WeaponController : Component
             Mecanim.AddLateAction(_applyQueuedAnimation);
         else
             Play(state, live: !state.FromSnapshot);
-        if (!_isVisible || !_isJustSwitched || !Mecanim.IsInWeaponState(AnimationName))
+        if (!_isVisible || !IsJustSwitched || !Mecanim.IsInWeaponState(AnimationName))
             return;
-        _isJustSwitched = false;
+        IsJustSwitched = false;
         if (Player!.FpsCamera != null)
             Player.FpsCamera.ShowWeaponView();
     }

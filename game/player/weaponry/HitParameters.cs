@@ -4,9 +4,12 @@ namespace Korvanth.Vashmere.Player;
 
 /// <summary>How far one shot, blast or cut reaches, what it goes through, and what it takes from each part of a body.</summary>
 /// <param name="armorPenetration">the share of the damage that armour does not stop</param>
-public class HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, Damage damage)
+public class HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, SafeDamage damage)
 {
     private const float DistanceUnit = 100;
+
+    public HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, Damage damage)
+        : this(penetrationPower, armorPenetration, hitRange, impulse, new SafeDamage(damage)) { }
 
     public float PenetrationPower { get; } = penetrationPower;
     public float ArmorPenetration { get; } = armorPenetration;
@@ -18,8 +21,13 @@ public class HitParameters(float penetrationPower, float armorPenetration, float
     public int Impulse { get; } = impulse;
 
     /// <param name="direction">for blades, which cut deeper from behind</param>
-    public virtual int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) =>
-        damage.DistanceDamageMult is { } factor ? (int)(factor.Evaluate(distance / DistanceUnit) * At(hitbox.Bone)) : 0;
+    public virtual int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) => After(distance, At(hitbox.Bone));
+
+    /// <summary>To a chest.</summary>
+    public int GetDamage(float distance) => After(distance, damage.ChestAndArmsDamage);
+
+    private int After(float distance, int full) =>
+        damage.DistanceDamageMult is { } factor ? (int)(factor.Evaluate(distance / DistanceUnit) * full) : 0;
 
     private int At(BipedBone bone)
     {

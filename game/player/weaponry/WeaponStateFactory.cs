@@ -20,6 +20,7 @@ public static class WeaponStateFactory
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch
         {
+            WeaponType.Gun => current as GunStateInterpolator ?? new GunStateInterpolator(),
             WeaponType.Knife => current as KnifeStateInterpolator ?? new KnifeStateInterpolator(),
             WeaponType.Grenade => current as GrenadeSnapshotInterpolator ?? new GrenadeSnapshotInterpolator(),
             WeaponType.Bomb => current as BombStateInterpolator ?? new BombStateInterpolator(),
@@ -31,6 +32,7 @@ public static class WeaponStateFactory
     public static Type GetControllerType(WeaponParameters parameters) =>
         parameters switch
         {
+            GunParameters => typeof(GunController),
             KnifeParameters => typeof(KnifeController),
             _ => throw new KeyNotFoundException($"Nobody can carry {parameters.Id}: {parameters.GetType().Name} has no controller"),
         };

@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// A gun in a player's hands. On his own client it does what his buttons say and decides what it hits; on all others it shows what its
 /// snapshots tell. Times count on the clock of whoever holds it.
 /// </summary>
+[Needs(typeof(GunSoundController))]
 public sealed class GunController : WeaponController, ISightedGun
 {
     /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>

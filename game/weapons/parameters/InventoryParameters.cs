@@ -34,6 +34,14 @@ public abstract class InventoryParameters : DataAsset
 
     public bool IsAvailableFor(Team team) => _weaponTeam == Team.None || _weaponTeam == team;
 
+    /// <summary>For items whose numbers stand in a table.</summary>
+    protected void Balance(WeaponId id, int cost, int movementRate, Team weaponTeam)
+    {
+        (_id, _cost, _movementRate, _weaponTeam) = (id, cost, movementRate, weaponTeam);
+        if (_displayName.Length == 0)
+            _displayName = id.ToString();
+    }
+
     /// <summary>The same in everything else, under another name.</summary>
     internal void Rename(WeaponId id, string displayName) => (_id, _displayName) = (id, displayName);
 }

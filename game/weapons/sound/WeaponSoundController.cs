@@ -91,7 +91,7 @@ public abstract class WeaponSoundController : Inventory.Controller
     protected float Room => HasPlayer ? PlayerSound.Room : 0;
 
     /// <summary>0 for one's own side, else 1.</summary>
-    protected float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
+    public float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
 
     /// <summary>How the local player stands to whoever uses it: 2 himself, 0 his side, 1 everybody else.</summary>
     public float ImpactRelation => HasPlayer && Player.IsMine ? 2 : EnemyValue;

@@ -12,7 +12,8 @@ internal sealed class Yard : IDisposable
     private readonly Client _client = new();
     private readonly float _frame;
 
-    public Yard(int fps = 60, string? level = null)
+    /// <param name="weapons">besides the knife, all that he can be given</param>
+    public Yard(int fps = 60, string? level = null, params WeaponId[] weapons)
     {
         _frame = 1f / fps;
         Recipes.Open();
@@ -24,7 +25,7 @@ internal sealed class Yard : IDisposable
             Scenes.Load(level, additive: false);
             _client.Step(2);
         }
-        WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds([WeaponId.Knife]), [], 0);
+        WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds([WeaponId.Knife, .. weapons]), [], 0);
         var manager = PlayerManager.Instance;
         manager.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
         Player = manager.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;

@@ -31,7 +31,7 @@ public sealed class GunInHandTests
         var climbs = new List<Vector2>();
         foreach (var fps in (ReadOnlySpan<int>)[30, 60, 144])
         {
-            using var yard = new Yard(fps);
+            using var yard = new Yard(fps, null, id);
             var gun = Give(yard, id);
             // One frame less: whoever looks at the trigger more often must not shoot more often.
             yard.Keys.Fire = true;
@@ -48,7 +48,7 @@ public sealed class GunInHandTests
     [Fact]
     public void A_magazine_is_changed_when_it_is_empty_and_rounds_are_counted()
     {
-        using var yard = new Yard();
+        using var yard = new Yard(60, null, WeaponId.G22);
         var gun = Give(yard, WeaponId.G22);
         yard.Keys.Fire = true;
         yard.Until(() => gun.Rounds.Magazine == 0);
@@ -63,7 +63,7 @@ public sealed class GunInHandTests
     [Fact]
     public void A_shotgun_is_loaded_round_by_round_and_fires_those_that_are_in()
     {
-        using var yard = new Yard();
+        using var yard = new Yard(60, null, WeaponId.SM1014);
         var gun = Give(yard, WeaponId.SM1014);
         (gun.Rounds.Magazine, gun.Rounds.Reserve) = (2, 32);
         Press(yard, pressed => yard.Keys.Reload = pressed);
@@ -78,7 +78,7 @@ public sealed class GunInHandTests
     [Fact]
     public void A_scope_is_left_while_the_bolt_is_worked_and_comes_back_by_itself()
     {
-        using var yard = new Yard();
+        using var yard = new Yard(60, null, WeaponId.M40);
         var gun = Give(yard, WeaponId.M40);
         Press(yard, pressed => yard.Keys.Aim = pressed);
         Assert.Equal(AimState.Aiming, gun.Aim.curState);
@@ -92,7 +92,7 @@ public sealed class GunInHandTests
     [Fact]
     public void An_eye_comes_to_a_red_dot_and_leaves_it_for_a_reload()
     {
-        using var yard = new Yard();
+        using var yard = new Yard(60, null, WeaponId.AKR12);
         var gun = Give(yard, WeaponId.AKR12);
         Press(yard, pressed => yard.Keys.Aim = pressed);
         Assert.Equal(AimState.StartingAiming, gun.Aim.curState);
@@ -107,7 +107,7 @@ public sealed class GunInHandTests
     [Fact]
     public void Running_and_jumping_spoil_the_aim_and_crouching_steadies_it()
     {
-        using var yard = new Yard();
+        using var yard = new Yard(60, null, WeaponId.AKR);
         yard.Player.SwitchToFps();
         yard.Player.Occlusion.SetVisible(true);
         var gun = Give(yard, WeaponId.AKR);
