@@ -36,12 +36,21 @@ internal static class RecoilSheet
         for (var i = 0; i < shots.Length; i++)
         {
             var shot = recoil.ComputeShot(false, 100 + i * 60f / gun.FireRate);
-            shots[i] = (aim + new Vector2(shot.YDeviation, shot.XDeviation) * PixelsPerDegree, shot.AngleDispertion + row.Still * row.Aimed);
+            shots[i] = (
+                aim + new Vector2(shot.YDeviation, shot.XDeviation) * PixelsPerDegree,
+                shot.AngleDispertion + row.Still * row.Aimed
+            );
         }
         foreach (var (at, chance) in shots)
             Put(canvas, at, new(chance * PixelsPerDegree), Color.White.WithAlpha(0.1f), radius: 0.5f);
         for (var i = 0; i < shots.Length; i++)
-            Put(canvas, shots[i].At, new(7), Color.Lerp(Color.Parse("#FFC848"), Color.Parse("#D85433"), i / (shots.Length - 1f)), radius: 0.5f);
+            Put(
+                canvas,
+                shots[i].At,
+                new(7),
+                Color.Lerp(Color.Parse("#FFC848"), Color.Parse("#D85433"), i / (shots.Length - 1f)),
+                radius: 0.5f
+            );
         var title = Put(canvas, aim + new Vector2(0, 220), new(Width - 20, 30), Color.Clear).AddComponent<Label>();
         (title.Text, title.FontSize) = ($"{row.Id}  {row.Magazine} / {row.Rate}", 17);
     }

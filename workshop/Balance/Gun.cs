@@ -84,8 +84,7 @@ public sealed class Gun
     private const float HeadRadius = .125f;
 
     /// <summary>A shell's pellets in two rings: a third of them near the middle. Radii are shares of the whole cone.</summary>
-    public IEnumerable<(int Pellets, float Radius)> Rings =>
-        Pellets > 0 ? [(Pellets / 3, .45f), (Pellets - Pellets / 3, 1)] : [];
+    public IEnumerable<(int Pellets, float Radius)> Rings => Pellets > 0 ? [(Pellets / 3, .45f), (Pellets - Pellets / 3, 1)] : [];
 
     private Curve? _far,
         _still,
@@ -128,6 +127,7 @@ public sealed class Gun
             }
         );
     public Curve CalmBy => _calm ??= Curve.Parse("0:.5 .3:1 1:1.2 2:1.2");
+
     /// <summary>A shot lifts the gun evenly.</summary>
     public Curve Lifting { get; } = Curve.Lines((0, 0), (1, 1));
     public Curve Back => _back ??= Curve.Parse("0:1 .15:.94 .5:.42 .8:.08 1:0");

@@ -13,6 +13,9 @@ public sealed class GunController : WeaponController, ISightedGun
     /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>
     private const float MoveWindow = 0.5f;
 
+    /// <summary>Seconds by which two clocks of this kind may differ without meaning it.</summary>
+    private const float Rounding = 0.001f;
+
     /// <summary>One look in so many is a longer one.</summary>
     private const int BonusLooks = 50;
 
@@ -45,7 +48,7 @@ public sealed class GunController : WeaponController, ISightedGun
     public int ShotCount { get; private set; } = -1;
 
     /// <summary>The next shot cannot follow yet.</summary>
-    public bool IsCycling => SecondsSinceShot < ShotInterval;
+    public bool IsCycling => SecondsSinceShot < ShotInterval - Rounding;
     public float SecondsSinceShot => LocalTime - TimeFired;
 
     /// <summary>Along its recoil pattern; 1 is a whole magazine.</summary>
@@ -202,7 +205,7 @@ public sealed class GunController : WeaponController, ISightedGun
     {
         // Whoever keeps firing keeps the gun's rhythm, although frames come a little late.
         var due = TimeFired + ShotInterval;
-        TimeFired = isContinued && due > LocalTime - DeltaTime ? due : LocalTime;
+        TimeFired = isContinued && due > LocalTime - DeltaTime - Rounding ? Math.Min(due, LocalTime) : LocalTime;
         ShotCount++;
         Rounds.Fire();
         if (Parameters.MuzzleType == MuzzleType.Double)

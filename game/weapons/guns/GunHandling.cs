@@ -22,7 +22,7 @@ public sealed class GunHandling(GunParameters parameters)
 
     public void Update(MovementController feet, AimState aim, float seconds)
     {
-        var (recoil, accuracy) = StanceOf(feet.TranslationData.standType.value <= CrouchedBelow, IsAtDot(aim));
+        var (recoil, accuracy) = StanceOf(feet.TranslationData.standType.target <= CrouchedBelow, IsAtDot(aim));
         RecoilMult = Follow(RecoilMult, recoil, seconds);
         AccuracyMult = Follow(AccuracyMult, accuracy, seconds);
 
@@ -33,11 +33,7 @@ public sealed class GunHandling(GunParameters parameters)
         else if (parameters.SightType != SightType.Default && aim == AimState.NotAiming)
             Inaccuracy = parameters.AdditiveNoAimDispertionCurve.Evaluate(feet.Velocity().Length()) * AccuracyMult;
         else
-            Inaccuracy = Follow(
-                Inaccuracy,
-                parameters.AccuracyAdditiveCurve.Evaluate(feet.Velocity().Length()) * AccuracyMult,
-                seconds
-            );
+            Inaccuracy = Follow(Inaccuracy, parameters.AccuracyAdditiveCurve.Evaluate(feet.Velocity().Length()) * AccuracyMult, seconds);
     }
 
     /// <summary>Adds what the hands do to what the gun does.</summary>

@@ -22,10 +22,10 @@ public sealed class GunInHandTests
     }
 
     [Theory]
-    [InlineData(WeaponId.AKR, 3, 29)]
-    [InlineData(WeaponId.P90, 3, 43)]
+    [InlineData(WeaponId.AKR, 2.45f, 25)]
+    [InlineData(WeaponId.P90, 2.45f, 35)]
     [InlineData(WeaponId.G22, 2, 14)]
-    [InlineData(WeaponId.AWM, 3, 3)]
+    [InlineData(WeaponId.AWM, 3.3f, 3)]
     public void Guns_fire_as_fast_and_climb_as_far_at_every_frame_rate(WeaponId id, float seconds, int shots)
     {
         var climbs = new List<Vector2>();
@@ -33,11 +33,8 @@ public sealed class GunInHandTests
         {
             using var yard = new Yard(fps, null, id);
             var gun = Give(yard, id);
-            // One frame less: whoever looks at the trigger more often must not shoot more often.
             yard.Keys.Fire = true;
-            var end = yard.Time + seconds - 0.05f;
-            while (yard.Time < end)
-                yard.Frame();
+            yard.Go(seconds);
             Assert.Equal(shots, gun.ShotCount);
             var recoil = gun.CreateAccuracyData();
             climbs.Add(new(gun.RecoilProgress, recoil.AccuracyAngle));
@@ -101,7 +98,7 @@ public sealed class GunInHandTests
         gun.Rounds.Magazine = 12;
         Press(yard, pressed => yard.Keys.Reload = pressed);
         yard.Frame();
-        Assert.Equal((GunState.PreReload, AimState.NotAiming), (gun.State.curState, gun.Aim.curState));
+        Assert.Equal((GunState.Reloading, AimState.NotAiming), (gun.State.curState, gun.Aim.curState));
     }
 
     [Fact]

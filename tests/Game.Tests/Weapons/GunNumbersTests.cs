@@ -70,7 +70,12 @@ public sealed class GunNumbersTests : IDisposable
     [Fact]
     public void Pellets_fly_one_in_each_sector_of_their_ring()
     {
-        List<ShotDispertion> rings = [new() { Sectors = 1 }, new() { Sectors = 0, RadiusRatio = 0.2f }, new() { Sectors = 8, RadiusRatio = 1 }];
+        List<ShotDispertion> rings =
+        [
+            new() { Sectors = 1 },
+            new() { Sectors = 0, RadiusRatio = 0.2f },
+            new() { Sectors = 8, RadiusRatio = 1 },
+        ];
         var rays = PelletPattern.BuildPelletRays(rings, Vector3.One, Vector3.UnitZ, Vector3.UnitX, Vector3.UnitY, spread: 3);
         Assert.Equal(9, rays.Count);
         Assert.All(rays, ray => Assert.Equal(Vector3.One, ray.Origin));
@@ -122,8 +127,20 @@ public sealed class GunNumbersTests : IDisposable
     [Fact]
     public void Between_two_snapshots_a_gun_changes_its_state_when_it_really_did()
     {
-        var from = new GunSnapshot { time = 1, gunState = (byte)GunState.Ready, gunStateTime = 0.5f, magazineAmmo = 3 };
-        var to = new GunSnapshot { time = 2, gunState = (byte)GunState.Reloading, gunStateTime = 1.5f, magazineAmmo = 2 };
+        var from = new GunSnapshot
+        {
+            time = 1,
+            gunState = (byte)GunState.Ready,
+            gunStateTime = 0.5f,
+            magazineAmmo = 3,
+        };
+        var to = new GunSnapshot
+        {
+            time = 2,
+            gunState = (byte)GunState.Reloading,
+            gunStateTime = 1.5f,
+            magazineAmmo = 2,
+        };
         var between = new GunStateInterpolator();
         Assert.Equal((GunState.Ready, 0.5f, 1.5f), At(0.5f));
         Assert.Equal((GunState.Reloading, 1.5f, 1.6f), At(0.6f));

@@ -87,7 +87,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     /// <param name="hits">Of one bullet or one stab, in the order in which it met them.</param>
     /// <param name="viewMode">Of the weapon: what it does in one's own eyes is always worth seeing.</param>
     /// <param name="teamEnemy">For the sound: 2 one's own, 0 of one's own side, 1 of others.</param>
-    public void EmitImpacts(WeaponId weapon, List<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
+    public void EmitImpacts(WeaponId weapon, IReadOnlyList<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
     {
         if (PoolSize == 0)
             return;
