@@ -18,6 +18,8 @@ public static class WeaponResources
         model.GetOrAdd<WeaponLodGroup>();
         model.GetOrAdd<WeaponMap>();
         model.GetOrAdd<WeaponMaterialController>();
+        if (id == WeaponId.Bomb)
+            BombMap.Furnish(model);
         return model;
     }
 
@@ -26,8 +28,7 @@ public static class WeaponResources
     public static WeaponSoundParameters LoadSoundParameters(WeaponId id) => Load<WeaponSoundParameters>(id, "_Sound");
 
     /// <summary>What a grenade does to those who see it.</summary>
-    public static T LoadEffectParameters<T>(WeaponId id)
-        where T : DataAsset => Load<T>(id, "_Effect");
+    public static GrenadeEffectParameters LoadEffectParameters(WeaponId id) => Load<GrenadeEffectParameters>(id, "_Effect");
 
     public static T LoadExtendedParameters<T>(WeaponId id)
         where T : DataAsset => Load<T>(id, "_Extended");

@@ -30,7 +30,7 @@ internal static class WeaponShapes
     {
         Build(root, model, 0);
         foreach (var (name, at) in model.Points)
-            if (name.StartsWith("MuzzlePoint", StringComparison.Ordinal))
+            if (name == "Lamp" || name.StartsWith("MuzzlePoint", StringComparison.Ordinal))
                 SceneObject.Template(name, root).Transform.LocalPosition = at;
         if (model.Counter != default)
             SceneObject

@@ -27,13 +27,17 @@ public static class WeaponStateFactory
             _ => null,
         };
 
-    public static bool CanBeCarried(WeaponParameters parameters) => parameters is KnifeParameters;
+    public static bool CanBeCarried(WeaponParameters parameters) =>
+        parameters is KnifeParameters or GrenadeParameters or BombParameters or DefuseKitParameters;
 
     public static Type GetControllerType(WeaponParameters parameters) =>
         parameters switch
         {
             GunParameters => typeof(GunController),
             KnifeParameters => typeof(KnifeController),
+            GrenadeParameters => typeof(GrenadeController),
+            BombParameters => typeof(BombController),
+            DefuseKitParameters => typeof(DefuseKitController),
             _ => throw new KeyNotFoundException($"Nobody can carry {parameters.Id}: {parameters.GetType().Name} has no controller"),
         };
 }

@@ -3,20 +3,33 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>Names the parts of the bomb that glow.</summary>
 public sealed class BombMap : Component
 {
-    [Field]
-    private MeshRenderer[] _displays = [];
+    private SceneObject? _display;
+    private SceneObject? _indicator;
+    private SceneObject? _indicatorLighted;
 
-    [Field]
-    private MeshRenderer _indicator = null!;
+    /// <summary>Gives a fresh model what other weapons do not have.</summary>
+    public static void Furnish(SceneObject model)
+    {
+        model.GetOrAdd<BombMap>();
+        var lamp = model.GetComponentsInChildren<Transform>(inactive: true).First(part => part.Name == "Lamp").SceneObject;
+        lamp.GetOrAdd<Flare>();
+        lamp.GetOrAdd<BombIndicator>();
+    }
 
-    [Field]
-    private MeshRenderer _indicatorLighted = null!;
+    public void Init()
+    {
+        _display = Part("Display");
+        _indicator = Part("Indicator");
+        _indicatorLighted = Part("IndicatorLighted");
+    }
 
+    private SceneObject? Part(string name) => Transform.Find(name) is { } part ? part.SceneObject : null;
+
+    /// <summary>For all cameras that draw this layer.</summary>
     public void SetLayer(int layer)
     {
-        foreach (var display in _displays)
-            display.SceneObject.Layer = layer;
-        _indicatorLighted.SceneObject.Layer = layer;
-        _indicator.SceneObject.Layer = layer;
+        foreach (var part in (ReadOnlySpan<SceneObject?>)[_display, _indicator, _indicatorLighted])
+            if (part != null)
+                part.Layer = layer;
     }
 }

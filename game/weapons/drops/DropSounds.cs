@@ -3,40 +3,26 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>What is heard of a weapon that lies about: how it hits the ground, and how it is taken.</summary>
-internal sealed class DropSounds
+internal sealed class DropSounds(WeaponDropParameters parameters)
 {
-    private readonly AudioEvent _collision;
-    private readonly AudioEvent _take;
-    private readonly int _surface;
-    private readonly int _velocity;
-    private readonly int _collisionObstruction;
-    private readonly int _takeObstruction;
-
-    public DropSounds(WeaponDropParameters parameters)
-    {
-        _collision = Audio.GetEvent(parameters.DropCollisionEvent);
-        _surface = AudioEventHelper.GetParameterIndex(_collision, "surface_type");
-        _velocity = AudioEventHelper.GetParameterIndex(_collision, "velocity");
-        _collisionObstruction = AudioEventHelper.GetParameterIndex(_collision, "obstruction");
-        _take = Audio.GetEvent(parameters.TakeEvent);
-        _takeObstruction = AudioEventHelper.GetParameterIndex(_take, "obstruction");
-    }
+    private readonly AudioEvent _collision = Audio.GetEvent(parameters.DropCollisionEvent);
+    private readonly AudioEvent _take = Audio.GetEvent(parameters.TakeEvent);
 
     /// <param name="strength">0 to 1.</param>
     public void PlayCollision(Vector3 position, SurfaceType surface, float strength)
     {
         var sound = _collision.Create();
-        sound.Set(_surface, SurfaceSoundGroup.ToSoundGroup(surface));
-        sound.Set(_velocity, strength);
-        Play(sound, position, _collisionObstruction);
+        sound.Set("surface_type", SurfaceSoundGroup.ToSoundGroup(surface));
+        sound.Set("velocity", strength);
+        Play(sound, position);
     }
 
-    public void PlayTake(Vector3 position) => Play(_take.Create(), position, _takeObstruction);
+    public void PlayTake(Vector3 position) => Play(_take.Create(), position);
 
-    private static void Play(AudioInstance sound, Vector3 position, int obstruction)
+    private static void Play(AudioInstance sound, Vector3 position)
     {
         sound.SetPosition(position);
-        sound.Set(obstruction, GameplayUtils.GetVisibilityFactor(position));
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
         sound.Start();
         sound.Release();
     }

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>
 /// Lets a weapon be heard: flat in the ears of whoever looks along it, and in its place for everybody else, coloured by side and walls.
 /// </summary>
-public abstract class WeaponSoundController : Inventory.Controller
+public class WeaponSoundController : Inventory.Controller
 {
     /// <summary>Metres.</summary>
     private const float Reach = 20;

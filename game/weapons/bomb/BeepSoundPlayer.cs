@@ -1,0 +1,32 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The bomb's voice: one sound that goes on, told how fast to beep.</summary>
+internal sealed class BeepSoundPlayer(string path)
+{
+    private readonly AudioEvent _event = Audio.GetEvent(path);
+    private AudioInstance? _sound;
+    private int _element;
+
+    public void Play(int element, Vector3 position)
+    {
+        if (_sound == null)
+        {
+            _sound = _event.Create();
+            _sound.SetPosition(position);
+            _sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+            _sound.Set(BombSoundParameters.ElementParameterName, 0);
+            _sound.Start();
+        }
+        if (element == _element)
+            return;
+        _element = element;
+        _sound.Set(BombSoundParameters.ElementParameterName, element);
+    }
+
+    public void Stop()
+    {
+        _sound?.StopNow();
+        _sound?.Release();
+        (_sound, _element) = (null, 0);
+    }
+}

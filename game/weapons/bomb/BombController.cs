@@ -1,0 +1,193 @@
+using Korvanth.Common.States;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>The bomb as its carrier has it: on his back, or in his hands to plant it.</summary>
+[Needs(typeof(WeaponSoundController))]
+public sealed class BombController : WeaponController, IControlLock
+{
+    /// <summary>Seconds in which taking it out is asked for again, should the animator have missed it.</summary>
+    private const float TakeAnimationWindow = 0.1f;
+
+    /// <summary>Metres below the hands in which ground is looked for.</summary>
+    private const float GroundProbeLength = 2;
+
+    private static readonly Log _log = Log.GetLogger(nameof(BombController));
+
+    private readonly StateSimple<BombState> _state = new();
+    private float _plantProgress;
+    private BombMap _bombMap = null!;
+
+    public BombParameters BombParameters { get; private set; } = null!;
+
+    /// <summary>0 to 1.</summary>
+    public float PlantProgress => _plantProgress;
+    public BombState State => _state.curState;
+
+    public bool BlocksMovement => State == BombState.Planting;
+    public bool BlocksFire => false;
+    public bool BlocksDrop => State == BombState.Planting;
+
+    public override WeaponType GetWeaponType() => WeaponType.Bomb;
+
+    // ---- from hand to hand ----
+
+    public override void Setup(WeaponSetup setup)
+    {
+        base.Setup(setup);
+        BombParameters = (BombParameters)setup.Parameters;
+        _bombMap = this.GetRequireComponent<BombMap>();
+        _bombMap.Init();
+    }
+
+    public override void Assign(int ownerId, InventoryId skinId)
+    {
+        base.Assign(ownerId, skinId);
+        _state.SetState(BombState.None, LocalTime);
+        _plantProgress = 0;
+    }
+
+    public override void SetViewMode(ViewMode viewMode)
+    {
+        base.SetViewMode(viewMode);
+        if (HoldState == WeaponHoldState.Secondary)
+            ShowOnBack();
+        _bombMap.SetLayer(viewMode == ViewMode.FPS ? Layers.Fps : Layers.Default);
+    }
+
+    public override void TakeOut(float time)
+    {
+        base.TakeOut(time);
+        SetVisible(true);
+        _state.SetState(BombState.TryToSwitch, LocalTime);
+        LodGroup.UseCombinedMesh();
+        Transform.SetParent(Player!.ActiveBiped!.RightHand, keepWorld: false);
+        Transform.SetLocal(Vector3.Zero, Quaternion.Identity);
+        AnimationController.SetAnimating(true);
+    }
+
+    public override void PutAway()
+    {
+        base.PutAway();
+        ShowOnBack();
+    }
+
+    /// <summary>Others see who carries it.</summary>
+    private void ShowOnBack()
+    {
+        SetVisible(!IsFps);
+        if (IsFps)
+            return;
+        AnimationController.SetAnimating(false);
+        LodGroup.UseCombinedMesh();
+        Transform.SetParent(Player!.ActiveBiped!.Spine2, keepWorld: false);
+        Transform.LocalPosition = BombParameters.Spine2Offset.pos;
+        Transform.LocalEulerAngles = BombParameters.Spine2Offset.rot;
+    }
+
+    public override void SetActive(bool active)
+    {
+        base.SetActive(active);
+        if (active && HoldState == WeaponHoldState.Secondary)
+            PutAway();
+    }
+
+    public override void UpdateAnimation()
+    {
+        base.UpdateAnimation();
+        if (IsFps)
+            LodGroup.UseSeparateMeshes();
+        else
+            LodGroup.UseCombinedMesh();
+    }
+
+    // ---- as others see it ----
+
+    public override WeaponSnapshot CreateSnapshot() =>
+        new BombStateMessage
+        {
+            State = State,
+            Progress = _plantProgress,
+            animationEvents = AnimationController.EventController.TakeOutgoingEvents(),
+        };
+
+    public override void ApplySnapshot(WeaponSnapshot snapshot)
+    {
+        base.ApplySnapshot(snapshot);
+        var message = (BombStateMessage)snapshot;
+        (_plantProgress, _state.curState) = (message.Progress, message.State);
+        AnimationController.EventController.ReceiveEvents(message.animationEvents);
+        AnimationController.EventController.UpdateEvents(LocalTime);
+    }
+
+    // ---- planting ----
+
+    public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
+    {
+        base.Tick(input, deltaTime, time);
+        if (BombParameters.DummyOnly)
+            return;
+        UpdateState();
+        if (State == BombState.Planting)
+            GoOnPlanting(input.fire);
+        else if (input.fire && State == BombState.Ready && BombManager.Instance.CheckPlantPlace(this))
+            StartPlanting();
+    }
+
+    private void UpdateState()
+    {
+        if (State == BombState.TryToSwitch)
+        {
+            _state.SetState(BombState.Switching, LocalTime);
+            return;
+        }
+        if (State != BombState.Switching)
+            return;
+        var elapsed = LocalTime - _state.timeSwitched;
+        if (BombParameters.TakeDuration < elapsed)
+            _state.SetState(BombState.Ready, LocalTime);
+        else if (elapsed < TakeAnimationWindow && !Player!.Mecanim.IsTakingWeapon(AnimationName))
+            Player.Mecanim.TakeWeapon(AnimationWeaponId);
+    }
+
+    private void StartPlanting()
+    {
+        _state.SetState(BombState.Planting, LocalTime);
+        Player!.Mecanim.TriggerPlant();
+        _plantProgress = 0;
+        LodGroup.UseSeparateMeshes();
+    }
+
+    private void GoOnPlanting(bool isHeld)
+    {
+        if (!isHeld || !BombManager.Instance.IsInBombSite(Transform))
+        {
+            CancelPlanting();
+            return;
+        }
+        _plantProgress += DeltaTime / BombParameters.PlantDuration;
+        if (_plantProgress >= 1)
+            Plant();
+    }
+
+    private void CancelPlanting()
+    {
+        _state.SetState(BombState.TryToSwitch, LocalTime);
+        LodGroup.UseCombinedMesh();
+    }
+
+    private void Plant()
+    {
+        if (
+            !Physics.RayCast(Transform.Position, -Vector3.UnitY, out var ground, GroundProbeLength, Layers.DefaultLayerMask)
+            || !BombManager.Instance.IsInBombSite(ground.Point)
+        )
+        {
+            _log.Debug("Can't plant bomb, invalid place!");
+            return;
+        }
+        BombManager.Instance.PlantBomb(ground.Point, Player!.Transform.LocalEulerAngles.Y);
+        Player.Weaponry.ClearByWeaponId(WeaponId.Bomb);
+    }
+}

@@ -1,0 +1,94 @@
+using Korvanth.Vashmere.Controls;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// The tool with which one defuses the bomb. It is never in the hand: whoever carries it holds the action button near the bomb. How long
+/// that takes, and who was first, <see cref="BombManager"/> says.
+/// </summary>
+[Needs(typeof(DefuseKitSoundController))]
+public sealed class DefuseKitController : KitController, IProgressAction, IControlLock
+{
+    private float _progress;
+    private DefuseKitState _state;
+
+    /// <summary>Whose beginning has been heard.</summary>
+    private DefuseKitState _appliedState;
+
+    public DefuseKitParameters KitParameters => (DefuseKitParameters)Parameters;
+    public DefuseKitState State => _state;
+
+    public bool IsInProgress => _state == DefuseKitState.Defusing;
+    public float Progress => _progress;
+    public float TimeLeft => KitParameters.DefuseDuration - (Time.Now - BombManager.Instance.DefuseStartTime);
+    public string ProgressName => Texts.Get("DefuseKit/DefusingProgressName");
+
+    public bool BlocksMovement => IsInProgress;
+    public bool BlocksFire => IsInProgress;
+    public bool BlocksDrop => IsInProgress;
+
+    public override WeaponType GetWeaponType() => WeaponType.DefuseKit;
+
+    public override void Assign(int ownerId, InventoryId skinId)
+    {
+        base.Assign(ownerId, skinId);
+        (_progress, _state, _appliedState) = (0, DefuseKitState.None, DefuseKitState.None);
+    }
+
+    public override bool CanUse() => BombManager.Instance.CanDefuse(KitParameters.DefuseDistance);
+
+    // ---- as others see it ----
+
+    public override WeaponSnapshot CreateSnapshot() => new DefuseKitStateMessage { State = _state, Progress = _progress };
+
+    public override void ApplySnapshot(WeaponSnapshot snapshot)
+    {
+        base.ApplySnapshot(snapshot);
+        var message = (DefuseKitStateMessage)snapshot;
+        _progress = message.Progress;
+        SetState(message.State);
+    }
+
+    private void SetState(DefuseKitState state)
+    {
+        _state = state;
+        if (state == DefuseKitState.Defusing && _appliedState != state)
+            AnimationController.EventController.PlayEventSound(WeaponEventType.GunLock1);
+        _appliedState = state;
+    }
+
+    // ---- defusing ----
+
+    public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
+    {
+        base.Tick(input, deltaTime, time);
+        var bomb = BombManager.Instance;
+        if (bomb.IsRequestPending)
+            return;
+        if (input.defuse && !IsInProgress)
+            Begin(bomb);
+        else if (input.defuse && CanUse() && bomb.IsLocalDefuser())
+            _progress = (Time.Now - bomb.DefuseStartTime) / KitParameters.DefuseDuration;
+        else if (IsInProgress || bomb.IsLocalDefuser())
+            Break(bomb);
+    }
+
+    private void Begin(BombManager bomb)
+    {
+        if (!bomb.IsLocalDefuser())
+        {
+            bomb.StartDefuse(KitParameters.DefuseDistance, KitParameters.DefuseDuration);
+            return;
+        }
+        SetState(DefuseKitState.Defusing);
+        _progress = 0;
+    }
+
+    private void Break(BombManager bomb)
+    {
+        // The answer may have come after the button had been let go: one heard him begin all the same.
+        SetState(DefuseKitState.Defusing);
+        bomb.BreakDefuse();
+        SetState(DefuseKitState.None);
+    }
+}

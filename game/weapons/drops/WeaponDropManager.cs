@@ -1,0 +1,277 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// All weapons that lie about in a match. Who drops or takes one asks the room, and every client does what was asked in the room's one
+/// order: so all know the same weapons under the same numbers, and of two who reach for one the first gets it.
+/// </summary>
+public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
+{
+    private const int PooledOfEach = 5;
+
+    /// <summary>Moved that little, a body wakes and settles on its new shape.</summary>
+    private const float Nudge = 0.00001f;
+    private const string Tag = nameof(WeaponDropManager);
+
+    private readonly Dictionary<int, WeaponDropController> _drops = [];
+    private DroppedWeaponPool? _pool;
+    private int _nextDropId;
+
+    public event Action<WeaponDropController, WeaponDropMessage>? WeaponDropped;
+
+    /// <summary>With how it had been dropped.</summary>
+    public event Action<WeaponTakeRequest, WeaponDropMessage>? WeaponTaken;
+    public event Action? DropsCleared;
+
+    /// <summary>Of the local player, while he lives.</summary>
+    public WeaponryController? Player { get; set; }
+
+    /// <summary>The local player waits for the answer to a drop or a take.</summary>
+    public bool IsBusy { get; private set; }
+    public IWeaponDropListener? Listener { get; set; }
+
+    /// <summary>What the local player may pick up.</summary>
+    public Func<WeaponId, bool> TakeRule { get; set; } = _ => true;
+
+    /// <summary>What the local player may throw away.</summary>
+    public Func<WeaponId, bool> DropRule { get; set; } = _ => true;
+
+    /// <summary>Weapons borrow it to find out where a throw begins.</summary>
+    public Transform DropHelper { get; private set; } = null!;
+    public IReadOnlyCollection<WeaponDropController> Drops => _drops.Values;
+
+    private DroppedWeaponPool Pool => _pool ?? throw new InvalidOperationException("WeaponDropManager not initialized");
+
+    // ---- it comes and goes ----
+
+    /// <param name="weapons">Everything that can lie about in this match.</param>
+    public static IEnumerator Spawn(WeaponParameters[] weapons)
+    {
+        yield return Spawn([.. weapons.Select(weapon => (object)weapon.Id)]);
+    }
+
+    protected override void OnInstantiated(object[]? instantiationData)
+    {
+        if (_pool != null)
+            return;
+        Init([.. instantiationData!.Select(id => WeaponResources.LoadParameters((WeaponId)(byte)id))]);
+        DropHelper = new SceneObject("WeaponDropHelper").Transform;
+        DropHelper.SetParent(Transform, keepWorld: false);
+    }
+
+    public void Init(WeaponParameters[] weapons)
+    {
+        var parameters = ResourceLoader.Load<WeaponDropParameters>("Parameters/WeaponDropParameters");
+        _pool = new DroppedWeaponPool(weapons, PooledOfEach, parameters, Transform);
+        VideoSettingsManager.Instance.ModelDetailChanged += OnVideoSettingsChanged;
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        ClearDrops();
+        (WeaponDropped, WeaponTaken, DropsCleared) = (null, null, null);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (VideoSettingsManager.HasInstance)
+            VideoSettingsManager.Instance.ModelDetailChanged -= OnVideoSettingsChanged;
+    }
+
+    public void ClearDrops()
+    {
+        _nextDropId = 0;
+        foreach (var drop in _drops.Values)
+            Pool.Return(drop);
+        _drops.Clear();
+        IsBusy = false;
+        DropsCleared?.Invoke();
+    }
+
+    public void RemovePlayer(WeaponryController player)
+    {
+        if (Player == player)
+            Player = null;
+    }
+
+    public WeaponDropController GetDrop(int dropId) => _drops[dropId];
+
+    // ---- what the local player asks for ----
+
+    /// <summary>True when the weapon has left his hands.</summary>
+    public bool Drop(WeaponDropMessage drop)
+    {
+        CheckPlayer();
+        if (RefuseWhileBusy() || !DropRule(drop.WeaponId))
+            return false;
+        IsBusy = true;
+        Send(nameof(DropViaServer), drop);
+        return true;
+    }
+
+    /// <summary>For what he loses when he dies, or when something else takes its place.</summary>
+    public void DropImmediately(WeaponDropMessage drop)
+    {
+        CheckPlayer();
+        if (DropRule(drop.WeaponId))
+            Send(nameof(DropImmediatelyViaServer), drop);
+    }
+
+    public void Take(int dropId)
+    {
+        CheckPlayer();
+        if (RefuseWhileBusy())
+            return;
+        if (!_drops.TryGetValue(dropId, out var drop) || drop == null)
+        {
+            EngineLog.Warning($"Dropped weapon {dropId} not found", this);
+            return;
+        }
+        if (!TakeRule(drop.WeaponId))
+            return;
+        IsBusy = true;
+        Send(nameof(TakeViaServer), new WeaponTakeRequest { dropId = dropId, takerViewId = Player!.ViewId });
+    }
+
+    /// <summary>Strews weapons that belong to nobody.</summary>
+    public void Generate(WeaponDropSnapshotMessage drops)
+    {
+        CheckPlayer();
+        Send(nameof(GenerateViaServer), drops);
+    }
+
+    private void CheckPlayer()
+    {
+        _ = Pool;
+        if (Player == null)
+            throw new InvalidOperationException("Player is not set");
+        if (Player.ViewId <= 0)
+            throw new InvalidOperationException("ViewId is invalid");
+    }
+
+    private bool RefuseWhileBusy()
+    {
+        if (IsBusy)
+            EngineLog.Warning("Drop/Take already in progress!", this);
+        return IsBusy;
+    }
+
+    private void Send(string call, NetMessage message) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, message.ToBytes());
+
+    // ---- what every client does ----
+
+    [RemoteCall]
+    private void DropViaServer(byte[] data, PhotonMessageInfo info)
+    {
+        var drop = NetMessage.FromBytes<WeaponDropMessage>(data);
+        if (!IsOwn(drop.DropperViewId, info))
+            return;
+        ExecuteDrop(drop);
+        if (!IsOwnPendingCall(drop.DropperViewId))
+            return;
+        if (Player != null && Player.ViewId == drop.DropperViewId)
+            Listener?.OnWeaponDropped(Pool.GetParameters(drop.WeaponId));
+        IsBusy = false;
+    }
+
+    /// <summary>Whoever could not keep a weapon lays it back as it was: so this one may come in another's name.</summary>
+    [RemoteCall]
+    private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
+
+    [RemoteCall]
+    private void GenerateViaServer(byte[] data)
+    {
+        var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
+        for (var i = 0; i < drops.WeaponIds.Length; i++)
+            ExecuteDrop(
+                new WeaponDropMessage
+                {
+                    WeaponId = drops.WeaponIds[i],
+                    Position = drops.Positions[i],
+                    EulerAngles = drops.Rotations[i],
+                    Velocity = drops.Velocities[i],
+                    ReserveAmmo = drops.ReserveAmmoList[i],
+                    MagazineAmmo = drops.MagazineAmmoList[i],
+                }
+            );
+    }
+
+    /// <summary>Only where every client does it at the same point of the room's order: the number counts on.</summary>
+    public void ExecuteDrop(WeaponDropMessage message)
+    {
+        var dropId = _nextDropId++;
+        Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
+        var drop = Pool.Take(message.WeaponId);
+        drop.Activate(dropId, message.SkinId);
+        drop.SceneObject.SetActive(true);
+        drop.SetUp(message);
+        _drops[dropId] = drop;
+        WeaponDropped?.Invoke(drop, message);
+    }
+
+    [RemoteCall]
+    private void TakeViaServer(byte[] data, PhotonMessageInfo info)
+    {
+        var take = NetMessage.FromBytes<WeaponTakeRequest>(data);
+        if (!IsOwn(take.takerViewId, info))
+            return;
+        Log($"Execute Take RPC {take.dropId}, owner {GetOwnerId(take.takerViewId)}");
+        var isOwn = IsOwnPendingCall(take.takerViewId);
+        if (isOwn)
+            IsBusy = false;
+        // Somebody else was faster.
+        if (!_drops.Remove(take.dropId, out var drop))
+        {
+            EngineLog.Warning($"Dropped weaponDrop not found {take.dropId}", this);
+            return;
+        }
+        drop.PlayTakeSound();
+        var message = drop.DropMessage;
+        Pool.Return(drop);
+        if (isOwn)
+            GiveToPlayer(take, message);
+        WeaponTaken?.Invoke(take, message);
+    }
+
+    private void GiveToPlayer(WeaponTakeRequest take, WeaponDropMessage message)
+    {
+        if (Player == null || Player.ViewId != take.takerViewId)
+        {
+            Log("ViewId was changed, DropImmediately");
+            Send(nameof(DropImmediatelyViaServer), message);
+            return;
+        }
+        var weapon = WeaponManager.Instance.CreateWeapon(message.WeaponId, message.OwnerActorNumber, message.SkinId);
+        Player.AddWeapon(weapon, HowToTake(weapon.Parameters));
+        Listener?.OnWeaponTaken(Pool.GetParameters(message.WeaponId));
+    }
+
+    private static WeaponSetMode HowToTake(WeaponParameters weapon) =>
+        weapon.ForceTakeAfterPickup ? WeaponSetMode.SetAndTake
+        : GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup ? WeaponSetMode.SetAndTakeByPriority
+        : WeaponSetMode.OnlySet;
+
+    /// <summary>Nobody drops or takes in another's name.</summary>
+    private static bool IsOwn(int viewId, PhotonMessageInfo info) => GetOwnerId(viewId) == info.sender?.actorID;
+
+    private bool IsOwnPendingCall(int viewId) => IsBusy && GetOwnerId(viewId) == PhotonNetwork.player.actorID;
+
+    // ---- the rest ----
+
+    private void OnVideoSettingsChanged()
+    {
+        Pool.ReloadLods();
+        foreach (var drop in Pool.GetAllInstances())
+            drop.Transform.Position += new Vector3(0, Nudge, 0);
+    }
+
+    private static void Log(string line)
+    {
+        if (Log2.IsEnabled)
+            Log2.Log(Tag, line);
+    }
+}

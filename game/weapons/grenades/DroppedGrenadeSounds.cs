@@ -1,0 +1,52 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>How one thrown grenade bounces and explodes.</summary>
+internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
+{
+    private readonly AudioEvent _explosion = Audio.GetEvent(parameters.ExplosionSoundEvent);
+    private readonly AudioEvent _fpsBounce = Audio.GetEvent(parameters.FpsDropSoundEvent);
+    private readonly AudioEvent _tpsBounce = Audio.GetEvent(parameters.TpsDropSoundEvent);
+    private AudioInstance? _explosionSound;
+    private Vector3 _explosionPosition;
+
+    /// <param name="softness">1 for a slow touch, 0 for a hard one.</param>
+    /// <param name="thrower">His number.</param>
+    public void PlayBounce(Vector3 position, SurfaceType surface, float softness, int thrower)
+    {
+        var sound = (PlayerMainCamera.Instance.IsWatching(thrower) ? _fpsBounce : _tpsBounce).Create();
+        sound.Set("surface_type", SurfaceSoundGroup.ToSoundGroup(surface));
+        sound.Set("velocity", softness);
+        Play(sound, position);
+    }
+
+    /// <param name="distance">Metres from the ear.</param>
+    public void PlayExplosion(Vector3 position, float distance)
+    {
+        _explosionPosition = position;
+        _explosionSound = _explosion.Create();
+        _explosionSound.Set("Distance_enemy", distance);
+        Play(_explosionSound, position);
+    }
+
+    private static void Play(AudioInstance sound, Vector3 position)
+    {
+        sound.SetPosition(position);
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(position));
+        sound.Start();
+        sound.Release();
+    }
+
+    public void StopExplosion() => _explosionSound?.StopNow();
+
+    /// <summary>Walls come between and go as the listener walks.</summary>
+    public IEnumerator TrackObstruction()
+    {
+        while (true)
+        {
+            _explosionSound?.Set("obstruction", GameplayUtils.GetVisibilityFactor(_explosionPosition));
+            yield return new WaitSeconds(0.1f);
+        }
+    }
+}

@@ -1,0 +1,165 @@
+using Korvanth.Common.States;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Weapons;
+
+public enum GrenadeHandState
+{
+    /// <summary>It is taken out.</summary>
+    Switching = 2,
+
+    /// <summary>It will be, with the next step.</summary>
+    TryToSwitch = 3,
+    Ready = 4,
+
+    /// <summary>The pin is out, and the button still held.</summary>
+    ReadyToThrow = 5,
+    Thrown = 6,
+
+    /// <summary>It has left the hand, which still moves.</summary>
+    Throwing = 7,
+}
+
+/// <summary>A grenade in the hand. The button that was pressed first decides, when it is let go, how far the grenade flies.</summary>
+[Needs(typeof(GrenadeSoundController))]
+public sealed class GrenadeController : WeaponController
+{
+    /// <summary>Seconds in which taking it out is asked for again, should the animator have missed it.</summary>
+    private const float DrawAnimationWindow = 0.3f;
+    private const float NotPressed = -1;
+
+    private readonly StateSimple<GrenadeHandState> _state = new(GrenadeHandState.Switching);
+    private bool _firstControlHeld;
+    private bool _secondControlHeld;
+    private float _pressTime = NotPressed;
+    private bool _secondButtonMode;
+    private bool _unlimited;
+
+    public GrenadeParameters GrenadeParameters => (GrenadeParameters)Parameters;
+    public GrenadeHandState State => _state.curState;
+
+    private bool CanThrow => State is GrenadeHandState.Ready or GrenadeHandState.ReadyToThrow;
+
+    public override WeaponType GetWeaponType() => WeaponType.Grenade;
+
+    public override bool CanDrop => false;
+
+    public override WeaponSnapshot CreateSnapshot() => new GrenadeSnapshot();
+
+    // ---- from hand to hand ----
+
+    public override void Setup(WeaponSetup setup)
+    {
+        base.Setup(setup);
+        _unlimited = GrenadeParameters.Unlimited && WeaponId.IsSpecialGrenade();
+    }
+
+    public override void TakeOut(float time)
+    {
+        base.TakeOut(time);
+        _firstControlHeld = _secondControlHeld = false;
+        _pressTime = NotPressed;
+        _state.SetState(GrenadeHandState.TryToSwitch, time);
+        LodGroup.SetVisible(true);
+    }
+
+    /// <summary>What has been thrown does not come back by switching away.</summary>
+    public override void PutAway()
+    {
+        base.PutAway();
+        if (State == GrenadeHandState.Throwing && !_unlimited)
+            Player!.Weaponry.RemoveWeapon(Slot);
+    }
+
+    public override void UpdateAnimation()
+    {
+        base.UpdateAnimation();
+        if (IsFps || !Player!.Mecanim.IsWeaponIdle(AnimationName))
+            LodGroup.UseSeparateMeshes();
+        else
+            LodGroup.UseCombinedMesh();
+    }
+
+    // ---- buttons ----
+
+    public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
+    {
+        base.Tick(input, deltaTime, time);
+        UpdateState();
+        _secondButtonMode = ControlsSettingsManager.Instance.Settings.IsGrenadeSecondButtonEnabled;
+        if ((input.reload || input.inspect) && GrenadeParameters.Inspectable)
+            Player!.Mecanim.TriggerInspect();
+        if (!CanThrow)
+            return;
+        if (GrenadeParameters.ThrowByTap)
+        {
+            if (input.fire || input.aim)
+                ThrowGrenade(input.fire ? ThrowType.Far : ThrowType.Near);
+            return;
+        }
+        if (!_secondControlHeld && IsLetGo(ref _firstControlHeld, input.fire))
+            ThrowGrenade(_secondButtonMode || time - _pressTime >= GrenadeParameters.NearThrowDuration ? ThrowType.Far : ThrowType.Near);
+        else if (!_firstControlHeld && IsLetGo(ref _secondControlHeld, input.aim))
+            ThrowGrenade(ThrowType.Near);
+    }
+
+    private bool IsLetGo(ref bool wasHeld, bool isHeld)
+    {
+        var isLetGo = wasHeld && !isHeld;
+        if (!wasHeld && isHeld)
+            _pressTime = LocalTime;
+        else if (isHeld && State == GrenadeHandState.Ready)
+        {
+            _state.SetState(GrenadeHandState.ReadyToThrow, LocalTime);
+            Player!.Mecanim.TriggerReadyGrenade();
+        }
+        wasHeld = isHeld;
+        return isLetGo;
+    }
+
+    private void ThrowGrenade(ThrowType type)
+    {
+        Player!.Mecanim.SetShootType((int)type);
+        Player.Mecanim.TriggerShoot();
+        var eye = Player.MainCameraHolder;
+        var direction = eye.TransformDirection(new Vector3(0, GrenadeParameters.GetThrowParameters(type).UpVectorLength, 1));
+        GrenadeManager.Instance.Throw(WeaponId, eye.Position, direction, Player.Movement.Velocity().Length(), type);
+        LodGroup.SetVisible(false);
+        _state.SetState(GrenadeHandState.Throwing, LocalTime);
+    }
+
+    // ---- what the hand does ----
+
+    private void UpdateState()
+    {
+        var elapsed = LocalTime - _state.timeSwitched;
+        switch (State)
+        {
+            case GrenadeHandState.TryToSwitch:
+                _state.SetState(GrenadeHandState.Switching, LocalTime);
+                break;
+            case GrenadeHandState.Switching when GrenadeParameters.TakeDuration < elapsed:
+                _state.SetState(GrenadeHandState.Ready, LocalTime);
+                break;
+            case GrenadeHandState.Switching when elapsed < DrawAnimationWindow && !Player!.Mecanim.IsTakingWeapon(AnimationName):
+                Player.Mecanim.TakeWeapon(AnimationWeaponId);
+                break;
+            case GrenadeHandState.Throwing when GrenadeParameters.ThrowDuration < elapsed:
+                FinishThrow();
+                break;
+        }
+    }
+
+    private void FinishThrow()
+    {
+        if (_unlimited)
+        {
+            TakeOut(LocalTime);
+            return;
+        }
+        // Before it is put away, and gone for good.
+        _state.SetState(GrenadeHandState.Thrown, LocalTime);
+        Player!.Weaponry.RemoveWeapon(Slot);
+    }
+}

@@ -1,0 +1,249 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// All grenades in the air. Every client lets the same ones fly, by its own physics; the first that sees one explode says where, and so
+/// it explodes in one place for everybody. What it does to the local player, his own client decides.
+/// </summary>
+public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
+{
+    /// <summary>Metres above somebody's feet to which the distance is measured.</summary>
+    private const float BodyMiddle = 0.9f;
+    private const float LeastPower = 0.0001f;
+    private const float LeastExposure = 0.01f;
+    private const float ShortestReturnDelay = 0.01f;
+
+    private readonly Dictionary<int, DroppedGrenadeController> _activeGrenades = [];
+
+    /// <summary>Those that have not exploded here yet.</summary>
+    private readonly SortedSet<int> _pendingGrenades = [];
+    private readonly List<int> _due = [];
+    private readonly HashSet<DroppedGrenadeController> _delayedReturns = [];
+    private readonly HashSet<IGrenadeDetonationListener> _detonationListeners = [];
+    private GrenadePool? _pool;
+    private int _nextGrenadeNumber;
+    private PlayerController? _localPlayer;
+
+    private GrenadePool Pool => _pool ?? throw new InvalidOperationException($"{nameof(GrenadeManager)} not initialized");
+
+    // ---- it comes and goes ----
+
+    /// <param name="weapons">Everything that can be carried in this match.</param>
+    public static IEnumerator Spawn(WeaponParameters[] weapons)
+    {
+        yield return Spawn([.. weapons.OfType<GrenadeParameters>().Select(grenade => (object)grenade.Id)]);
+    }
+
+    protected override void OnInstantiated(object[]? instantiationData)
+    {
+        if (_pool == null)
+            Init([.. instantiationData!.Select(id => (GrenadeParameters)WeaponResources.LoadParameters((WeaponId)(byte)id))]);
+    }
+
+    public void Init(GrenadeParameters[] grenades)
+    {
+        var settings = LoadSettings<GrenadeManagerSettings>();
+        _pool = new GrenadePool();
+        _pool.Init(settings, grenades, Transform);
+        GrenadeParticlesEmitter.Instance.Init(grenades, settings);
+        GrenadeEffectEmitter.Instance.Init(grenades);
+        _localPlayer = PlayerManager.Instance.LocalPlayer;
+        PlayerManager.Instance.LocalPlayerCreated += BindPlayer;
+        PlayerManager.Instance.LocalPlayerDestroyed += UnbindPlayer;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!PlayerManager.HasInstance)
+            return;
+        PlayerManager.Instance.LocalPlayerCreated -= BindPlayer;
+        PlayerManager.Instance.LocalPlayerDestroyed -= UnbindPlayer;
+    }
+
+    public void BindPlayer(PlayerController player) => _localPlayer = player;
+
+    public void UnbindPlayer(PlayerController player)
+    {
+        if (_localPlayer == player)
+            _localPlayer = null;
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        foreach (var grenade in _activeGrenades.Values.Concat(_delayedReturns))
+        {
+            grenade.StopExplosionSound();
+            Pool.Return(grenade);
+        }
+        _delayedReturns.Clear();
+        _activeGrenades.Clear();
+        _pendingGrenades.Clear();
+        _nextGrenadeNumber = 0;
+        GrenadeParticlesEmitter.Instance.StopAll();
+        GrenadeEffectEmitter.Instance.StopAll();
+    }
+
+    public void AddDetonationListener(IGrenadeDetonationListener listener) => _detonationListeners.Add(listener);
+
+    public void RemoveDetonationListener(IGrenadeDetonationListener listener) => _detonationListeners.Remove(listener);
+
+    /// <summary>Every grenade gets one.</summary>
+    public void AddGrenadeComponent(Type component) => Pool.AddComponentType(component);
+
+    // ---- thrown ----
+
+    /// <param name="position">The thrower's eye.</param>
+    /// <param name="movementSpeed">At which he runs.</param>
+    public void Throw(WeaponId weaponId, Vector3 position, Vector3 direction, float movementSpeed, ThrowType throwType)
+    {
+        var message = new GrenadeThrowMessage
+        {
+            weaponId = weaponId,
+            position = position,
+            direction = direction,
+            movementSpeed = movementSpeed,
+            throwType = throwType,
+        };
+        GetNetworkView().RPC(nameof(ThrowGrenadeViaServer), PhotonTargets.AllBufferedViaServer, message.ToBytes());
+    }
+
+    [RemoteCall]
+    private void ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
+    {
+        var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
+        var grenade = Pool.Take(message.weaponId);
+        grenade.SceneObject.SetActive(true);
+        grenade.Bind(info.sender);
+        grenade.Launch(message.position, message.direction, message.throwType, message.movementSpeed);
+        _pendingGrenades.Add(_nextGrenadeNumber);
+        _activeGrenades[_nextGrenadeNumber] = grenade;
+        _nextGrenadeNumber++;
+    }
+
+    // ---- exploded ----
+
+    protected override void OnFrame()
+    {
+        _due.Clear();
+        foreach (var number in _pendingGrenades)
+            if (_activeGrenades[number].ShouldDetonate())
+                _due.Add(number);
+        if (_due.Count == 0)
+            return;
+        _pendingGrenades.ExceptWith(_due);
+        var message = new GrenadeDetonationData
+        {
+            grenadeIds = [.. _due],
+            positions = [.. _due.Select(number => _activeGrenades[number].CachedTransform.Position)],
+        };
+        GetNetworkView().RPC(nameof(DetonateViaServer), PhotonTargets.AllGlobalBuffered, message.ToBytes());
+    }
+
+    /// <summary>Every client reports every grenade; the first report counts.</summary>
+    [RemoteCall]
+    private void DetonateViaServer(byte[] data, PhotonMessageInfo info)
+    {
+        var message = NetMessage.FromBytes<GrenadeDetonationData>(data);
+        for (var i = 0; i < Math.Min(message.grenadeIds!.Length, message.positions!.Length); i++)
+        {
+            _pendingGrenades.Remove(message.grenadeIds[i]);
+            if (_activeGrenades.Remove(message.grenadeIds[i], out var grenade))
+                Detonate(grenade, message.positions[i], info);
+        }
+    }
+
+    private void Detonate(DroppedGrenadeController grenade, Vector3 position, PhotonMessageInfo info)
+    {
+        var kind = grenade.Parameters.Id;
+        // Whoever joins later has neither heard nor felt it; he finds what is left of the cloud.
+        if (!info.replayed)
+        {
+            grenade.Detonate(position);
+            if (grenade.Parameters.Damage < 1 || DamageLocalPlayer(grenade, position))
+                GrenadeEffectEmitter.Instance.Play(kind, position, _localPlayer);
+        }
+        GrenadeParticlesEmitter.Instance.Play(kind, position, grenade.LastCollision, info.timestamp);
+        var detonation = new GrenadeDetonatedEvent(position, kind, grenade.Owner);
+        if (!info.replayed)
+            foreach (var listener in _detonationListeners)
+                listener.OnGrenadeDetonatedEvent(detonation);
+        if (grenade.Parameters.BackToPoolDelay > ShortestReturnDelay)
+            StartRoutine(ReturnLater(grenade));
+        else
+            Pool.Return(grenade);
+    }
+
+    private IEnumerator ReturnLater(DroppedGrenadeController grenade)
+    {
+        _delayedReturns.Add(grenade);
+        yield return new WaitSeconds(grenade.Parameters.BackToPoolDelay);
+        _delayedReturns.Remove(grenade);
+        Pool.Return(grenade);
+    }
+
+    // ---- what it does to the local player ----
+
+    /// <summary>True when it has hurt him.</summary>
+    private bool DamageLocalPlayer(DroppedGrenadeController grenade, Vector3 position)
+    {
+        if (_localPlayer == null || _localPlayer.IsDead || IsFriendly(grenade))
+            return false;
+        var parameters = grenade.Parameters;
+        var way = _localPlayer.Transform.Position + new Vector3(0, BodyMiddle, 0) - position;
+        if (way.Length() > parameters.DamageRadius)
+            return false;
+        var exposure = GetExposure(parameters, position);
+        if (exposure <= LeastExposure)
+            return false;
+        var factor = exposure * parameters.DamageCurve.Evaluate(way.Length() / parameters.DamageRadius);
+        Hurt(grenade, way, (int)MathF.Round(factor * parameters.Damage));
+        return true;
+    }
+
+    /// <summary>One's own grenade always hurts.</summary>
+    private bool IsFriendly(DroppedGrenadeController grenade) =>
+        grenade.Parameters.Id == WeaponId.GrenadeHE && _localPlayer!.Team == grenade.Team && grenade.Owner is not { IsLocal: true };
+
+    /// <summary>How much of him is not covered: 1 in the open, less behind thin walls, 0 behind thick ones.</summary>
+    private float GetExposure(GrenadeParameters parameters, Vector3 position)
+    {
+        var points = _localPlayer!.Occlusion.GetTestPoints(position);
+        var hit = new HitParameters(parameters.PenetrationPower, parameters.ArmorPenetration, 0, parameters.Impulse, new Damage());
+        var exposure = 0f;
+        foreach (var point in points)
+        {
+            var power = HitCaster.Cast(position, point - position, Vector3.Distance(position, point), hit).Power;
+            if (power > LeastPower)
+                exposure += power / parameters.PenetrationPower / points.Count;
+        }
+        return exposure;
+    }
+
+    private void Hurt(DroppedGrenadeController grenade, Vector3 way, int damage)
+    {
+        var hit = new NetworkMessage
+        {
+            direction = way,
+            weaponId = grenade.Parameters.Id,
+            hits =
+            [
+                new BulletHitData
+                {
+                    point = _localPlayer!.ActiveBiped!.Spine1!.Position,
+                    damage = damage,
+                    impulse = grenade.Parameters.Impulse,
+                    armorPenetration = grenade.Parameters.ArmorPenetration,
+                    bone = BipedBone.Spine1,
+                },
+            ],
+        };
+        var attacker = PlayerManager.Instance.GetPlayerByActorId(grenade.Owner!.actorID);
+        if (attacker != null)
+            _localPlayer.Hit.ApplyDamage(hit, attacker.Hit);
+        else
+            _localPlayer.Hit.SendHit(hit, grenade.Owner, 0, 0);
+    }
+}

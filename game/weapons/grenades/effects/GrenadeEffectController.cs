@@ -1,0 +1,46 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Something that a grenade lays over the whole screen for a while.</summary>
+public abstract class GrenadeEffectController : View
+{
+    private GrenadeEffectEmitter _emitter = null!;
+    private WeaponId _kind;
+
+    protected RawImage Image { get; private set; } = null!;
+    protected GrenadeEffectParameters Parameters { get; private set; } = null!;
+
+    /// <summary>Once, when it is built.</summary>
+    public virtual void Init(GrenadeEffectEmitter emitter, WeaponId kind, GrenadeEffectParameters parameters)
+    {
+        (_emitter, _kind, Parameters) = (emitter, kind, parameters);
+        Image = AddFullScreenImage(SceneObject);
+        SceneObject.SetActive(false);
+    }
+
+    /// <param name="viewer">Through whose eyes one looks.</param>
+    public abstract void Play(Vector3 position, PlayerController? viewer);
+
+    /// <summary>It can be played again.</summary>
+    public virtual void Stop()
+    {
+        SceneObject.SetActive(false);
+        _emitter.Release(_kind, this);
+    }
+
+    protected static RawImage AddFullScreenImage(SceneObject o)
+    {
+        var image = o.AddComponent<RawImage>();
+        image.TakesPointer = false;
+        Stretch(image.CanvasRect);
+        return image;
+    }
+
+    internal static void Stretch(CanvasRect rect)
+    {
+        (rect.AnchorMin, rect.AnchorMax) = (Vector2.Zero, Vector2.One);
+        (rect.AnchoredPosition, rect.SizeDelta) = (Vector2.Zero, Vector2.Zero);
+    }
+}

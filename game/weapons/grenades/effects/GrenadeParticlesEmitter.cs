@@ -1,0 +1,95 @@
+using Korvanth.Vashmere.Effects;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Keeps the explosions of grenades, shows them, and leaves their marks behind.</summary>
+public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmitter>
+{
+    private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
+
+    /// <summary>Only of those that leave marks.</summary>
+    private readonly Dictionary<WeaponId, DecalRange> _decalRanges = [];
+    private readonly Dictionary<WeaponId, Queue<ParticleEffect>> _free = [];
+    private readonly Dictionary<WeaponId, HashSet<ParticleEffect>> _active = [];
+
+    private readonly record struct DecalRange(int First, int Count);
+
+    public void Init(GrenadeParameters[] grenades, GrenadeManagerSettings settings)
+    {
+        GrenadeDecalsDrawer.Instance.Initialize(settings.DecalsParameters);
+        foreach (var grenade in grenades)
+        {
+            var parameters = WeaponResources.LoadEffectParameters(grenade.Id);
+            _parameters[grenade.Id] = parameters;
+            if (parameters.Decals.Length > 0)
+                _decalRanges[grenade.Id] = new(GrenadeDecalsDrawer.Instance.AddSprites(parameters.Decals), parameters.Decals.Length);
+            (_free[grenade.Id], _active[grenade.Id]) = ([], []);
+            for (var i = 0; i < parameters.ParticlesPoolSize; i++)
+                CreateParticles(grenade.Id);
+        }
+    }
+
+    private void CreateParticles(WeaponId kind)
+    {
+        var particles = Clone(_parameters[kind].Particles, Transform).GetRequireComponent<ParticleEffect>();
+        particles.Stop();
+        _free[kind].Enqueue(particles);
+    }
+
+    /// <param name="collision">The last thing that the grenade touched, if any.</param>
+    /// <param name="timestamp">When it exploded, on the room's clock.</param>
+    public void Play(WeaponId kind, Vector3 position, Contact? collision, double timestamp)
+    {
+        var normal = collision is { Points.Length: > 0 } ? collision.Points[0].Normal : (Vector3?)null;
+        PlayParticles(kind, position, normal, timestamp);
+        if (_decalRanges.TryGetValue(kind, out var decals))
+            DrawDecal(_parameters[kind], decals, position, normal ?? Vector3.UnitY);
+    }
+
+    private void PlayParticles(WeaponId kind, Vector3 position, Vector3? normal, double timestamp)
+    {
+        // Whoever comes late finds what is left of a cloud, or only the mark.
+        var timeLeft = timestamp + _parameters[kind].ParticleDuration - PhotonNetwork.time;
+        if (timeLeft < 0)
+            return;
+        if (_free[kind].Count == 0)
+            CreateParticles(kind);
+        var particles = _free[kind].Dequeue();
+        _active[kind].Add(particles);
+        particles.Transform.LocalPosition = position;
+        if (normal is { } away && _parameters[kind].ParticleAdaptiveRotation)
+            particles.Transform.Rotation = Maths.LookRotation(away);
+        particles.Play();
+        StartRoutine(ReturnParticles(kind, particles, (float)timeLeft));
+    }
+
+    private IEnumerator ReturnParticles(WeaponId kind, ParticleEffect particles, float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        particles.Stop();
+        _active[kind].Remove(particles);
+        _free[kind].Enqueue(particles);
+    }
+
+    private static void DrawDecal(GrenadeEffectParameters parameters, DecalRange decals, Vector3 position, Vector3 normal)
+    {
+        if (!Physics.RayCast(position, -normal, out var hit, parameters.DecalCastDistance, Layers.DecalsLayerMask))
+            return;
+        var sprite = Rand.Range(decals.First, decals.First + decals.Count);
+        GrenadeDecalsDrawer.Instance.AddDecal(hit.Point, hit.Normal, parameters.DecalSize, sprite);
+    }
+
+    public void StopAll()
+    {
+        StopAllRoutines();
+        foreach (var (kind, active) in _active)
+        {
+            foreach (var particles in active)
+            {
+                particles.Stop();
+                _free[kind].Enqueue(particles);
+            }
+            active.Clear();
+        }
+    }
+}

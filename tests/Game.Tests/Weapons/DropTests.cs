@@ -1,0 +1,54 @@
+using Korvanth.Vashmere.Photon;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Weapons;
+
+/// <summary>Weapons that lie about belong to whoever comes first, on every client.</summary>
+public sealed class DropTests
+{
+    [Fact]
+    public void Of_two_who_reach_for_a_weapon_exactly_one_gets_it()
+    {
+        using var crowd = Armoury.Open(3);
+        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1, 3))));
+        crowd.Run(1);
+        Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("0 Bomb", crowd.Drops(viewer)));
+
+        foreach (var taker in (int[])[1, 2])
+            crowd[taker]
+                .Do(() =>
+                {
+                    WeaponDropManager.Instance.Take(0);
+                    Assert.True(WeaponDropManager.Instance.IsBusy);
+                });
+        crowd.Run(0.5);
+
+        Assert.All(Enumerable.Range(0, 3), viewer => Assert.Equal("", crowd.Drops(viewer)));
+        Assert.Single([1, 2], taker => crowd.Own(taker).Weaponry.HasWeapon(WeaponId.Bomb));
+        Assert.All([1, 2], taker => Assert.False(crowd[taker].Do(() => WeaponDropManager.Instance.IsBusy)));
+    }
+
+    [Fact]
+    public void It_falls_to_the_ground_and_lies_in_one_place_for_everybody()
+    {
+        using var crowd = Armoury.Open(2);
+        crowd[0].Do(() => WeaponDropManager.Instance.DropImmediately(Bomb(crowd.Own(0).ViewId, new(0, 1.5f, 3))));
+        crowd.Run(2);
+        var (own, seen) = (Place(0), Place(1));
+        Assert.InRange(own.Y, 0, 0.12f);
+        Assert.InRange(own.Z, 3.5f, 6);
+        Assert.Equal(0, Vector3.Distance(own, seen), 0.05f);
+
+        Vector3 Place(int viewer) => crowd[viewer].Do(() => WeaponDropManager.Instance.Drops.Single().CachedTransform.Position);
+    }
+
+    private static WeaponDropMessage Bomb(int dropper, Vector3 position) =>
+        new()
+        {
+            WeaponId = WeaponId.Bomb,
+            DropperViewId = dropper,
+            Position = position,
+            Velocity = new(0, 1, 3),
+            AngularVelocity = new(3, 1, 0),
+        };
+}
