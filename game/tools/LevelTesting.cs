@@ -8,7 +8,6 @@ using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
-using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Tools;
 
@@ -30,7 +29,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private readonly RagdollSettings _ragdolls = new() { AutoRelease = false, ReleaseLocalKills = false };
 
     private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
-    private static readonly PerApp<int> _roomPort = new(() => PhotonConstants.EuropePort);
 
     [Field]
     private SceneObject _canvas = null!;
@@ -96,12 +94,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     /// <summary>The room is named after it, too.</summary>
     private string Version => $"{_version} {_levelDefinition.Name}";
 
-    /// <summary>Where this machine's rooms are.</summary>
-    internal static int RoomPort
-    {
-        set => _roomPort.Value = value;
-    }
-
     /// <summary>Ends whatever is played now.</summary>
     public static void Begin(LevelDefinition level)
     {
@@ -132,7 +124,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         PhotonNetworkExtension.MessageListeners.Add(this);
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.authentication = new AuthenticationValues { UserId = Guid.NewGuid().ToString() };
-        PhotonNetwork.ConnectToMaster(PhotonConstants.EuropeIp, _roomPort.Value, PhotonConstants.AppId, Version);
+        PhotonNetwork.ConnectToMaster(PhotonConstants.EuropeIp, EmbeddedRooms.Port, PhotonConstants.AppId, Version);
     }
 
     public override void OnConnectedToMaster() => PhotonNetwork.JoinLobby(TypedLobby.Default);
@@ -209,22 +201,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     private IEnumerator LoadLevel()
     {
-        // Without a graphics card, more pictures of this page would take the cores from the level.
-        Quality.TargetFps = 10;
-        yield return Wait.FrameEnd;
-        yield return Scenes.LoadAsync(_levelDefinition.SceneName, additive: true);
-        yield return null;
+        yield return LevelLoading.Load(_levelDefinition, light => _loading!.Tell("Letting the sun in", light));
         Scenes.Active = Scenes.Get(_levelDefinition.SceneName)!;
         foreach (var zones in Scenes.FindAll<GameModeZones>())
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GameMode));
-
-        var picture = Scenes.FindFirst<LevelPicture>()!;
-        while (!picture.Arrival.IsDone)
-        {
-            _loading!.Tell("Letting the sun in", picture.Arrival.Progress);
-            yield return null;
-        }
-        VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
     }
 
     private IEnumerator LeaveFor(LevelDefinition next)

@@ -9,9 +9,20 @@ public abstract partial class GameController
     public PlayerControls PlayerControls { get; private set; } = null!;
 
     /// <summary>Brings all screens of the match, one after the other.</summary>
-    protected virtual IEnumerator InitHud() => throw new NotImplementedException();
+    protected virtual IEnumerator InitHud()
+    {
+        yield return CreateControls();
+        PlayerControls.SetPlayer(null);
+    }
 
-    protected virtual IEnumerator CreateControls() => throw new NotImplementedException();
+    protected virtual IEnumerator CreateControls()
+    {
+        yield return PlayerControls.Load(GameHudContainer.Instance!.Transform, "Controls");
+        PlayerControls = PlayerControls.Instance!;
+        PlayerControls.InputReady = OnPlayerInput;
+        if (GetLocalPlayer().IsBot())
+            PlayerControls.SetSourceType(InputSource.InputSimulator);
+    }
 
     protected virtual IEnumerator CreateGameHud() => throw new NotImplementedException();
 
@@ -28,7 +39,7 @@ public abstract partial class GameController
     protected virtual void InitWeaponBuyHud() => throw new NotImplementedException();
 
     /// <summary>All screens are there: takes the views that this match needs, and joins them to their buttons.</summary>
-    protected virtual void InitHudViews() => throw new NotImplementedException();
+    protected virtual void InitHudViews() { }
 
     protected virtual void InitStatistics() => throw new NotImplementedException();
 

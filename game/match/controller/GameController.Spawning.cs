@@ -120,6 +120,7 @@ public abstract partial class GameController
         player.Owner!.ClearHitsLog();
         PlayerController = player;
         AttachCameras();
+        PlayerControls.SetPlayer(player);
         GiveDefaultWeapon();
         SpawnTime = Time.Now;
         IsUntouchableEnded = false;
@@ -140,6 +141,7 @@ public abstract partial class GameController
     protected virtual void OnPlayerDestroyed(PlayerController player)
     {
         _log.Debug("Player OnPlayerDestroyed");
+        PlayerControls.SetPlayer(null);
         PlayerController = null;
     }
 

@@ -33,7 +33,7 @@ public abstract partial class GameController
         where T : InventoryParameters => ResourceLoader.Load<T>($"Weapons/{id}/{id}");
 
     /// <summary>All that can be carried in this mode; guns and blades, unless it says otherwise.</summary>
-    protected virtual WeaponId[] GetWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => (byte)id < 90)];
+    protected virtual WeaponId[] GetWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id == WeaponId.Knife)];
 
     protected virtual WeaponId[] GetBuyWeaponIds() => GetWeaponIds();
 

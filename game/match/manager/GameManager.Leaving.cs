@@ -59,7 +59,11 @@ public sealed partial class GameManager
         return true;
     }
 
-    private static void NotifyExit(bool gameFinished, string? error) => _exitHandler.Value!(gameFinished, error);
+    private static void NotifyExit(bool gameFinished, string? error)
+    {
+        SoundManager.Instance.StopAllMusic();
+        _exitHandler.Value!(gameFinished, error);
+    }
 
     /// <summary>He has been voted out.</summary>
     private void OnKicked(object? content, int senderId) => Leave(Texts.Get("Voting/YouHaveBeenKicked"));

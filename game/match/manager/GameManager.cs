@@ -1,6 +1,7 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Start;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -38,6 +39,7 @@ public sealed partial class GameManager : RoomCallbacks
     private GameMode _gameMode = null!;
     private LevelDefinition _level = null!;
     private GameController? _controller;
+    private LoadingScreen? _loading;
 
     public static bool IsInGame => _instance.Value != null;
 
@@ -84,6 +86,7 @@ public sealed partial class GameManager : RoomCallbacks
         var room = PhotonNetwork.room!;
         _level = LevelCatalog.GetLevel(room.GetLevelName());
         _gameMode = GameModeLoader.LoadGameMode(room.GetGameMode());
+        SoundManager.Instance.StartLevelLoading(_gameMode, _level);
         PublishPlayer(_playerAttributes.Value!);
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
         Device.KeepAwake(true);
@@ -106,13 +109,17 @@ public sealed partial class GameManager : RoomCallbacks
 
     private IEnumerator LoadMatch()
     {
+        _loading = LoadingScreen.Show(_level);
         yield return null;
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
-        yield return Scenes.LoadAsync(_level.SceneName, additive: true);
+        yield return LevelLoading.Load(_level, progress => _loading.Tell(Texts.Get("LevelLoadingView/Loading"), progress));
 
         _controller = Clone(_gameMode.Controller);
+        // From now on one looks through the match's own camera.
+        Destroy(Camera.Main!.SceneObject);
+        Assets.ReleaseUnused();
         yield return _controller.Init(_level);
         PhotonNetwork.isMessageQueueRunning = true;
         yield return StartMatch(_controller);
@@ -122,13 +129,23 @@ public sealed partial class GameManager : RoomCallbacks
     {
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
+        SoundManager.Instance.StopLevelLoadingMusic();
         yield return controller.InitNetwork();
+        CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
     }
 
+    private void CloseLoadingScreen()
+    {
+        if (_loading != null)
+            Destroy(_loading.SceneObject);
+        _loading = null;
+    }
+
     protected override void OnDestroyed()
     {
+        CloseLoadingScreen();
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
         PhotonNetworkExtension.MessageListeners.Remove(this);

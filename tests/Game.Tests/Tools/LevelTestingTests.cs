@@ -17,7 +17,7 @@ public class LevelTestingTests
             client.Do(() =>
             {
                 Recipes.Open();
-                LevelTesting.RoomPort = bench.RoomPort;
+                EmbeddedRooms.Port = bench.RoomPort;
                 LevelTesting.Begin(LevelCatalog.GetLevel(level));
             });
         bench.Until(() => bench.Clients.All(client => Local(client) != null), 60);

@@ -14,6 +14,9 @@ public class DeathmatchController : GameController
     private const byte FirstFinalStateId = 200;
 
     [Field]
+    private float _warmupDuration;
+
+    [Field]
     private float _deathMatchDuration;
 
     [Field]
@@ -43,8 +46,7 @@ public class DeathmatchController : GameController
     protected override StateRouter CreateStateRouter() =>
         StateRouter
             .Create(10, next: 11)
-            .Route(11, 21)
-            .Route(21, PlayStateId)
+            .Route(11, PlayStateId)
             .Route(PlayStateId, 200)
             .Route(200, 202)
             .Route(202, () => IsGameTypeSet ? TerminalState.StateId : (byte)204)
@@ -53,7 +55,12 @@ public class DeathmatchController : GameController
             .Route(206, 207)
             .Route(207, TerminalState.StateId);
 
-    protected override void RegisterStates(GameStateMachine machine) => throw new NotImplementedException();
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new WarmupState(_warmupDuration));
+        machine.Register(CreatePlayState());
+    }
 
     // ---- coming into the level ----
 
@@ -81,8 +88,6 @@ public class DeathmatchController : GameController
     protected override void OnAfterPlayerSpawned(PlayerController player)
     {
         base.OnAfterPlayerSpawned(player);
-        GivePistol();
-        GivePrimary();
         StartUntouchableTimeout(_untouchableDuration);
     }
 
@@ -159,9 +164,9 @@ public class DeathmatchController : GameController
         _chosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
     /// <summary>The first life draws it, later ones keep it.</summary>
-    protected virtual WeaponId GetPrimaryWeaponId() => throw new NotImplementedException();
+    protected virtual WeaponId GetPrimaryWeaponId() => _chosenPrimary ??= WeaponId.Knife;
 
-    protected virtual IGameStateHandler CreatePlayState() => throw new NotImplementedException();
+    protected virtual IGameStateHandler CreatePlayState() => new TimedMatchRunningPhase(_deathMatchDuration);
 
     protected virtual void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(1);
 

@@ -1,0 +1,55 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>A match without rounds is played until its time is up.</summary>
+public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
+{
+    /// <summary>So short before the end nobody new is sent here.</summary>
+    private const double LastEntrySeconds = 120;
+
+    private GameController _match = null!;
+    private TimeLeftTrigger _finalCountdown = null!;
+    private bool _isRoomHidden;
+
+    public override byte Id => 30;
+
+    public override void Bind(GameController match)
+    {
+        _match = match;
+        _finalCountdown = new TimeLeftTrigger(30, SoundManager.Instance.StartGameModeMusic);
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        _match.SpawnPlayer();
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        var left = GetRemainingTime();
+        if (!_isRoomHidden && PhotonNetwork.isMasterClient && left < LastEntrySeconds)
+        {
+            PhotonNetwork.room!.IsVisible = false;
+            _isRoomHidden = true;
+        }
+        _finalCountdown.Update(left);
+    }
+
+    protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
+}
+
+/// <summary>Does something once, as soon as only so much time is left.</summary>
+/// <param name="threshold">Seconds.</param>
+public sealed class TimeLeftTrigger(double threshold, Action action)
+{
+    private bool _hasFired;
+
+    public void Update(double remaining)
+    {
+        if (_hasFired || remaining > threshold)
+            return;
+        _hasFired = true;
+        PhotonNetworkExtension.Safe(action);
+    }
+}

@@ -1,0 +1,16 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Base of what follows a match: nobody is in the level any more, and the final screen stands before it.</summary>
+public abstract class FinalGameState(double seconds) : TimedMatchPhase(seconds)
+{
+    protected GameController Match { get; private set; } = null!;
+
+    public override void Bind(GameController match) => Match = match;
+
+    public override void Enter()
+    {
+        base.Enter();
+        Match.DestroyPlayer();
+        SoundManager.Instance.SetGameModeMusicFinal();
+    }
+}

@@ -1,0 +1,82 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+/// <summary>Complete clients in one match, each from the way into its room on.</summary>
+internal sealed class MatchBed : IDisposable
+{
+    private readonly string _mode;
+    private readonly string _level;
+    private readonly List<string>[] _exits;
+
+    /// <param name="players">How many clients there are; they come in by <see cref="Join"/>.</param>
+    public MatchBed(int players, string mode = "DeathMatch", string level = "MerryYard")
+    {
+        (_mode, _level) = (mode, level);
+        Bench = new Bench(players);
+        _exits = [.. Bench.Clients.Select(_ => new List<string>())];
+        foreach (var client in Bench.Clients)
+            client.Do(() =>
+            {
+                Recipes.Open();
+                Quality.MaxLod = 3;
+                EmbeddedRooms.Port = Bench.RoomPort;
+            });
+    }
+
+    public Bench Bench { get; }
+
+    public Client this[int i] => Bench[i];
+
+    /// <summary>What players were told when they were out again: "finished", or why not.</summary>
+    public IReadOnlyList<string> Exits(int i) => _exits[i];
+
+    public GameController Match(int i) => Bench[i].Do(() => GameController.Instance);
+
+    public PlayerController? Player(int i) => Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);
+
+    public byte State(int i) => Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.CurrentStateId : (byte)0);
+
+    public void Join(int i)
+    {
+        var entering = Bench[i]
+            .Do(() =>
+            {
+                var options = new CreateOptions(GameModeLoader.LoadGameMode(_mode))
+                {
+                    RoomName = "bed",
+                    Levels = [LevelCatalog.GetLevel(_level)],
+                    UserId = $"user {i}",
+                    PlayerName = $"Player {i}",
+                };
+                return MatchmakingManager.Instance.CreateOrJoin("testfra01", options, null, default);
+            });
+        Until(() => entering.IsCompleted);
+        entering.GetAwaiter().GetResult();
+        Bench[i]
+            .Do(() =>
+                GameManager.LoadGame(
+                    PlayerAttributes.CreateRandom(isBot: false),
+                    (finished, error) => _exits[i].Add(finished ? "finished" : error ?? "left")
+                )
+            );
+        Until(() => State(i) != 0);
+    }
+
+    public void Choose(int i, Team team)
+    {
+        Bench[i].Do(() => GameController.Instance.RequestTeam(team));
+        Until(() => Bench[i].Do(() => PhotonNetwork.player.GetTeam()) == team);
+    }
+
+    public void Run(double seconds) => Bench.Run(seconds);
+
+    public void Until(Func<bool> isSo, double seconds = 60) => Bench.Until(isSo, seconds);
+
+    public void Dispose() => Bench.Dispose();
+}
