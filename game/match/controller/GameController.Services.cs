@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -32,6 +33,7 @@ public abstract partial class GameController
 
     protected virtual void InitManagers()
     {
+        WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
         InitGloves();
         InitSurfaceImpacts();
         InitMuzzleFlashes();
@@ -57,7 +59,11 @@ public abstract partial class GameController
 
     protected virtual void OnManagersInitialized() { }
 
-    protected virtual void InitGloves() { }
+    protected virtual void InitGloves()
+    {
+        if (!GlovesManager.HasInstance)
+            GlovesManager.Create();
+    }
 
     protected virtual void InitSurfaceImpacts() { }
 

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Weapons;
-using EquipmentParameters = Korvanth.Vashmere.Weapons.InventoryParameters;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -20,17 +19,14 @@ public abstract partial class GameController
 
     protected virtual void InitWeapons()
     {
-        Weapons = [.. GetWeaponIds().Select(Load<WeaponParameters>)];
-        BuyWeapons = [.. GetBuyWeaponIds().Select(Load<WeaponParameters>)];
-        Equipment = [.. GetEquipmentIds().Select(Load<EquipmentParameters>)];
+        Weapons = WeaponResources.LoadParametersOfIds(GetWeaponIds());
+        BuyWeapons = WeaponResources.LoadParametersOfIds(GetBuyWeaponIds());
+        Equipment = WeaponResources.LoadEquipmentParametersOfIds(GetEquipmentIds());
         foreach (var weapon in Weapons)
             _weaponsById.Add(weapon.Id, weapon);
         foreach (var item in Equipment)
             _equipmentById.Add(item.Id, item);
     }
-
-    private static T Load<T>(WeaponId id)
-        where T : InventoryParameters => ResourceLoader.Load<T>($"Weapons/{id}/{id}");
 
     /// <summary>All that can be carried in this mode; guns and blades, unless it says otherwise.</summary>
     protected virtual WeaponId[] GetWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id == WeaponId.Knife)];
@@ -53,16 +49,16 @@ public abstract partial class GameController
             _log.Warning("Can't set weapon, player not spawned");
     }
 
-    protected virtual WeaponController CreateWeapon(WeaponId id) =>
-        WeaponManager.Instance.CreateWeapon(id, GetLocalPlayer().actorID, InventoryId.None);
+    protected virtual WeaponController CreateWeapon(WeaponId id) => WeaponManager.Instance.CreateLocalWeapon(id);
 
-    protected virtual void GiveDefaultWeapon() => SetPlayerWeapon(WeaponId.Knife);
+    /// <summary>The blade that he has chosen for this side.</summary>
+    protected virtual void GiveDefaultWeapon() => SetPlayerWeapon(WeaponMaterialManager.Instance.GetEquippedKnifeId());
 
     /// <summary>Whatever he carries.</summary>
     public WeaponParameters[] GetPlayerWeapons()
     {
         if (PlayerController != null)
-            throw new NotImplementedException();
+            return [.. PlayerController.Weaponry.GetWeapons().Select(weapon => weapon.Parameters)];
         _log.Warning("Can't get weapon's, player not spawned");
         return [];
     }
@@ -107,7 +103,7 @@ public abstract partial class GameController
     public virtual bool HasPlayerInventory(InventoryParameters item) =>
         item.Id switch
         {
-            WeaponId.DefuseKit => throw new NotImplementedException(),
+            WeaponId.DefuseKit => PlayerController!.Weaponry.Kit != null,
             WeaponId.Vest => GetLocalPlayer().GetArmor() == 100,
             WeaponId.VestAndHelmet => GetLocalPlayer().HasHelmet(),
             _ => GetPlayerWeapons().Any(weapon => weapon.Id == item.Id),

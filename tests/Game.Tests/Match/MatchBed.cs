@@ -38,7 +38,8 @@ internal sealed class MatchBed : IDisposable
 
     public GameController Match(int i) => Bench[i].Do(() => GameController.Instance);
 
-    public PlayerController? Player(int i) => Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);
+    public PlayerController? Player(int i) =>
+        Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.PlayerController : null);
 
     public byte State(int i) => Bench[i].Do(() => GameController.HasInstance ? GameController.Instance.CurrentStateId : (byte)0);
 
