@@ -17,7 +17,7 @@ public static class PlayerPropertyExtensions
     private const string RoundAssists = "round_assists";
     private const string Deaths = "death";
     private const string Mvp = "mvp";
-    private const string Avatar = "avatar";
+    public const string AvatarKey = "avatar";
     private const string BadgeId = "badgeId";
     private const string Uid = "uid";
     private const string ClanTag = "clan_tag";
@@ -94,9 +94,9 @@ public static class PlayerPropertyExtensions
         public void AddMvp() => player.Add(Mvp, 1);
 
         /// <summary>A small picture as a file.</summary>
-        public byte[]? GetAvatar() => player.GetProperty<byte[]?>(Avatar, null);
+        public byte[]? GetAvatar() => player.GetProperty<byte[]?>(AvatarKey, null);
 
-        public void SetAvatar(byte[] avatar) => player.Set(Avatar, avatar);
+        public void SetAvatar(byte[] avatar) => player.Set(AvatarKey, avatar);
 
         /// <summary>0 for none.</summary>
         public int GetBadgeId() => player.GetProperty(BadgeId, 0);

@@ -1,0 +1,117 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// The players' pictures. They travel through the room as small files; here they lie side by side in one texture, so that a scoreboard
+/// is drawn at once. Who has come without one looks like everybody without one.
+/// </summary>
+public sealed class AvatarManager : PunSingleton<AvatarManager>
+{
+    /// <summary>Pixels.</summary>
+    public const int AvatarSize = 96;
+    public const int Width = 2048;
+    private const int Height = 128;
+    public const int PlayerLimit = 18;
+
+    private static readonly Log _log = Log.GetLogger(typeof(AvatarManager));
+
+    private readonly Queue<Sprite> _free = [];
+    private readonly Dictionary<int, Sprite> _byPlayer = [];
+    private readonly Texture _atlas = new(Width, Height) { HasMipmaps = false, Repeats = false };
+    private Color[] _pixels = [];
+    private AvatarConfig? _config;
+    private Sprite _empty = null!;
+    private int _maxPlayers;
+
+    public void Init(int maxPlayers)
+    {
+        if (_config != null)
+            throw new InvalidOperationException("AvatarManager already initialized");
+        if (maxPlayers > PlayerLimit)
+            throw new ArgumentException($"{nameof(maxPlayers)} more than {PlayerLimit}");
+        _config = ResourceLoader.Load<AvatarConfig>("SceneObjects/AvatarsConfig");
+        _maxPlayers = maxPlayers;
+        _pixels = _atlas.GetPixels();
+        _empty = PlaceAt(0);
+        for (var i = 1; i <= maxPlayers + 1; i++)
+            _free.Enqueue(PlaceAt(i));
+        var empty = new Texture(_config.EmptyAvatar.Width, _config.EmptyAvatar.Height);
+        empty.SetPixels(_config.EmptyAvatar.GetPixels());
+        TextureScaler.ScaleBilinear(empty, AvatarSize, AvatarSize);
+        CopyTo(_empty, empty);
+        foreach (var player in PhotonNetwork.playerList)
+            LoadPlayerAvatar(player);
+    }
+
+    private Sprite PlaceAt(int place) => new(_atlas, new Rect(AvatarSize * place, 0, AvatarSize, AvatarSize));
+
+    public static Sprite GetAvatar(PhotonPlayer player)
+    {
+        ArgumentNullException.ThrowIfNull(player);
+        return Instance._byPlayer.GetValueOrDefault(player.actorID) ?? Instance._empty;
+    }
+
+    /// <summary>Shows everybody the local player's picture.</summary>
+    /// <param name="file">of any size; without one nothing happens</param>
+    public static void SetLocalAvatar(byte[]? file)
+    {
+        if (file is null or [])
+            return;
+        try
+        {
+            var picture = new Texture(1, 1);
+            if (!picture.Decode(file))
+                throw new InvalidDataException("The player's picture cannot be read.");
+            TextureScaler.ScaleBilinear(picture, AvatarSize, AvatarSize);
+            PhotonNetwork.player.SetAvatar(picture.EncodeJpeg());
+        }
+        catch (Exception failure)
+        {
+            _log.Error(failure);
+        }
+    }
+
+    public override void OnPlayerConnected(PhotonPlayer newPlayer) => LoadPlayerAvatar(newPlayer);
+
+    public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
+    {
+        if (_byPlayer.Remove(otherPlayer.actorID, out var place))
+            _free.Enqueue(place);
+    }
+
+    /// <summary>The first picture counts for the whole match.</summary>
+    public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
+    {
+        if (playerAndUpdatedProps is [PhotonPlayer player, Hashtable changes] && changes.ContainsKey(PlayerPropertyExtensions.AvatarKey))
+            LoadPlayerAvatar(player);
+    }
+
+    private void LoadPlayerAvatar(PhotonPlayer player)
+    {
+        if (_config == null || _byPlayer.ContainsKey(player.actorID) || player.GetAvatar() is not { Length: > 0 } file)
+            return;
+        if (_free.Count == 0)
+        {
+            _log.DebugFormat("Avatar atlas limit exceeded, maxPlayerCount {0}", _maxPlayers);
+            return;
+        }
+        // It comes from a stranger: anything but a picture of exactly this size is left alone.
+        var picture = new Texture(1, 1);
+        if (picture.Decode(file, AvatarSize) && (picture.Width, picture.Height) == (AvatarSize, AvatarSize))
+            CopyTo(_byPlayer[player.actorID] = _free.Dequeue(), picture);
+    }
+
+    private void CopyTo(Sprite place, Texture picture)
+    {
+        var from = picture.GetPixels();
+        for (var row = 0; row < AvatarSize; row++)
+            from.AsSpan(row * AvatarSize, AvatarSize).CopyTo(_pixels.AsSpan(row * Width + (int)place.Area.X));
+        _atlas.SetPixels(_pixels);
+        _atlas.Apply();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        Destroy(_atlas);
+    }
+}

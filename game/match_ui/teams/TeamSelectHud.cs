@@ -1,0 +1,127 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Game.UI.TeamSelect;
+
+/// <summary>Lets the player choose his side. Whether he gets it the room's server decides; until it has answered, no button works.</summary>
+public sealed class TeamSelectHud : Hud<TeamSelectHud>
+{
+    private const float RefreshSeconds = 0.1f;
+
+    private static readonly int _teamFull = Animator.Hash("team_full");
+    private static readonly int _teamOk = Animator.Hash("team_ok");
+
+    [Field]
+    private Button _ctButton = null!;
+
+    [Field]
+    private TeamSelectPlayersView _ctPlayers = null!;
+
+    /// <summary>Says that a side is full.</summary>
+    [Field]
+    private Animator _ctFullState = null!;
+
+    [Field]
+    private Button _trButton = null!;
+
+    [Field]
+    private TeamSelectPlayersView _trPlayers = null!;
+
+    [Field]
+    private Animator _trFullState = null!;
+
+    [Field]
+    private Button _spectatorButton = null!;
+
+    private GameController _match = null!;
+    private bool _isBusy;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _match = GameController.Instance;
+        _trButton.Clicked += SelectTr;
+        _ctButton.Clicked += SelectCt;
+        ResetButtons();
+        _spectatorButton.SceneObject.SetActive(_match.IsGameTypeSet);
+        if (_match.IsGameTypeSet)
+            _spectatorButton.Clicked += SelectSpectator;
+    }
+
+    protected override void OnOpen()
+    {
+        ResetButtons();
+        _ctFullState.SetTrigger(_teamOk);
+        _trFullState.SetTrigger(_teamOk);
+        StartRoutine(KeepFresh());
+    }
+
+    protected override void OnClose() => StopAllRoutines();
+
+    // ---- the choice ----
+
+    public void SelectCt() => Select(Team.Ct, _ctButton);
+
+    public void SelectTr() => Select(Team.Tr, _trButton);
+
+    private void Select(Team team, Button button)
+    {
+        if (_isBusy)
+            return;
+        SoundManager.Instance.PlayClick();
+        button.Interactable = false;
+        _isBusy = true;
+        _match.RequestTeam(team);
+    }
+
+    public void SelectSpectator()
+    {
+        if (_isBusy)
+            return;
+        SoundManager.Instance.PlayTabClick();
+        _match.SelectSpectator();
+    }
+
+    /// <summary>The player may choose again.</summary>
+    public void ResetButtons()
+    {
+        _isBusy = false;
+        _ctButton.Interactable = _trButton.Interactable = true;
+    }
+
+    public void ShowTeamFull(Team team)
+    {
+        ResetButtons();
+        (team == Team.Ct ? _ctFullState : _trFullState).SetTrigger(_teamFull);
+    }
+
+    /// <summary>The mouse is free here, but a key is faster.</summary>
+    protected override void OnFrame()
+    {
+        if (!IsOpened || !IsVisible)
+            return;
+        if (Input.KeyDown(Key.D1))
+            SelectCt();
+        else if (Input.KeyDown(Key.D2))
+            SelectTr();
+        else if (Input.KeyDown(Key.D3) && _match.IsGameTypeSet)
+            SelectSpectator();
+    }
+
+    // ---- who is where ----
+
+    public void RefreshPlayers()
+    {
+        var players = PhotonNetwork.playerList;
+        _ctPlayers.Refresh(players.GetByTeam(Team.Ct));
+        _trPlayers.Refresh(players.GetByTeam(Team.Tr));
+    }
+
+    private IEnumerator KeepFresh()
+    {
+        while (true)
+        {
+            RefreshPlayers();
+            yield return new WaitSeconds(RefreshSeconds);
+        }
+    }
+}

@@ -1,0 +1,43 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.TeamSelect;
+
+/// <summary>Who is on one side already, as many as there is room for.</summary>
+public sealed class TeamSelectPlayersView : View
+{
+    private const int MostShown = 5;
+
+    [Field]
+    private TeamSelectPlayerView playerPrefab = null!;
+
+    [Field]
+    private int _poolSize = 7;
+
+    private ViewPool<TeamSelectPlayerView> _pool = null!;
+
+    protected override void OnCreated() => _pool = new ViewPool<TeamSelectPlayerView>(playerPrefab, _poolSize);
+
+    public void Refresh(PhotonPlayer[] players)
+    {
+        var shown = _pool.GetMany(Math.Min(players.Length, MostShown));
+        for (var i = 0; i < shown.Length; i++)
+            shown[i].Show(players[i]);
+    }
+}
+
+/// <summary>One of them.</summary>
+public sealed class TeamSelectPlayerView : View
+{
+    [Field]
+    private Image _avatarImage = null!;
+
+    [Field]
+    private PlayerNameText _playerNameText = null!;
+
+    public void Show(PhotonPlayer player)
+    {
+        _playerNameText.SetPlayer(player);
+        _avatarImage.Sprite = AvatarManager.GetAvatar(player);
+    }
+}
