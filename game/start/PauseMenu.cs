@@ -23,13 +23,17 @@ public sealed class PauseMenu : View
     private FloatSlider _volume = null!;
 
     [Field]
+    private Button _match = null!;
+
+    [Field]
     private Button _back = null!;
 
     [Field]
     private Button _quit = null!;
 
     /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
-    public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor)
+    /// <param name="playMatch">Gets the level in which he wants a match.</param>
+    public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<LevelDefinition> playMatch)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
         menu.ShowSettings();
@@ -40,6 +44,11 @@ public sealed class PauseMenu : View
             menu.Hide();
             if (menu._level.Value != here)
                 leaveFor(menu._level.Value);
+        };
+        menu._match.Clicked += () =>
+        {
+            menu.Hide();
+            playMatch(menu._level.Value);
         };
         menu._quit.Clicked += () =>
         {

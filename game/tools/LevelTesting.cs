@@ -21,6 +21,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     /// <summary>Whose zones a level shows here.</summary>
     private const string GameMode = "Defuse";
+    private const string MatchMode = "DeathMatch";
     private const int SendsPerSecond = 15;
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
@@ -29,6 +30,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private readonly RagdollSettings _ragdolls = new() { AutoRelease = false, ReleaseLocalKills = false };
 
     private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
+    private static readonly PerApp<string?> _notice = new();
 
     [Field]
     private SceneObject _canvas = null!;
@@ -95,9 +97,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private string Version => $"{_version} {_levelDefinition.Name}";
 
     /// <summary>Ends whatever is played now.</summary>
-    public static void Begin(LevelDefinition level)
+    /// <param name="notice">What to tell the player when he is there.</param>
+    public static void Begin(LevelDefinition level, string? notice = null)
     {
-        _chosenLevel.Value = level;
+        (_chosenLevel.Value, _notice.Value) = (level, notice);
         Scenes.Load(SceneName, additive: false);
     }
 
@@ -186,7 +189,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         RagdollManager.Instance.Init(level.CtCharacters, level.TrCharacters, _maxTeamSize, _ragdolls);
         EffectsInitializer.InitializeAll(_mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
-        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)));
+        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), next => StartRoutine(LeaveForMatch(next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
 
@@ -197,6 +200,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _ambience = Audio.Create("event:/Ambience/Town");
         _ambience.Start();
         (_isSetUp, _suspendReconnect) = (true, false);
+        if (_notice.Value is { } notice)
+            Tell(notice);
     }
 
     private IEnumerator LoadLevel()
@@ -209,10 +214,32 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     private IEnumerator LeaveFor(LevelDefinition next)
     {
+        yield return Leave();
+        Begin(next);
+    }
+
+    /// <summary>When the match is over, he is back in its level.</summary>
+    private IEnumerator LeaveForMatch(LevelDefinition next)
+    {
+        yield return Leave();
+        var entering = QuickMatch.Play(MatchMode, next, (_, error) => Begin(next, error));
+        while (!entering.IsCompleted)
+            yield return null;
+        if (entering.IsFaulted)
+            Begin(next, entering.Exception.InnerException!.Message);
+    }
+
+    private IEnumerator Leave()
+    {
         _suspendReconnect = true;
         PlayerManager.Instance.RemoveListener(this);
         yield return PhotonAsync.Disconnect();
-        Begin(next);
+    }
+
+    private void Tell(string notice)
+    {
+        PlayerControls.Instance!.AddControlsBlocker(notice);
+        Dialogs.Message(Texts.Get("Common/Attention"), notice, () => PlayerControls.Instance.RemoveControlsBlocker(notice));
     }
 
     private void SetUpTools()
@@ -294,7 +321,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         Look(_viewMode);
         Arm();
         CloseLoadingScreen();
-        Input.PointerCaptured = !_menu.IsVisible;
     }
 
     public void OnLocalPlayerDestroyed(PlayerController player)
@@ -355,7 +381,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             PlayerControls.Instance!.AddControlsBlocker(screen);
         else
             PlayerControls.Instance!.RemoveControlsBlocker(screen);
-        Input.PointerCaptured = !isVisible;
     }
 
     /// <summary>The eye stays where it was, and sees the player walk on.</summary>

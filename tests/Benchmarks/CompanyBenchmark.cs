@@ -4,6 +4,7 @@ using Korvanth.Engine;
 using Korvanth.Engine.Drawing;
 using Korvanth.Tests;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
@@ -42,7 +43,7 @@ public sealed class CompanyBenchmark : IBenchmark
                 Recipes.Open();
                 if (client == bench[0] && device.IsSoftware)
                     Quality.Level = QualityLevel.Low;
-                LevelTesting.RoomPort = bench.RoomPort;
+                EmbeddedRooms.Port = bench.RoomPort;
                 LevelTesting.Begin(LevelCatalog.GetLevel("Saltgate"));
             });
         bench.Until(() => bench.Clients.All(HasAllPlayers), 120);

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
@@ -8,16 +9,20 @@ public abstract partial class GameController
 {
     public PlayerControls PlayerControls { get; private set; } = null!;
 
+    private static Transform Canvas => GameHudContainer.Instance!.Transform;
+
     /// <summary>Brings all screens of the match, one after the other.</summary>
     protected virtual IEnumerator InitHud()
     {
         yield return CreateControls();
+        yield return CreateTeamSelectHud();
+        PlayerControls.Transform.SetFirst();
         PlayerControls.SetPlayer(null);
     }
 
     protected virtual IEnumerator CreateControls()
     {
-        yield return PlayerControls.Load(GameHudContainer.Instance!.Transform, "Controls");
+        yield return PlayerControls.Load(Canvas, "Controls");
         PlayerControls = PlayerControls.Instance!;
         PlayerControls.InputReady = OnPlayerInput;
         if (GetLocalPlayer().IsBot())
@@ -34,7 +39,28 @@ public abstract partial class GameController
 
     protected virtual IEnumerator CreateSpectatorHud() => throw new NotImplementedException();
 
-    protected virtual void InitTeamSelectHud() => throw new NotImplementedException();
+    private IEnumerator CreateTeamSelectHud()
+    {
+        yield return TeamSelectHud.Load(Canvas);
+        InitTeamSelectHud();
+    }
+
+    protected virtual void InitTeamSelectHud()
+    {
+        var hud = TeamSelectHud.Instance!;
+        hud.Initialize();
+        hud.VisibilityChanged += DisableControlsHandler(hud);
+    }
+
+    /// <summary>While such a screen is open, the player cannot do anything.</summary>
+    private Action<bool> DisableControlsHandler(object screen) =>
+        isVisible =>
+        {
+            if (isVisible)
+                PlayerControls.AddControlsBlocker(screen);
+            else
+                PlayerControls.RemoveControlsBlocker(screen);
+        };
 
     protected virtual void InitWeaponBuyHud() => throw new NotImplementedException();
 

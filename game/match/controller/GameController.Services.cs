@@ -50,6 +50,7 @@ public abstract partial class GameController
             GetPlayerPoolOption()
         );
         PlayerManager.Instance.AddListener(this);
+        AvatarManager.Instance.Init(_maxPlayers);
         InitHits();
         _networkObjectPool = new Player.NetworkObjectPool();
         RegisterNetworkObjects(_networkObjectPool);

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
@@ -118,6 +119,7 @@ public abstract partial class GameController
     {
         _log.Debug("Player OnPlayerSpawned");
         player.Owner!.ClearHitsLog();
+        TeamSelectHud.Instance!.Close();
         PlayerController = player;
         AttachCameras();
         PlayerControls.SetPlayer(player);

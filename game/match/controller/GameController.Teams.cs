@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -47,9 +48,15 @@ public abstract partial class GameController
             OnTeamJoined();
     }
 
-    private void OpenTeamSelection() { }
-
-    private void OnTeamRefused(Team team, int reason) { }
+    private static void OnTeamRefused(Team team, int reason)
+    {
+        var hud = TeamSelectHud.Instance!;
+        hud.ResetButtons();
+        if (reason == NotPossible)
+            hud.Close();
+        else if (reason == SideIsFull)
+            hud.ShowTeamFull(team);
+    }
 
     /// <summary>The local player has a side now, and had none.</summary>
     protected virtual void OnTeamJoined()
@@ -68,7 +75,7 @@ public abstract partial class GameController
         ShowSpectatorHud();
     }
 
-    protected virtual void ShowSpectatorHud() { }
+    protected virtual void ShowSpectatorHud() => TeamSelectHud.Instance!.Close();
 
     protected virtual void OnSpectatorHudAction() { }
 

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
 
@@ -172,7 +173,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (!CanChangeTeam)
             return;
         PlaceOverviewCamera();
-        OpenTeamSelection();
+        TeamSelectHud.Instance!.OpenIfClosed();
     }
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);

@@ -105,6 +105,7 @@ public sealed partial class GameManager : RoomCallbacks
         player.SetClanName(attributes.ClanName);
         player.SetBot(attributes.IsBot);
         player.SetFromLobby(attributes.FromLobby);
+        AvatarManager.SetLocalAvatar(attributes.Avatar);
     }
 
     private IEnumerator LoadMatch()

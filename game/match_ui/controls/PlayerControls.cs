@@ -77,6 +77,7 @@ public sealed class PlayerControls : Component
     {
         Player = player;
         Hud.SetPlayer(player);
+        HoldPointer();
         if (_sourceType == InputSource.TouchScreen)
             _touch.StandUp();
     }
@@ -111,9 +112,20 @@ public sealed class PlayerControls : Component
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
 
     /// <summary>Only whether he crouches still reaches the player: nobody stands up because a menu opens.</summary>
-    public void AddControlsBlocker(object owner) => _controlsBlockers.Add(owner);
+    public void AddControlsBlocker(object owner)
+    {
+        _controlsBlockers.Add(owner);
+        HoldPointer();
+    }
 
-    public void RemoveControlsBlocker(object owner) => _controlsBlockers.Remove(owner);
+    public void RemoveControlsBlocker(object owner)
+    {
+        _controlsBlockers.Remove(owner);
+        HoldPointer();
+    }
+
+    /// <summary>While one plays the mouse turns the view; at all other times it points.</summary>
+    private void HoldPointer() => Input.PointerCaptured = Player != null && Player.IsMine && _controlsBlockers.Count == 0;
 
     // ---- every frame ----
 
