@@ -37,11 +37,13 @@ internal static class FallPictures
         var level = Assets.Load<Level>("Levels/Saltgate")!;
         if (place == "stairs")
         {
-            var stairs = level.Shapes.Where(s => s.Rise > 0).MaxBy(s => s.Rise * s.Size.X);
+            var stairs = level.Shapes.Where(s => s.Rise is > 0.8f and < 2).MaxBy(s => s.Size.X);
             var up = new Vector3(stairs.At.M31, 0, stairs.At.M33);
-            return new(OnGround(stairs.At.Translation + up * stairs.Size.Z * 0.25f), -up);
+            var at = stairs.At.Translation + up * stairs.Size.Z * 0.3f;
+            return new(at with { Y = stairs.TopAt(at.X, at.Z) }, -up);
         }
-        var middle = OnGround(level.Ground(level.All<Workshop.Levels.Pieces.View>().First(v => v.Name == "match")).Translation);
+        var site = level.All<Workshop.Levels.Pieces.Site>().First().Area.Centre;
+        var middle = OnGround(new(site.X + 2.5f, 0, site.Y + 1));
         if (place == "flat")
             return new(middle, Vector3.UnitZ);
         for (int yaw = 0; ; yaw += 15)
@@ -53,11 +55,13 @@ internal static class FallPictures
     }
 
     private static Vector3 OnGround(Vector3 at) =>
-        Physics.RayCast(at + new Vector3(0, 3, 0), -Vector3.UnitY, out var ground, 20, 1) ? ground.Point : at;
+        Physics.RayCast(at + new Vector3(0, 2, 0), -Vector3.UnitY, out var ground, 20, 1) ? ground.Point : at;
 
     private static bool Fall(Studio studio, string name, Scene scene, BipedBone bone, string[] words)
     {
         var performer = new Performer("AKR");
+        // The town has its own ground.
+        SceneObject.Find("Yard")!.SetActive(false);
         performer.Player.Transform.Position = scene.Place;
         performer.Player.Transform.Rotation = Maths.LookRotation(-scene.Shot);
         performer.Player.Aim.OnTeamAssigned(Vashmere.Core.Team.Ct);
@@ -69,12 +73,13 @@ internal static class FallPictures
         var manager = RagdollManager.Instance;
         manager.Init(new("Guard", "Harbour"), new("Raider", "Dust"), 1, new RagdollSettings { AutoRelease = false });
         var player = performer.Player;
+        var place = player.Transform.Position;
         var hit = new NetworkMessage { direction = scene.Shot, hits = [new BulletHitData { bone = bone, impulse = 20 }] };
         manager.Spawn(new RagdollSpawnInfo(1, "Ct_Harbour", player.CharacterBiped, player.Movement.Velocity()), hit, null);
         player.SetBodyEnabled(false);
 
-        var sheet = new ContactSheet(_moments.Length, 3, 210, 210);
-        studio.Camera.FieldOfView = 34;
+        var sheet = new ContactSheet(_moments.Length, 3, 250, 230);
+        studio.Camera.FieldOfView = 30;
         var time = 0f;
         for (int moment = 0; moment < _moments.Length; moment++)
         {
@@ -83,7 +88,7 @@ internal static class FallPictures
             for (int side = 0; side < 3; side++)
             {
                 var towards = Vector3.Transform(-scene.Shot, Maths.Euler(0, side * 70 - 20, 0)) + new Vector3(0, 0.35f, 0);
-                var middle = scene.Place + new Vector3(0, 0.7f, 0);
+                var middle = place + new Vector3(0, 0.7f, 0);
                 studio.Camera.Transform.Position = middle + Maths.Normalize(towards) * 4.6f;
                 studio.Camera.Transform.LookAt(middle);
                 if (!sheet.Take(studio.Camera, moment, side))
@@ -92,7 +97,7 @@ internal static class FallPictures
         }
         var ragdoll = manager.GetRagdoll(1)!;
         Console.WriteLine(
-            $"{name}: lowest bone {ragdoll.Biped.GetComponentsInChildren<Body>().Min(b => b.Transform.Position.Y) - scene.Place.Y:0.00} m, fastest {ragdoll.Biped.GetComponentsInChildren<Body>().Max(b => b.Velocity.Length()):0.00} m/s"
+            $"{name}: lowest bone {ragdoll.Biped.GetComponentsInChildren<Body>().Min(b => b.Transform.Position.Y) - place.Y:0.00} m, fastest {ragdoll.Biped.GetComponentsInChildren<Body>().Max(b => b.Velocity.Length()):0.00} m/s"
         );
         EngineObject.DestroyNow(manager.SceneObject);
         EngineObject.DestroyNow(ragdoll.SceneObject);

@@ -25,7 +25,7 @@ Command[] commands =
     ),
     new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
-    new("shots", "[VIEW] [SECONDS]", "shots at everything that one sees from a place in Saltgate", ShotPictures.Draw),
+    new("shots", "[LEVEL]", "what shots do to each surface of a level", ShotPictures.Draw),
     new("fall", "[flat] [stairs] [wall] [running] [crouched] [BONE]", "how somebody falls when he is shot there", FallPictures.Draw),
     new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
     new("hands", "[others] [WEAPON…]", "weapons in somebody's hands, as he sees them or as others do", HandPictures.Draw),

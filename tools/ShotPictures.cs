@@ -1,4 +1,4 @@
-using System.Globalization;
+using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
@@ -7,34 +7,73 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Tools;
 
-/// <summary>Fires at whatever one sees from a place in Saltgate, and shows what that leaves.</summary>
+/// <summary>
+/// Fires at everything that a level is made of, from three metres away. From above: the moment of the last shot, a little later, and what
+/// stays.
+/// </summary>
 internal static class ShotPictures
 {
+    private const int Shots = 5;
+
+    private static readonly float[] _moments = [1 / 60f, 0.15f, 2];
+
     public static bool Draw(Studio studio, string[] words)
     {
-        var seconds = words
-            .Select(w => float.TryParse(w, CultureInfo.InvariantCulture, out var s) ? s : -1)
-            .FirstOrDefault(s => s >= 0, 0.05f);
-        var view = words.FirstOrDefault(w => !float.TryParse(w, CultureInfo.InvariantCulture, out _)) ?? "match";
-        Scenes.Load("Levels/Saltgate", additive: false);
+        var level = Assets.Load<Level>("Levels/" + words.FirstOrDefault("Saltgate"))!;
+        Scenes.Load("Levels/" + level.Name, additive: false);
         studio.Step();
-        LevelPictures.LookFrom(studio.Camera, Assets.Load<Level>("Levels/Saltgate")!, view);
-        studio.Camera.GetOrAdd<Vashmere.Core.MainCamera>();
-        OcclusionControl.Instance.Initialize(studio.Camera);
-        EffectsInitializer.InitializeAll(studio.Camera);
-        var shot = new HitParameters(60, 50, 200, 20, new Damage());
-        var surfaces = new SortedDictionary<SurfaceType, int>();
-        for (int row = 0; row < 5; row++)
-        for (int column = 0; column < 9; column++)
+        var camera = studio.Camera;
+        camera.GetOrAdd<MainCamera>();
+        camera.FieldOfView = 30;
+        OcclusionControl.Instance.Initialize(camera);
+        WeaponManager.Instance.InitWithAllWeapons();
+        EffectsInitializer.InitializeAll(camera);
+        var targets = Targets(level);
+        var sheet = new ContactSheet(targets.Count, _moments.Length, 300, 220);
+        var column = 0;
+        foreach (var (surface, target) in targets)
         {
-            var ray = studio.Camera.ViewportToRay(new(0.1f + column * 0.1f, 0.15f + row * 0.15f));
-            var hits = HitCaster.Cast(ray.From, ray.Direction, shot);
-            foreach (var hit in hits.SurfaceHits.Take(1))
-                surfaces[hit.surface] = surfaces.GetValueOrDefault(hit.surface) + 1;
-            SurfaceImpactsEmitter.Instance.EmitImpacts(WeaponId.AKR, hits.SurfaceHits, ViewMode.FPS, 2);
+            Console.WriteLine($"{column}: {surface}");
+            var aside = Vector3.Cross(target.Normal, Math.Abs(target.Normal.Y) > 0.5f ? Vector3.UnitX : Vector3.UnitY);
+            camera.Transform.Position = target.Point + Maths.Normalize(target.Normal + aside * 0.5f + new Vector3(0, 0.2f, 0)) * 3;
+            camera.Transform.LookAt(target.Point);
+            for (int shot = 0; shot < Shots; shot++)
+            {
+                Fire(camera, new(0.25f + 0.125f * shot, 0.45f + 0.15f * (shot % 2)));
+                studio.Step(shot < Shots - 1 ? 6 : 0);
+            }
+            var time = 0f;
+            for (int row = 0; row < _moments.Length; row++)
+            {
+                studio.Step((int)MathF.Round((_moments[row] - time) * 60));
+                time = _moments[row];
+                if (!sheet.Take(camera, column, row))
+                    return false;
+            }
+            column++;
         }
-        Console.WriteLine(string.Join(", ", surfaces.Select(s => $"{s.Key} {s.Value}")));
-        studio.Step(Math.Max(1, (int)(seconds * 60)));
-        return studio.Save($"shots-{view}-{seconds}", settle: 0);
+        return sheet.Save("shots-" + level.Name);
+    }
+
+    private static void Fire(Camera camera, Vector2 at)
+    {
+        var (from, direction) = camera.ViewportToRay(at);
+        var hits = HitCaster.Cast(from, direction, new HitParameters(30, 50, 200, 20, new Damage()));
+        SurfaceImpactsEmitter.Instance.EmitImpacts(WeaponId.AKR, hits.SurfaceHits, ViewMode.FPS, 2);
+    }
+
+    /// <summary>One place for each surface, found by looking around from where one can stand.</summary>
+    private static SortedDictionary<SurfaceType, RayHit> Targets(Level level)
+    {
+        var targets = new SortedDictionary<SurfaceType, RayHit>();
+        foreach (var view in level.All<Workshop.Levels.Pieces.View>())
+            for (int i = 0; i < 400; i++)
+            {
+                var eye = level.Ground(view).Translation + new Vector3(0, view.High, 0);
+                var way = Vector3.Transform(Vector3.UnitZ, Maths.Euler(Rand.Range(-20f, 50f), Rand.Range(0f, 360f), 0));
+                if (Physics.RayCast(eye, way, out var hit, 25, Vashmere.Core.Layers.BulletLayerMask) && hit.Distance > 3)
+                    targets.TryAdd(SurfaceTypes.Parse(hit.Collider.SceneObject.Tag), hit);
+            }
+        return targets;
     }
 }

@@ -44,7 +44,18 @@ internal static class Layers
         "CharmSimulation",
     ];
 
-    private static readonly int[] _meets = Meetings((0, 0), (0, 9), (0, 10), (0, 11), (0, 12), (0, 22), (20, 21), (22, 25), (31, 31));
+    private static readonly int[] _meets = Meetings(
+        (0, 0),
+        (0, 9),
+        (0, 10),
+        (0, 11),
+        (0, 12),
+        (0, 22),
+        (11, 14),
+        (20, 21),
+        (22, 25),
+        (31, 31)
+    );
 
     public static bool Meet(int a, int b) => (_meets[a & 31] & 1 << b) != 0;
 

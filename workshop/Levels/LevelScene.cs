@@ -41,12 +41,30 @@ internal sealed class LevelScene(Level level)
     {
         foreach (var (stops, layer) in ((Stops, string)[])[(Stops.People, "Default"), (Stops.Shots, "BulletLayer")])
             if ((shape.Stops & stops) != 0)
+                foreach (
+                    var o in shape.Rise <= 0 ? [Upright(shape)]
+                    : stops == Stops.People ? [Ramp(shape)]
+                    : StepsOf(shape).Select(Upright)
+                )
+                {
+                    o.SetAttributeValue("Layer", layer);
+                    o.SetAttributeValue("Tag", "SurfaceType/" + shape.Substance);
+                    solid.Add(o);
+                }
+    }
+
+    /// <summary>Shots and the dead meet the steps that one sees.</summary>
+    private static IEnumerable<Shape> StepsOf(Shape shape)
+    {
+        var count = Pieces.Stairs.StepsIn(shape.Rise);
+        var tread = shape.Size.Z / count;
+        for (var i = 0; i < count; i++)
+            yield return shape with
             {
-                var o = shape.Rise > 0 ? Ramp(shape) : Upright(shape);
-                o.SetAttributeValue("Layer", layer);
-                o.SetAttributeValue("Tag", "SurfaceType/" + shape.Substance);
-                solid.Add(o);
-            }
+                At = Matrix4x4.CreateTranslation(0, 0, (i + 0.5f) * tread - shape.Size.Z / 2) * shape.At,
+                Size = new(shape.Size.X, shape.Size.Y + shape.Rise * (i + 1) / count, tread),
+                Rise = 0,
+            };
     }
 
     private static XElement Upright(Shape shape)

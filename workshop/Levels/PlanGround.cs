@@ -126,7 +126,7 @@ public sealed partial class Plan
 
     private void Steps(Solid s, Stairs st)
     {
-        int n = Math.Max(1, (int)MathF.Round(st.Rise / .17f));
+        int n = Stairs.StepsIn(st.Rise);
         float yaw = st.Climb switch
         {
             'N' => 0,

@@ -306,8 +306,9 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         device.Bind(mesh);
         Rows.Write(item.Renderer.Transform.WorldMatrix, _rows);
         program.Set(Uniform.Place, _rows.AsSpan(0, 3));
-        device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
+        // In this order: what is shown for the first time passes through place 0.
         device.Bind(1, SurfaceTextures.White);
+        device.Bind(0, item.Material.MainTexture.IfAlive() ?? SurfaceTextures.Bare);
         SetLamps(program, item.Renderer.Bounds, item.Renderer.SceneObject.Layer);
         _gl.Enable(EnableCap.PolygonOffsetFill);
         _gl.PolygonOffset(-1, -2);

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
 
@@ -42,7 +43,9 @@ public sealed class HitManager : LazySingleton<HitManager>
         // A grenade still hurts when its thrower has died.
         if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
             return;
-        var hit = CreateHitEvent(shooter, victim, hitData, TakeHealth(victim, time, hitData), time);
+        // Whoever names a weapon that does not exist changes nothing.
+        var hit = CreateHitEvent(shooter, victim, hitData, damage: 0, time);
+        hit = hit with { Damage = TakeHealth(victim, time, hitData) };
         onHit(hit);
         Notify(listener => listener.OnHitEvent(hit));
     }
@@ -86,8 +89,8 @@ public sealed class HitManager : LazySingleton<HitManager>
             shooter,
             victim,
             damage,
-            ResourceLoader.Load<WeaponParameters>($"Weapons/{hitData.weaponId}/{hitData.weaponId}"),
-            hitData.skinId,
+            WeaponManager.Instance.GetParameters(hitData.weaponId),
+            InventoryManager.Instance.IsSkin((int)hitData.skinId) ? InventoryManager.Instance.GetSkinDefinition((int)hitData.skinId) : null,
             hitData.playerId,
             hitData.hits!.Any(hit => BipedMap.IsHeadBone(hit.bone)),
             hitData.hits!.Any(hit => hit.penetrated),

@@ -10,8 +10,17 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class PlayerHitController : HitController
 {
+    /// <summary>Hits in a row after which he is slowed as much as he can be.</summary>
+    private const float MostStacked = 3;
+
+    [Field]
+    private Curve HitAffectCurve = null!;
+
     private PlayerController _player = null!;
     private IPlayerHitHandler[] _hitHandlers = [];
+    private float _lastHitTime;
+    private float _hitAffectWindow;
+    private float _hitAffectStack;
 
     /// <summary>He has struck this player, whether or not it hurts.</summary>
     public event Action<PlayerController>? TargetHit;
@@ -102,6 +111,7 @@ public sealed class PlayerHitController : HitController
         ShowImpact(hit);
         foreach (var handler in _hitHandlers)
             handler.OnHitReceived(hit);
+        ApplyHitAffect(hit);
         RaiseHitReceived(hit.HitData);
         if (_player.IsDead)
             Fall(hit);
@@ -124,6 +134,16 @@ public sealed class PlayerHitController : HitController
                 },
                 ViewMode
             );
+    }
+
+    /// <summary>Each hit within a short time slows him more than the one before; a shotgun by the share of its pellets.</summary>
+    private void ApplyHitAffect(HitEvent hit)
+    {
+        var affect = hit.Weapon.HitDelayParameters;
+        _hitAffectStack = LocalTime - _lastHitTime < _hitAffectWindow ? Math.Min(MostStacked, _hitAffectStack + 1) : 0;
+        var strength = _hitAffectStack / MostStacked;
+        _player.Movement.SetSlowdown(HitAffectCurve, Maths.Lerp(affect.MinHitAffect, affect.MaxHitAffect, strength), affect.HitDuration);
+        (_lastHitTime, _hitAffectWindow) = (LocalTime, affect.HitAffectDuration);
     }
 
     private void Fall(HitEvent hit)

@@ -62,9 +62,12 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
     {
         if (_slot.IsNone)
             return;
-        ShadowsSystem.Instance.Release(_slot);
+        if (ShadowsSystem.HasInstance)
+            ShadowsSystem.Instance.Release(_slot);
         _slot = ShadowSlot.None;
     }
+
+    protected override void OnDestroyed() => Release();
 
     void IShadowCaster.UpdateShadow(Particle[] particles, ShadowRenderData data)
     {

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
+using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Tests.World;
@@ -11,6 +12,7 @@ public class LevelDefinitionTests
     public void Each_level_has_a_town_with_places_for_both_sides_and_a_plan_that_fits_it()
     {
         using var client = new Client();
+        Recipes.Open();
         var levels = LevelResourceManager.Instance.Levels;
         Assert.Equal(5, levels.Length);
         Assert.Contains(levels, level => level == LevelCatalog.GetLevel("Saltgate"));

@@ -36,6 +36,8 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
         RegisterDecals();
         _bulletSound = new(parameters.BulletImpactSoundEvent, BulletHeardDistance);
         _knifeSound = new(parameters.KnifeImpactSoundEvent, KnifeHeardDistance);
+        foreach (var (weapon, sounds) in WeaponManager.Instance.GetImpactSoundTable())
+            _weaponSounds[weapon] = new(sounds.ImpactSound, sounds.ImpactSoundDistance);
     }
 
     private bool MapSurfaces()

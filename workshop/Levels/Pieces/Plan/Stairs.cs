@@ -6,6 +6,9 @@ public sealed class Stairs : Space
     public char Climb = 'N';
     public float Rise = 1.2f;
 
+    /// <summary>How many steps are built for a rise.</summary>
+    public static int StepsIn(float rise) => Math.Max(1, (int)MathF.Round(rise / .17f));
+
     public Stairs() => (Paving, Quiet) = ("Stone", true);
 
     public override float FloorAt(float x, float z) =>

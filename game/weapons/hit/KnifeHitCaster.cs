@@ -1,0 +1,71 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>
+/// Finds whom a stroke strikes. A few rays around the middle of the picture look for somebody within reach; then a grid of shorter ones
+/// looks for the part of him that is nearest to the middle.
+/// </summary>
+public static class KnifeHitCaster
+{
+    /// <summary>Metres behind the eye from which somebody is looked for, so that nobody is too near.</summary>
+    private const float StepBack = 0.4f;
+
+    /// <summary>Both are none when nobody is struck.</summary>
+    public static void FindHit(
+        Camera camera,
+        KnifeParameters knife,
+        KnifeHitParameters shot,
+        out BulletHitData? hit,
+        out IHitReceiver? receiver
+    )
+    {
+        (hit, receiver) = (null, null);
+        if (FindReceiver(camera, knife.HitParameters) is not { } near)
+            return;
+        near.EnableHitboxes();
+        hit = FindHitbox(camera, knife, shot);
+        near.DisableHitboxes();
+        if (hit != null)
+            receiver = near;
+    }
+
+    private static IHitReceiver? FindReceiver(Camera camera, KnifeHittingParameters stroke)
+    {
+        var mask = Physics.Mask(Layers.PlayerHitTriggerName, Layers.BulletLayerName);
+        foreach (var point in stroke.TriggerRayPoints)
+        {
+            var (from, direction) = camera.ViewportToRay(InViewport(camera, point.X, point.Y));
+            from -= camera.Transform.Forward * StepBack;
+            if (Physics.RayCast(from, direction, out var found, point.Z, mask) && found.Collider.SceneObject.Tag == Tags.PlayerHitTrigger)
+                return found.Collider.Transform.Parent!.GetRequireComponent<IHitReceiver>();
+        }
+        return null;
+    }
+
+    private static BulletHitData? FindHitbox(Camera camera, KnifeParameters knife, KnifeHitParameters shot)
+    {
+        var (stroke, mask) = (knife.HitParameters, Physics.Mask(Layers.PlayerHitboxName, Layers.BulletLayerName));
+        foreach (var point in stroke.RayGrid)
+        {
+            var place = InViewport(camera, point.X * stroke.GridRelativeWidth, point.Y * stroke.GridRelativeHeight);
+            var (from, direction) = camera.ViewportToRay(place);
+            if (!Physics.RayCast(from, direction, out var found, knife.HitRadius, mask))
+                continue;
+            if (found.Collider.GetComponent<PlayerHitbox>() is not { } hitbox)
+                continue;
+            return new BulletHitData
+            {
+                point = found.Point,
+                damage = shot.GetDamage(hitbox, camera.Transform.Forward, found.Distance),
+                impulse = shot.Impulse,
+                armorPenetration = knife.ArmorPenetration,
+                bone = hitbox.Bone,
+            };
+        }
+        return null;
+    }
+
+    /// <summary>Both ways are counted in heights of the screen.</summary>
+    private static Vector2 InViewport(Camera camera, float x, float y) => new(x / camera.Aspect + 0.5f, y + 0.5f);
+}
