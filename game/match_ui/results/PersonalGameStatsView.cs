@@ -1,0 +1,52 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Stands above the match where everybody plays for himself: the time, and the best players.</summary>
+public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
+{
+    private static readonly string[] _propertyKeys = [PlayerPropertyExtensions.TeamKey, "score", "isDeath"];
+
+    [Field]
+    private SceneObject _timerPanel = null!;
+
+    [Field]
+    private Label _timeText = null!;
+
+    [Field]
+    private PersonalLeaderBoardView _personalLeaderBoardView = null!;
+
+    public bool ShowScores { get; set; }
+
+    /// <summary>The best of each side wears a mark.</summary>
+    public bool ShowLeaders { get; set; }
+
+    public IComparer<PhotonPlayer> Comparer { get; set; } = new PlayerScoreComparer();
+
+    public string[] PropertyKeys => _propertyKeys;
+
+    protected override void OnCreated() => _timeText.Text = "";
+
+    public override void Show()
+    {
+        base.Show();
+        Refresh();
+    }
+
+    public void Refresh() => _personalLeaderBoardView.Refresh(ShowScores, ShowLeaders, Comparer);
+
+    public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes) => Refresh();
+
+    /// <param name="seconds">Shown as a time.</param>
+    public void SetTime(double seconds)
+    {
+        var text = StringUtils.FormatTwoDigit(seconds);
+        if (_timeText.Text != text)
+            _timeText.Text = text;
+    }
+
+    public void ShowTime(bool visible) => _timeText.SceneObject.SetActive(visible);
+
+    public void ShowTimerPanel(bool visible) => _timerPanel.SetActive(visible);
+}

@@ -1,0 +1,36 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>One of the best, above a match of everybody against everybody.</summary>
+public sealed class PersonalLeaderBoardPlayerView : View
+{
+    [Field]
+    private Image _iconImage = null!;
+
+    /// <summary>In the colour of his side.</summary>
+    [Field]
+    private Panel _background = null!;
+
+    [Field]
+    private SceneObject _localMaker = null!;
+
+    [Field]
+    private IntegerText _scoreText = null!;
+
+    [Field]
+    private SceneObject _leaderMarker = null!;
+
+    public void Refresh(PhotonPlayer player, Color teamColor, bool showScore, bool isLeader)
+    {
+        _iconImage.Sprite = AvatarManager.GetAvatar(player);
+        (_background.Color, _background.Low) = (teamColor, null);
+        _localMaker.SetActive(player.IsLocal);
+        _leaderMarker.SetActive(isLeader);
+        if (showScore)
+            _scoreText.SetValue(player.GetScore());
+        else
+            _scoreText.Clear();
+    }
+}

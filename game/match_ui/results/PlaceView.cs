@@ -1,0 +1,31 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Who has come first, second or third.</summary>
+public sealed class PlaceView : View
+{
+    [Field]
+    private Label _nameText = null!;
+
+    [Field]
+    private Image _avatarImage = null!;
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    /// <summary>Nobody may have come so far.</summary>
+    public void Show(PhotonPlayer? player)
+    {
+        SetVisible(player != null);
+        if (player == null)
+            return;
+        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
+        _avatarImage.Sprite = AvatarManager.GetAvatar(player);
+    }
+}

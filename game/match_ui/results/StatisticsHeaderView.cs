@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Statistics;
+
+/// <summary>Stands above the scoreboard: what is played and where, and what the match waits for.</summary>
+public sealed class StatisticsHeaderView : View
+{
+    [Field]
+    private Label _gameModeText = null!;
+
+    [Field]
+    private Label _levelText = null!;
+
+    /// <summary>In the middle: what the match waits for, or why it has failed.</summary>
+    [Field]
+    private Label _descriptionText = null!;
+
+    [Field]
+    private Label _spectatorsCountText = null!;
+
+    [Field]
+    private SceneObject _spectators = null!;
+
+    public bool IsSpectatorsCountVisible => _spectators.ActiveSelf;
+
+    protected override void OnCreated() => _descriptionText.Text = _gameModeText.Text = _levelText.Text = "";
+
+    public void SetDescription(string text) => _descriptionText.Text = text;
+
+    public void SetGameModeAndLevel(string mode, string level) => (_gameModeText.Text, _levelText.Text) = (mode, level);
+
+    public void SetSpectatorsCountVisible(bool visible) => _spectators.SetActive(visible);
+
+    public void SetSpectatorsCount(int count) => _spectatorsCountText.Text = $"{Texts.Get("Statistics/Spectators")} {count}";
+
+    public void SetMatchFailed(bool failed, string text)
+    {
+        _descriptionText.Text = text;
+        if (failed)
+            _spectators.SetActive(false);
+    }
+}

@@ -1,0 +1,106 @@
+using System.Globalization;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Statistics;
+
+/// <summary>One player on the scoreboard.</summary>
+public sealed class StatisticsPlayerView : View
+{
+    private const int SlowPing = 100;
+
+    [Field]
+    private SceneObject _chosen = null!;
+
+    [Field]
+    private SceneObject _alive = null!;
+
+    [Field]
+    private SceneObject _dead = null!;
+
+    [Field]
+    private Image _avatarImage = null!;
+
+    [Field]
+    private Image _stateImage = null!;
+
+    [Field]
+    private Label _pingText = null!;
+
+    [Field]
+    private Label _nameText = null!;
+
+    [Field]
+    private Image _badgeImage = null!;
+
+    [Field]
+    private SceneObject _rank = null!;
+
+    [Field]
+    private Label _moneyText = null!;
+
+    [Field]
+    private Label _killsText = null!;
+
+    [Field]
+    private Label _assistsText = null!;
+
+    [Field]
+    private Label _deathText = null!;
+
+    [Field]
+    private Label _mvpText = null!;
+
+    [Field]
+    private SceneObject _mvpIcon = null!;
+
+    [Field]
+    private Label _scoreText = null!;
+
+    /// <summary>Of all texts of a dead player.</summary>
+    [Field]
+    private Color _deathTextColor;
+
+    [Field]
+    private Color _slowPingColor;
+
+    private Label[] _texts = [];
+    private Color[] _normalColors = [];
+
+    public PhotonPlayer Player { get; private set; } = null!;
+
+    protected override void OnCreated()
+    {
+        _texts = [_pingText, _nameText, _moneyText, _killsText, _assistsText, _deathText, _mvpText, _scoreText];
+        _normalColors = [.. _texts.Select(text => text.Color)];
+    }
+
+    /// <param name="stateIcon">What he carries, for his own side.</param>
+    public void Refresh(PhotonPlayer player, bool showMoney, bool isRankMode, bool isDead, Sprite? stateIcon)
+    {
+        Player = player;
+        for (var i = 0; i < _texts.Length; i++)
+            _texts[i].Color = isDead ? _deathTextColor : _normalColors[i];
+        _chosen.SetActive(player.IsLocal);
+        _alive.SetActive(!isDead);
+        _dead.SetActive(isDead);
+        _avatarImage.Sprite = AvatarManager.GetAvatar(player);
+        _stateImage.SceneObject.SetActive(stateIcon != null);
+        _stateImage.Sprite = stateIcon;
+        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        PlayerBadgeImage.ShowBadge(_badgeImage, player);
+        _rank.SetActive(isRankMode && player.GetRankOld() != -1);
+        _moneyText.Text = showMoney && !isRankMode ? $"${Write(player.GetMoney(), "N0")}" : "";
+        _killsText.Text = Write(player.GetKills());
+        _assistsText.Text = Write(player.GetAssists());
+        _deathText.Text = Write(player.GetDeaths());
+        _scoreText.Text = Write(player.GetScore());
+        _mvpText.Text = player.GetMvp() > 0 ? Write(player.GetMvp()) : "";
+        _mvpIcon.SetActive(player.GetMvp() > 0);
+        _pingText.Text = Write(player.GetPing());
+        if (player.GetPing() >= SlowPing)
+            _pingText.Color = _slowPingColor;
+    }
+
+    private static string Write(int number, string format = "D") => number.ToString(format, CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,59 @@
+using System.Globalization;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Statistics;
+
+/// <summary>One side on the scoreboard: its score, what has become of it, and its players.</summary>
+public sealed class StatisticsPlayersView : View
+{
+    [Field]
+    private int _poolSize = 7;
+
+    [Field]
+    private StatisticsPlayerView _playerViewPrefab = null!;
+
+    [Field]
+    private Label _scoreText = null!;
+
+    [Field]
+    private Label _titleText = null!;
+
+    /// <summary>Whether it has won or given up.</summary>
+    [Field]
+    private Label _markText = null!;
+
+    [Field]
+    private SceneObject _moneyHeader = null!;
+
+    [Field]
+    private SceneObject _rankHeader = null!;
+
+    private ViewPool<StatisticsPlayerView> _rows = null!;
+
+    /// <summary>What the mode shows beside a player of one's own side.</summary>
+    public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
+
+    protected override void OnCreated() => _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);
+
+    public void SetScore(int score) => _scoreText.Text = score.ToString(CultureInfo.InvariantCulture);
+
+    public void SetTitle(string title) => _titleText.Text = title;
+
+    public void SetMark(string text) => _markText.Text = text;
+
+    /// <param name="marksStates">Whether one sees who is dead and what the others carry.</param>
+    public void Refresh(IEnumerable<PhotonPlayer> ordered, bool showMoney, bool isRankMode, bool marksStates)
+    {
+        var players = ordered.Take(_poolSize).ToArray();
+        foreach (var (row, player) in _rows.GetMany(players.Length).Zip(players))
+        {
+            var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();
+            var isDead = marksStates && player.IsDead();
+            var icon = marksStates && !isDead && isOwnSide ? StateIconProvider?.Invoke(player) : null;
+            row.Refresh(player, showMoney && isOwnSide, isRankMode, isDead, icon);
+        }
+        _moneyHeader.SetActive(showMoney && !isRankMode);
+        _rankHeader.SetActive(isRankMode);
+    }
+}

@@ -1,0 +1,132 @@
+using Korvanth.Vashmere.Game.UI.Statistics;
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>
+/// The scoreboard. While one plays it is seen as long as one asks for it, and follows the players; at the end of a half and of the match it
+/// stays as it is then.
+/// </summary>
+public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
+{
+    private static readonly string[] _propertyKeys =
+    [
+        PlayerPropertyExtensions.TeamKey,
+        "isDeath",
+        "score",
+        "kills",
+        "death",
+        "ping",
+        "money",
+        "mvp",
+    ];
+
+    [Field]
+    private StatisticsHeaderView _header = null!;
+
+    [Field]
+    private StatisticsPlayersView _ctPlayerStatistics = null!;
+
+    [Field]
+    private StatisticsPlayersView _trPlayerStatistics = null!;
+
+    /// <summary>It shows a moment that is over, and neither follows the players nor goes when one lets go of the key.</summary>
+    public bool IsFrozen { get; private set; }
+
+    /// <summary>Only that of one's own side.</summary>
+    public bool ShowMoney { get; set; }
+
+    public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
+
+    public string[] PropertyKeys => _propertyKeys;
+
+    // ---- the players ----
+
+    public override void Show()
+    {
+        if (IsVisible)
+            return;
+        base.Show();
+        Refresh();
+    }
+
+    /// <summary>Until <see cref="HideScores"/>; whoever has it before him already keeps what he sees.</summary>
+    public void ShowScores(int ctScore, int trScore)
+    {
+        if (IsVisible)
+            return;
+        Show();
+        SetCtScore(ctScore);
+        SetTrScore(trScore);
+        IsFrozen = true;
+    }
+
+    public void HideScores()
+    {
+        IsFrozen = false;
+        Hide();
+    }
+
+    /// <summary>As they stood at the end of the match.</summary>
+    public void ShowFinalPlayers(PhotonPlayer[] players, bool isRankMode)
+    {
+        IsFrozen = true;
+        Refresh(players.OrderByScore(), isRankMode);
+    }
+
+    public void Refresh()
+    {
+        if (IsFrozen)
+            return;
+        // Who has lost the connection is still there as long as he lives.
+        var players = PhotonNetwork.playerList.Where(player => !player.IsInactive || !player.IsDead());
+        Refresh([.. players.OrderByDescending(player => player, PlayerComparer)], isRankMode: false);
+    }
+
+    public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes) => Refresh();
+
+    private void Refresh(PhotonPlayer[] ordered, bool isRankMode)
+    {
+        _ctPlayerStatistics.Refresh(ordered.GetByTeamEnumerable(Team.Ct), ShowMoney, isRankMode, marksStates: !IsFrozen);
+        _trPlayerStatistics.Refresh(ordered.GetByTeamEnumerable(Team.Tr), ShowMoney, isRankMode, marksStates: !IsFrozen);
+        if (_header.IsSpectatorsCountVisible)
+            _header.SetSpectatorsCount(ordered.GetByTeamEnumerable(Team.Spectator).Count());
+    }
+
+    public void SetStateIconProvider(Func<PhotonPlayer, Sprite?> provider) =>
+        _ctPlayerStatistics.StateIconProvider = _trPlayerStatistics.StateIconProvider = provider;
+
+    // ---- the sides ----
+
+    public void SetCtScore(int score) => _ctPlayerStatistics.SetScore(score);
+
+    public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
+
+    /// <summary>Nothing for others than the two sides.</summary>
+    public void SetTeamTitle(Team team, string title) => GetSide(team)?.SetTitle(title);
+
+    /// <summary>That it has won, or given up.</summary>
+    public void SetTeamMark(Team team, string text) => GetSide(team)?.SetMark(text);
+
+    private StatisticsPlayersView? GetSide(Team team) =>
+        team switch
+        {
+            Team.Ct => _ctPlayerStatistics,
+            Team.Tr => _trPlayerStatistics,
+            _ => null,
+        };
+
+    // ---- above them ----
+
+    public void SetDescription(string text) => _header.SetDescription(text);
+
+    public void SetGameModeAndLevel(string mode, string level)
+    {
+        IsFrozen = false;
+        _header.SetGameModeAndLevel(mode, level);
+    }
+
+    public void SetMatchFailed(bool failed, string text) => _header.SetMatchFailed(failed, text);
+
+    public void SetSpectatorsCountVisible(bool visible) => _header.SetSpectatorsCountVisible(visible);
+}

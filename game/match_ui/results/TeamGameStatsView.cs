@@ -1,0 +1,179 @@
+using System.Globalization;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Stands above the match wherever sides play: the time or the planted bomb, both scores, and who is still alive.</summary>
+public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
+{
+    private const string HealthKey = "health";
+    private const string DeathKey = "isDeath";
+
+    private static readonly string[] _propertyKeys = [PlayerPropertyExtensions.TeamKey, HealthKey, DeathKey];
+
+    /// <summary>Of the time when it runs out.</summary>
+    [Field]
+    private Color _criticalTimeColor;
+
+    [Field]
+    private Label _timeText = null!;
+
+    [Field]
+    private Label _roundText = null!;
+
+    [Field]
+    private Panel _timerBackground = null!;
+
+    [Field]
+    private SceneObject _bombTimer = null!;
+
+    [Field]
+    private Label _ctScoreText = null!;
+
+    [Field]
+    private Label _trScoreText = null!;
+
+    [Field]
+    private TeamPlayersView _ctTeamPlayersView = null!;
+
+    [Field]
+    private TeamPlayersView _trTeamPlayersView = null!;
+
+    [Field]
+    private Label _ctTeamText = null!;
+
+    [Field]
+    private Label _trTeamText = null!;
+
+    [Field]
+    private Label _ctTeamCountText = null!;
+
+    [Field]
+    private Label _trTeamCountText = null!;
+
+    private Color _normalTimeColor;
+
+    public string[] PropertyKeys => _propertyKeys;
+
+    protected override void OnCreated()
+    {
+        _timeText.Text = "";
+        _normalTimeColor = _timeText.Color;
+        SetCtScore(0);
+        SetTrScore(0);
+        ShowRoundTime(false);
+        ShowTeamTexts(false);
+        ShowTeamCounts(false);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        Refresh();
+    }
+
+    // ---- scores and time ----
+
+    public void SetCtScore(int score) => _ctScoreText.Text = Write(score);
+
+    public void SetTrScore(int score) => _trScoreText.Text = Write(score);
+
+    /// <param name="seconds">Shown as a time.</param>
+    public void SetTime(double seconds) => SetTimeText(StringUtils.FormatTwoDigit(seconds));
+
+    /// <summary>For modes whose clock counts something.</summary>
+    public void SetTimeValue(double value) => SetTimeText(Write((int)value));
+
+    private void SetTimeText(string text)
+    {
+        if (_timeText.Text != text)
+            _timeText.Text = text;
+    }
+
+    public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
+
+    public void SetTimeFontSize(int size) => _timeText.FontSize = size;
+
+    /// <summary>It stays as clear as it is.</summary>
+    public void SetTimerBackgroundColor(Color color)
+    {
+        _timerBackground.Color = color.WithAlpha(_timerBackground.Color.A);
+        _timerBackground.Low = null;
+    }
+
+    public void ShowRoundTime(bool visible)
+    {
+        _timeText.SceneObject.SetActive(visible);
+        _bombTimer.SetActive(false);
+    }
+
+    /// <summary>In the place of the time: nobody is told how long the bomb still has.</summary>
+    public void ShowBombTime(bool visible)
+    {
+        _bombTimer.SetActive(visible);
+        _timeText.SceneObject.SetActive(false);
+    }
+
+    // ---- the sides ----
+
+    public void SetTeamName(Team team, string name)
+    {
+        if (team == Team.Tr)
+            _trTeamText.Text = name;
+        else if (team == Team.Ct)
+            _ctTeamText.Text = name;
+    }
+
+    /// <summary>Their names in the place of their players.</summary>
+    public void ShowTeamTexts(bool visible)
+    {
+        _ctTeamText.SceneObject.SetActive(visible);
+        _ctTeamPlayersView.SceneObject.SetActive(!visible);
+        _trTeamText.SceneObject.SetActive(visible);
+        _trTeamPlayersView.SceneObject.SetActive(!visible);
+    }
+
+    public void SetTeamCounts(int trCount, int ctCount)
+    {
+        _ctTeamCountText.Text = Write(ctCount);
+        _trTeamCountText.Text = Write(trCount);
+    }
+
+    public void ShowTeamCounts(bool visible)
+    {
+        _ctTeamCountText.SceneObject.SetActive(visible);
+        _trTeamCountText.SceneObject.SetActive(visible);
+    }
+
+    // ---- the players ----
+
+    public void Refresh()
+    {
+        var players = PhotonNetwork.playerList;
+        _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
+        _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
+        var round = PhotonNetwork.room?.GetRound() ?? 0;
+        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
+    }
+
+    /// <summary>Of one's own side one sees the health, of the other only who is dead.</summary>
+    public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
+    {
+        var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();
+        if (changes.ContainsKey(PlayerPropertyExtensions.TeamKey))
+            Refresh();
+        else if (changes.ContainsKey(isOwnSide ? HealthKey : DeathKey))
+            Refresh(player);
+    }
+
+    private void Refresh(PhotonPlayer player)
+    {
+        if (player.GetTeam() == Team.Ct)
+            _ctTeamPlayersView.Refresh(player);
+        else if (player.GetTeam() == Team.Tr)
+            _trTeamPlayersView.Refresh(player);
+    }
+
+    private static string Write(int number) => number.ToString(CultureInfo.InvariantCulture);
+}

@@ -1,0 +1,29 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>The players of one side, above the match. There is room for five.</summary>
+public sealed class TeamPlayersView : View
+{
+    private const int MaxPlayers = 5;
+
+    [Field]
+    private TeamPlayerView _playerViewTemplate = null!;
+
+    private readonly Dictionary<int, TeamPlayerView> _viewsByActor = [];
+    private ViewPool<TeamPlayerView>? _pool;
+
+    public void Refresh(PhotonPlayer[] players)
+    {
+        _pool ??= new ViewPool<TeamPlayerView>(_playerViewTemplate, MaxPlayers);
+        _viewsByActor.Clear();
+        foreach (var (view, player) in _pool.GetMany(Math.Min(MaxPlayers, players.Length)).Zip(players))
+        {
+            view.Refresh(player);
+            _viewsByActor[player.actorID] = view;
+        }
+    }
+
+    /// <summary>Only one of them, if he is among those who are seen.</summary>
+    public void Refresh(PhotonPlayer player) => _viewsByActor.GetValueOrDefault(player.actorID)?.Refresh(player);
+}

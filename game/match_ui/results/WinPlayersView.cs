@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>The first three of a match of everybody against everybody.</summary>
+public sealed class WinPlayersView : View
+{
+    [Field]
+    private Panel _background = null!;
+
+    [Field]
+    private Image _firstPlaceBadge = null!;
+
+    [Field]
+    private PlaceView _firstPlace = null!;
+
+    [Field]
+    private PlaceView _secondPlace = null!;
+
+    [Field]
+    private PlaceView _thirdPlace = null!;
+
+    public void Show(PhotonPlayer firstPlace, PhotonPlayer? secondPlace, PhotonPlayer? thirdPlace, Color color)
+    {
+        ArgumentNullException.ThrowIfNull(firstPlace);
+        Show();
+        (_background.Color, _background.Low) = (color, null);
+        _firstPlace.Show(firstPlace);
+        PlayerBadgeImage.ShowBadge(_firstPlaceBadge, firstPlace);
+        _secondPlace.Show(secondPlace);
+        _thirdPlace.Show(thirdPlace);
+    }
+}

@@ -1,0 +1,46 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Says who has won, in the winner's colours: a side with its best player, or the first three of all.</summary>
+public sealed class WinnersView : View
+{
+    [Field]
+    private Color _ctBackgroundColor;
+
+    [Field]
+    private Color _trBackgroundColor;
+
+    [Field]
+    private WinPlayersView _winPlayers = null!;
+
+    [Field]
+    private WinTeamView _winTeamView = null!;
+
+    /// <summary>The second and third may be missing.</summary>
+    public void Show(PhotonPlayer firstPlace, PhotonPlayer? secondPlace, PhotonPlayer? thirdPlace)
+    {
+        _winTeamView.Hide();
+        _winPlayers.Show(firstPlace, secondPlace, thirdPlace, GetColor(firstPlace.GetTeam()));
+        Show();
+    }
+
+    /// <summary>A side has given up.</summary>
+    public void Show(Team loser)
+    {
+        _winPlayers.Hide();
+        _winTeamView.Show(loser, GetColor(loser));
+        Show();
+    }
+
+    /// <param name="mvpText">What its best player has done.</param>
+    public void Show(Team winner, PhotonPlayer? mvp, string mvpText)
+    {
+        _winPlayers.Hide();
+        _winTeamView.Show(winner, mvp, mvpText, GetColor(winner));
+        Show();
+    }
+
+    private Color GetColor(Team team) => team == Team.Ct ? _ctBackgroundColor : _trBackgroundColor;
+}
