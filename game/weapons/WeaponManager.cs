@@ -50,7 +50,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         VideoSettingsManager.Instance.ShaderDetailChanged += ReloadMaterials;
     }
 
-    public void InitWithAllWeapons() => Init([.. WeaponResources.LoadAllWeaponParameters().Where(WeaponStateFactory.CanBeCarried)], [], 1);
+    public void InitWithAllWeapons() => Init(WeaponResources.LoadAllWeaponParameters(), [], 1);
 
     protected override void OnDestroyed()
     {

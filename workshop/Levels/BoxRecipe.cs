@@ -6,6 +6,7 @@ public sealed class BoxRecipe : Recipe<Mesh>
     protected override Mesh Make()
     {
         var box = new Solid();
+        box.Paint(Mat.Plain, "#FFFFFF");
         box.Box(Vector3.Zero, Vector3.One);
         return new Mesh(box);
     }

@@ -27,9 +27,6 @@ public static class WeaponStateFactory
             _ => null,
         };
 
-    public static bool CanBeCarried(WeaponParameters parameters) =>
-        parameters is KnifeParameters or GrenadeParameters or BombParameters or DefuseKitParameters;
-
     public static Type GetControllerType(WeaponParameters parameters) =>
         parameters switch
         {
