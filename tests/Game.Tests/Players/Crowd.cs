@@ -69,7 +69,8 @@ internal sealed class Crowd : IDisposable
 
     public void Connect(int i)
     {
-        Assert.True(_bench[i].Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0")));
+        if (!_bench[i].Do(() => PhotonNetwork.connected))
+            Assert.True(_bench[i].Do(() => PhotonNetwork.ConnectToMaster("127.0.0.1", _bench.RoomPort, "", "1.0")));
         Until(() => _bench[i].Do(() => PhotonNetwork.connectedAndReady));
         Assert.True(_bench[i].Do(() => PhotonNetwork.JoinOrCreateRoom("yard", _match, null, null)));
         Until(() => _bench[i].Do(() => PhotonNetwork.inRoom));

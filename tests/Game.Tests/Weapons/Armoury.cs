@@ -28,7 +28,10 @@ internal static class Armoury
             Enter(crowd, i);
         crowd.Run(0.5);
         for (var i = 0; i < players; i++)
+        {
+            crowd.TakeSides(i);
             crowd.Bind(i);
+        }
         return crowd;
     }
 
@@ -47,6 +50,8 @@ internal static class Armoury
     {
         Audio.LoadBank("Weapons");
         Audio.LoadBank("World");
+        HitManager.Instance.Initialize(friendlyFire: false);
+        RagdollManager.Instance.Init(new("Guard", "Harbour"), new("Raider", "Dust"), 1, new RagdollSettings { AutoRelease = false });
         EngineObject.Clone(Assets.Load<SceneObject>("Camera/MainCamera")!);
         new SceneObject("Canvas", typeof(Canvas));
         var site = new SceneObject("Site");
@@ -74,6 +79,15 @@ internal static class Armoury
                 {
                     WeaponDropManager.Instance.Player = crowd.Own(i).Weaponry;
                     BombManager.Instance.BindPlayer(crowd.Own(i).Weaponry, crowd.Own(i).Hit);
+                });
+
+        /// <summary>As the server would say: every second one is a raider.</summary>
+        private void TakeSides(int viewer) =>
+            crowd[viewer]
+                .Do(() =>
+                {
+                    foreach (var player in PhotonNetwork.playerList)
+                        player.CustomProperties["team"] = (byte)(player.actorID % 2 == 0 ? Team.Tr : Team.Ct);
                 });
 
         /// <summary>What lies about on one of the clients.</summary>

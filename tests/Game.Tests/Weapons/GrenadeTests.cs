@@ -1,0 +1,125 @@
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Photon;
+using Korvanth.Vashmere.Tests.Players;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Weapons;
+
+/// <summary>Grenades fly on every client by themselves, and explode in one place for all.</summary>
+public sealed class GrenadeTests
+{
+    [Fact]
+    public void One_that_is_thrown_leaves_the_hand_bounces_and_explodes_once_in_one_place_for_everybody()
+    {
+        using var crowd = Armoury.Open(3);
+        var seen = Watch(crowd);
+        crowd[0].Do(() => crowd.Own(0).Weaponry.AddWeaponById(WeaponId.GrenadeHE));
+        crowd.Run(1);
+        var start = crowd.Own(0).Transform.Position;
+
+        crowd.Keys(0).Fire = true;
+        crowd.Run(0.5);
+        Assert.True(crowd.Own(0).Weaponry.HasWeapon(WeaponId.GrenadeHE));
+        crowd.Keys(0).Fire = false;
+        crowd.Run(1);
+        Assert.False(crowd.Own(0).Weaponry.HasWeapon(WeaponId.GrenadeHE));
+        Assert.Equal(WeaponId.Knife, crowd.Own(0).Weaponry.CurrentWeapon!.WeaponId);
+        crowd.Run(1.5);
+
+        Assert.All(seen, explosions => Assert.Equal(seen[0].Single(), explosions.Single()));
+        Assert.InRange(seen[0][0].position.Z - start.Z, 12, 30);
+        Assert.InRange(seen[0][0].position.Y, 0, 0.3f);
+        Assert.Equal(0, seen[0][0].position.X - start.X, 0.5f);
+    }
+
+    [Fact]
+    public void An_explosion_hurts_enemies_by_distance_and_spares_friends_and_those_behind_a_wall()
+    {
+        using var crowd = Armoury.Open(5);
+        for (var i = 0; i < crowd.Count; i++)
+            crowd[i]
+                .Do(() =>
+                {
+                    var wall = new SceneObject("Wall", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = "SurfaceType/Concrete" };
+                    wall.Transform.Position = new(7.5f, 1, 0);
+                    wall.GetComponent<BoxCollider>()!.Size = new(0.6f, 4, 6);
+                });
+        Explode(new(5.5f, 0.5f, 0));
+        var (near, covered) = (Health(1), Health(3));
+        Explode(new(0, 0.5f, 0));
+        var lostFarther = near - Health(1);
+
+        Assert.InRange(99 - near, 30, 90);
+        Assert.InRange(lostFarther, 5, 99 - near);
+        Assert.Equal(97, covered);
+        // The thrower stood in the second one; his friends did not mind either.
+        Assert.True(Health(0) < 60);
+        Assert.Equal((98, 96), (Health(2), Health(4)));
+
+        void Explode(Vector3 place)
+        {
+            crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, -Vector3.UnitY, 0, ThrowType.Near));
+            crowd.Run(2.2);
+        }
+
+        int Health(int who) => crowd[who].Do(() => PhotonNetwork.player.GetHealth());
+    }
+
+    [Theory]
+    [InlineData(6, 0, false, 3f)]
+    [InlineData(6, 180, false, 0.5f)]
+    [InlineData(6, 0, true, 0)]
+    [InlineData(40, 0, false, 0)]
+    public void A_flash_blinds_whoever_sees_it(float distance, float turn, bool isCovered, float seconds)
+    {
+        using var crowd = Armoury.Open(1);
+        var player = crowd.Own(0);
+        crowd[0]
+            .Do(() =>
+            {
+                player.AttachMainCamera(Camera.Main!);
+                if (!isCovered)
+                    return;
+                var wall = new SceneObject("Wall", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = "SurfaceType/Concrete" };
+                wall.Transform.Position = new(0, 1, 3);
+                wall.GetComponent<BoxCollider>()!.Size = new(6, 6, 0.3f);
+            });
+        crowd.Keys(0).Look = new(0, turn);
+        crowd.Run(0.2);
+        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeFlash, new(0, 1, distance), -Vector3.UnitY, 0, ThrowType.Near));
+        crowd.Run(1.4);
+        Assert.False(IsBlind());
+
+        var blind = 0;
+        for (var frame = 0; frame < 300; frame++)
+        {
+            crowd.Step();
+            blind += IsBlind() ? 1 : 0;
+        }
+        Assert.Equal(seconds, blind / 60f, 0.5f);
+
+        bool IsBlind() =>
+            crowd[0]
+                .Do(() => Scenes.FindFirst<FlashbangEffectController>() is { } flash && flash.GetComponent<RawImage>()!.Color.A > 0.05f);
+    }
+
+    private static List<GrenadeDetonatedEvent>[] Watch(Crowd crowd)
+    {
+        var seen = new List<GrenadeDetonatedEvent>[crowd.Count];
+        for (var i = 0; i < crowd.Count; i++)
+        {
+            var watcher = new Watcher();
+            seen[i] = watcher.Seen;
+            crowd[i].Do(() => GrenadeManager.Instance.AddDetonationListener(watcher));
+        }
+        return seen;
+    }
+
+    private sealed class Watcher : IGrenadeDetonationListener
+    {
+        public List<GrenadeDetonatedEvent> Seen { get; } = [];
+
+        public void OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation) => Seen.Add(detonation);
+    }
+}
