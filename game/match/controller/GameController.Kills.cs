@@ -8,7 +8,7 @@ public abstract partial class GameController
     /// <summary>Who has done at least that much to somebody has helped to kill him.</summary>
     public const int AssistMinDamage = 41;
 
-    protected virtual void RegisterHitListener() { }
+    protected virtual void RegisterHitListener() => HitManager.Instance.AddListener(this);
 
     public virtual void OnHitEvent(HitEvent hit)
     {

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
@@ -36,7 +37,9 @@ public abstract partial class GameController
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
         InitGloves();
         InitSurfaceImpacts();
+        CharacterImpactsEmitter.Instance.Initialize();
         InitMuzzleFlashes();
+        BulletTraceEmitter.Instance.Initialize(MainCamera);
         InitRagdolls();
         PlayerManager.Instance.Init(
             Level.CtArms,
@@ -51,7 +54,7 @@ public abstract partial class GameController
         );
         PlayerManager.Instance.AddListener(this);
         AvatarManager.Instance.Init(_maxPlayers);
-        InitHits();
+        HitManager.Instance.Initialize(_friendlyFireOn);
         _networkObjectPool = new Player.NetworkObjectPool();
         RegisterNetworkObjects(_networkObjectPool);
         PhotonNetwork.ObjectPool = _networkObjectPool;
@@ -66,13 +69,15 @@ public abstract partial class GameController
             GlovesManager.Create();
     }
 
-    protected virtual void InitSurfaceImpacts() { }
+    protected virtual void InitSurfaceImpacts() => SurfaceImpactsEmitter.Instance.Initialize();
 
-    protected virtual void InitMuzzleFlashes() { }
+    protected virtual void InitMuzzleFlashes() => MuzzleFlashEmitter.Instance.Initialize();
 
-    protected virtual void InitRagdolls() { }
+    protected virtual void InitRagdolls() =>
+        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), GetRagdollSettings());
 
-    private void InitHits() { }
+    /// <summary>How long the dead stay.</summary>
+    protected virtual RagdollSettings GetRagdollSettings() => new();
 
     /// <summary>How heavy the world is. Modes may change it afterwards.</summary>
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
@@ -87,22 +92,47 @@ public abstract partial class GameController
 
     // ---- over the network ----
 
-    protected virtual void RegisterNetworkObjects(Photon.NetworkObjectPool pool) => pool.RegisterSingleton<GameRpcHelper>();
+    protected bool IsGrenadsSupported => Array.Exists(Weapons, weapon => weapon is GrenadeParameters);
+
+    protected virtual void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
+    {
+        pool.RegisterSingleton<GameRpcHelper>();
+        if (IsWeaponDropSupported)
+            pool.RegisterSingleton<WeaponDropManager>();
+        if (IsGrenadsSupported)
+            pool.RegisterSingleton<GrenadeManager>();
+    }
 
     /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();
+        if (IsWeaponDropSupported)
+        {
+            yield return WeaponDropManager.Spawn(Weapons);
+            OnWeaponDropManagerReady();
+        }
+        if (IsGrenadsSupported)
+        {
+            yield return GrenadeManager.Spawn(Weapons);
+            OnGrenadeManagerReady();
+        }
     }
 
     protected virtual void OnGrenadeManagerReady() { }
 
-    protected virtual void OnWeaponDropManagerReady() { }
+    protected virtual void OnWeaponDropManagerReady() => WeaponDropManager.Instance.Listener = this;
 
     protected virtual void OnRadarManagerReady() { }
 
     protected virtual void OnChatManagerReady() { }
 
     /// <summary>Clears what lies about in the level. Only the master can.</summary>
-    public virtual void RecreateRoundManagers() { }
+    public virtual void RecreateRoundManagers()
+    {
+        if (IsWeaponDropSupported)
+            WeaponDropManager.Instance.Respawn();
+        if (IsGrenadsSupported)
+            GrenadeManager.Instance.Respawn();
+    }
 }

@@ -29,7 +29,7 @@ public abstract partial class GameController
     }
 
     /// <summary>All that can be carried in this mode; guns and blades, unless it says otherwise.</summary>
-    protected virtual WeaponId[] GetWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id == WeaponId.Knife)];
+    protected virtual WeaponId[] GetWeaponIds() => WeaponResources.GetBaseWeaponIds();
 
     protected virtual WeaponId[] GetBuyWeaponIds() => GetWeaponIds();
 

@@ -2,6 +2,7 @@ using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -10,10 +11,14 @@ namespace Korvanth.Vashmere.Match;
 /// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
 /// come into the level and die, kills, sides, weapons.
 /// </summary>
-public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener
+public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
     private static readonly Log _log = Log.GetLogger(typeof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
+
+    /// <summary>Players can hurt their own side.</summary>
+    [Field]
+    private bool _friendlyFireOn;
 
     [Field]
     private byte _maxPlayers;

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -74,6 +76,36 @@ internal sealed class MatchBed : IDisposable
         Bench[i].Do(() => GameController.Instance.RequestTeam(team));
         Until(() => Bench[i].Do(() => PhotonNetwork.player.GetTeam()) == team);
     }
+
+    /// <summary>One's player as one of the clients has him; none if it has not.</summary>
+    public PlayerController? See(int viewer, int who)
+    {
+        var number = Bench[who].Do(() => PhotonNetwork.player.actorID);
+        return Bench[viewer].Do(() => PlayerManager.Instance.GetPlayerByActorId(number));
+    }
+
+    /// <summary>A shot through the head as soon as it counts, and everybody knows that he is dead.</summary>
+    public void Kill(int shooter, int victim)
+    {
+        var number = NumberOf(victim);
+        for (var shots = 0; !Bench.Clients.All(client => client.Do(() => PhotonPlayer.Find(number) is not { } he || he.IsDead())); shots++)
+        {
+            Assert.True(shots < 100, "He cannot be killed.");
+            Bench[shooter].Do(() => Shoot(number));
+            Run(0.2);
+        }
+    }
+
+    private static void Shoot(int victim)
+    {
+        var (own, enemy) = (PlayerManager.Instance.LocalPlayer, PlayerManager.Instance.GetPlayerByActorId(victim));
+        if (own == null || enemy is not { IsInstantiated: true })
+            return;
+        var shot = new NetworkMessage { weaponId = WeaponId.AKR, hits = [new BulletHitData { damage = 200, bone = BipedBone.Head }] };
+        enemy.GetController<PlayerHitController>().ApplyShot(shot, own.GetController<PlayerHitController>());
+    }
+
+    private int NumberOf(int i) => Bench[i].Do(() => PhotonNetwork.player.actorID);
 
     public void Run(double seconds) => Bench.Run(seconds);
 

@@ -62,6 +62,18 @@ public class DeathmatchController : GameController
         machine.Register(CreatePlayState());
     }
 
+    protected override void InitManagers()
+    {
+        base.InitManagers();
+        WeaponManager.Instance.infiniteReserveAmmo = true;
+    }
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        LoadSoundEvent(_deathmatchSoundEvents.KillSound);
+    }
+
     // ---- coming into the level ----
 
     protected override bool CanSpawnPlayer => CurrentStateId < FirstFinalStateId;
@@ -88,6 +100,8 @@ public class DeathmatchController : GameController
     protected override void OnAfterPlayerSpawned(PlayerController player)
     {
         base.OnAfterPlayerSpawned(player);
+        GivePistol();
+        GivePrimary();
         StartUntouchableTimeout(_untouchableDuration);
     }
 
@@ -164,7 +178,14 @@ public class DeathmatchController : GameController
         _chosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
     /// <summary>The first life draws it, later ones keep it.</summary>
-    protected virtual WeaponId GetPrimaryWeaponId() => _chosenPrimary ??= WeaponId.Knife;
+    protected virtual WeaponId GetPrimaryWeaponId() => 
+        _chosenPrimary ??= WeaponManager.Instance.GetRandomGunId(
+            GunType.Heavy,
+            GunType.Rifles,
+            GunType.SniperRifles,
+            GunType.Smg,
+            GunType.Shotgun
+        );
 
     protected virtual IGameStateHandler CreatePlayState() => new TimedMatchRunningPhase(_deathMatchDuration);
 
