@@ -178,7 +178,7 @@ public class DeathmatchController : GameController
         _chosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
     /// <summary>The first life draws it, later ones keep it.</summary>
-    protected virtual WeaponId GetPrimaryWeaponId() => 
+    protected virtual WeaponId GetPrimaryWeaponId() =>
         _chosenPrimary ??= WeaponManager.Instance.GetRandomGunId(
             GunType.Heavy,
             GunType.Rifles,
