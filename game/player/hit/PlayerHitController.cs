@@ -151,8 +151,8 @@ public sealed class PlayerHitController : HitController
         if (!Occlusion!.IsVisible)
             Occlusion.SetVisible(true);
         _player.DetachCameras();
-        // His own client has posed nothing but his arms so far.
-        _player.SwitchToTps();
+        if (IsFps)
+            ShowWholeBody();
         RagdollManager.Instance.Spawn(
             new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
             hit.HitData,
@@ -161,5 +161,13 @@ public sealed class PlayerHitController : HitController
         _player.SetBodyEnabled(false);
         if (IsMine)
             _player.Die();
+    }
+
+    /// <summary>Whoever looked through his eyes has posed nothing but his arms so far.</summary>
+    private void ShowWholeBody()
+    {
+        _player.SwitchToTps();
+        _player.Movement.Animate();
+        _player.Mecanim.Animator.Evaluate(0);
     }
 }

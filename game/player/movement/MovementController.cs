@@ -191,7 +191,8 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
             EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
     }
 
-    private void Animate()
+    /// <summary>Shows on the model what his feet do.</summary>
+    internal void Animate()
     {
         var data = TranslationData;
         Mecanim.SetMoveInput(data.animatorDirection.X, data.animatorDirection.Y);

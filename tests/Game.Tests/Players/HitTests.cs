@@ -21,7 +21,8 @@ public sealed class HitTests : IDisposable
             var eye = new SceneObject("Eye", typeof(Camera), typeof(OcclusionCamera)).Transform;
             eye.Position = new(1.5f, 3, -8);
             eye.LookAt(new(1.5f, 1, 0));
-        }
+        },
+        weapons: WeaponId.GrenadeHE
     );
 
     public HitTests() => TakeSides(Team.Ct, Team.Tr);
@@ -114,15 +115,18 @@ public sealed class HitTests : IDisposable
             {
                 var (himself, other) = (_crowd.See(Victim, Victim)!, _crowd.See(Victim, Shooter)!);
                 himself.Hit.SendHit(Report(WeaponId.Knife), other.Owner!, 0, 0);
+                himself.Hit.SendHit(Report(WeaponId.GrenadeHE), other.Owner!, 0, 0);
+                other.Hit.SendHit(Report(WeaponId.GrenadeHE), other.Owner!, 0, 0);
                 HitManager.Instance.AddListener(new Ear(() => told++));
             });
         _crowd.Run(0.3);
-        EverybodySees(99, 1);
+        // What a grenade did is said by whom it struck, in the thrower's name; he had 1 armour.
+        EverybodySees(90, 0);
 
         TakeSides(Team.Ct, Team.Ct);
         Shoot(BipedBone.Spine2);
-        EverybodySees(99, 1);
-        Assert.Equal(0, told);
+        EverybodySees(90, 0);
+        Assert.Equal(1, told);
     }
 
     private static NetworkMessage Report(WeaponId weapon) =>
