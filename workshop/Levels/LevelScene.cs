@@ -106,6 +106,11 @@ internal sealed class LevelScene(Level level)
         }
     }
 
+    /// <summary>Modes in which a place for the bomb is worth a sign.</summary>
+    private const string BombModes = "Defuse; RankedDefuse; ClanRankedDefuse; Escalation";
+
+    private const float SignHeight = 2.4f;
+
     private void Zones()
     {
         foreach (var zone in level.All<Zone>())
@@ -124,11 +129,27 @@ internal sealed class LevelScene(Level level)
             o.Add(rule);
             if (zone is Hill)
                 o.SetAttributeValue("Tag", "CaptureZone");
-            if (zone.Modes == "" || !Assets.Knows("GameModeZones"))
-                Add(o);
-            else
-                Add(Object(zone.Modes), new XElement("GameModeZones", Part("_gameModes", ("Values", zone.Modes))), o);
+            AddIn(zone.Modes, o);
+            if (zone is Site marked && Assets.Knows("ObjectMarkerTrigger"))
+                AddIn(BombModes, Sign(marked));
         }
+    }
+
+    private void AddIn(string modes, XElement o)
+    {
+        if (modes == "" || !Assets.Knows("GameModeZones"))
+            Add(o);
+        else
+            Add(Object(modes), new XElement("GameModeZones", Part("_gameModes", ("Values", modes))), o);
+    }
+
+    private XElement Sign(Site site)
+    {
+        var (x, z) = (site.Area.Centre.X, site.Area.Centre.Y);
+        var sign = new XElement("Use", new XAttribute("Template", "Match/SiteMarker"));
+        sign.SetAttributeValue("Position", Text(x, level.Plan.FloorAt(x, z) + SignHeight, z));
+        sign.Add(new XElement("ObjectMarkerTrigger", Part("_visuals", ("IconSprite", "Icons/Site" + site.Kind))));
+        return sign;
     }
 
     private void Sounds()

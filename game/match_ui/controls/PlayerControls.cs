@@ -54,6 +54,7 @@ public sealed class PlayerControls : Component
         _touch = this.GetRequireComponent<TouchController>();
         _touch.Setup();
         Hud = this.GetRequireComponent<HUDView>();
+        Hud.Setup(_touch);
         ApplySettings(new ControlsSettings());
         SetSourceType(_sourceType);
     }
@@ -71,6 +72,7 @@ public sealed class PlayerControls : Component
         ArgumentNullException.ThrowIfNull(controlsSettings);
         _controlsSettings = controlsSettings;
         _touch.ApplySettings(controlsSettings);
+        Hud.ApplySettings(controlsSettings);
     }
 
     public void SetPlayer(PlayerController? player)

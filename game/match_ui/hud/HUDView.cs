@@ -1,23 +1,122 @@
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What a match shows over the picture: tells its pieces whom they show, and is gone while there is nobody.</summary>
+/// <summary>
+/// What the player sees of himself, or of whom he watches: tells its pieces whom they show, in a fixed order, and is gone while there is
+/// nobody.
+/// </summary>
 public sealed class HUDView : View
 {
+    /// <summary>Slots up to this one are on the wheel of weapons, the others on that of grenades.</summary>
+    private const int WheelSize = 4;
+
     [Field]
     public CanvasGroup LayerOpacityGroup = null!;
 
+    [Field]
+    public AimView AimView = null!;
+
+    [Field]
+    public HitMarkerView HitMarkerView = null!;
+
+    [Field]
+    public AimButton AimButton = null!;
+
+    [Field]
+    public ItemSelectView ItemSelectView = null!;
+
+    [Field]
+    public WeaponInfoView WeaponInfoView = null!;
+
+    [Field]
+    public GrenadeInfoView GrenadeInfoView = null!;
+
+    [Field]
+    public PlayerStatsView PlayerStatsView = null!;
+
+    [Field]
+    public HitIndicatorView HitIndicatorView = null!;
+
+    [Field]
+    public ProgressView ProgressView = null!;
+
+    [Field]
+    public ClingingButton ClingingButton = null!;
+
+    [Field]
+    public ShootButton ShootButton = null!;
+
+    [Field]
+    public ActionButton ActionButton = null!;
+
+    [Field]
+    public DropButton DropButton = null!;
+
+    [Field]
+    public UntouchableView UntouchableView = null!;
+
+    [Field]
+    public FloatingJoystick FloatingJoystick = null!;
+
+    [Field]
+    public JumpButton JumpButton = null!;
+
     private readonly List<IHudComponent> _components = [];
+    private readonly WeaponController?[] _wheel = new WeaponController?[WheelSize];
     private PlayerController? _player;
 
     protected override void OnCreated()
     {
+        IHudComponent[] first =
+        [
+            AimView,
+            HitMarkerView,
+            AimButton,
+            WeaponInfoView,
+            GrenadeInfoView,
+            PlayerStatsView,
+            HitIndicatorView,
+            ProgressView,
+            ShootButton,
+            ActionButton,
+            DropButton,
+            UntouchableView,
+            ClingingButton,
+            FloatingJoystick,
+            JumpButton,
+        ];
+        _components.AddRange(first);
+        foreach (var component in first)
+            component.Initialize();
         foreach (var piece in GetComponentsInChildren<IHudComponent>(inactive: true))
-            AddComponent(piece);
+            if (!first.Contains(piece))
+                AddComponent(piece);
     }
 
+    /// <summary>Once: fingers open the wheels.</summary>
+    public void Setup(TouchController touch)
+    {
+        touch.WeaponSelectArea.Highlighted += ItemSelectView.Highlight;
+        touch.WeaponSelectArea.Selected += _ => ItemSelectView.Hide();
+        touch.WeaponSelectArea.Opened += () => OpenWheel(firstSlot: 1);
+        touch.GrenadeSelectArea.Highlighted += slot => ItemSelectView.Highlight(slot >= WheelSize ? slot - WheelSize : slot);
+        touch.GrenadeSelectArea.Selected += _ => ItemSelectView.Hide();
+        touch.GrenadeSelectArea.Opened += () => OpenWheel(firstSlot: WheelSize + 1);
+    }
+
+    private void OpenWheel(int firstSlot)
+    {
+        for (var i = 0; i < WheelSize; i++)
+            _wheel[i] = _player!.Weaponry.GetWeapon((byte)(firstSlot + i));
+        ItemSelectView.Show();
+        ItemSelectView.SetWeapons(_wheel);
+    }
+
+    /// <summary>It hears of the player from the next change on, and of every frame.</summary>
     public void AddComponent(IHudComponent component)
     {
         _components.Add(component);
@@ -38,5 +137,20 @@ public sealed class HUDView : View
             return;
         foreach (var component in _components)
             component.UpdateView(_player);
+    }
+
+    public void ApplySettings(ControlsSettings settings)
+    {
+        AimView.ApplyCrosshairSettings(settings.CrosshairSettings);
+        AimButton.IsGrenadeSecondButtonEnabled = settings.IsGrenadeSecondButtonEnabled;
+        if (settings.CustomSettings is not { } custom)
+            return;
+        ControlsSettingsManager.ApplyElement(WeaponInfoView.CanvasRect, custom.WeaponInfoView);
+        ControlsSettingsManager.ApplyElement(GrenadeInfoView.CanvasRect, custom.GrenadeInfoView);
+        // The counter is as wide as wished, but never higher.
+        var ammo = WeaponInfoView.AmmoView.CanvasRect;
+        var height = ammo.Rect.Height;
+        ControlsSettingsManager.ApplyElement(ammo, custom.AmmoView);
+        ammo.SetHeight(height);
     }
 }

@@ -15,6 +15,9 @@ public sealed class MarkerControls : Component
     /// <summary>Seconds in which a sign goes from its thing to the edge.</summary>
     private const float EdgeTime = 0.1f;
 
+    /// <summary>Keeps a point that lies exactly behind the eye from standing nowhere.</summary>
+    private const float LeastWay = 1e-3f;
+
     private static readonly Log _log = Log.GetLogger(typeof(MarkerControls));
     private static readonly PerApp<MarkerControls?> _instance = new();
 
@@ -195,8 +198,8 @@ public sealed class MarkerControls : Component
         var way = worldPoint - eye.Position;
         float right = Vector3.Dot(way, eye.Right),
             up = Vector3.Dot(way, eye.Up);
-        position.X = Width / 2 + right / MathF.Abs(up) * (Height / 2);
-        position.Y = Height / 2 + up / MathF.Abs(right) * (Width / 2);
+        position.X = Width / 2 + right / MathF.Max(MathF.Abs(up), LeastWay) * (Height / 2);
+        position.Y = Height / 2 + up / MathF.Max(MathF.Abs(right), LeastWay) * (Width / 2);
     }
 
     public void ClampToMargin(ref Vector3 position)

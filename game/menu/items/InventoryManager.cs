@@ -60,6 +60,13 @@ public sealed class InventoryManager : Singleton<InventoryManager>
 
     private bool Is<T>(int id) => _definitions.GetValueOrDefault(id) is T;
 
+    public string GetDisplayName(int id) => Item.Get(id).Display;
+
+    public SkinValue GetSkinValue(int id) => (SkinValue)Item.Get(id).Rarity;
+
+    /// <summary>That of its rarity.</summary>
+    public Color GetItemColor(int id) => Color.Parse(Item.RarityColors[Item.Get(id).Rarity]);
+
     // ---- what the player has ----
 
     /// <summary>Those that the game knows; none while he is not signed in.</summary>

@@ -1,0 +1,29 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Weaponary;
+
+/// <summary>What the others of one's side carry, so that one can buy what is missing.</summary>
+public sealed class TeammatesWeaponsView : View
+{
+    private const int MostPlayers = 5;
+
+    [Field]
+    private PlayerWeaponsView _playerWeapons = null!;
+
+    private ViewPool<PlayerWeaponsView> _pool = null!;
+
+    public void Init() => _pool = new(_playerWeapons, MostPlayers);
+
+    // A refill: begin anew, add everybody, hide what is left.
+
+    public void ResetCounter() => _pool.ResetCounter();
+
+    public void AddPlayer(PlayerController player)
+    {
+        if (_pool.HasAvailable)
+            _pool.Get().SetPlayer(player);
+    }
+
+    public void HideUnused() => _pool.HideUnused();
+}

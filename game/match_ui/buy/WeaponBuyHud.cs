@@ -1,0 +1,228 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Game.UI.Weaponary;
+
+/// <summary>
+/// Where the player buys weapons and equipment, with the mouse or by number. It knows no rules: the match says what there is, what it
+/// costs and whether he may have it.
+/// </summary>
+public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
+{
+    private const float RefreshInterval = 0.3f;
+
+    /// <summary>Seconds that are the last ones.</summary>
+    private const float HurryTime = 10;
+
+    private static readonly Key[] _itemKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
+
+    [Field]
+    private Label _timeLeftTitle = null!;
+
+    [Field]
+    private Label _timeLeftText = null!;
+
+    [Field]
+    private Color _timeLeftColor = Color.White;
+
+    [Field]
+    private Color _timeLeftRedColor = Color.White;
+
+    [Field]
+    private WeaponCategoriesView _categoriesView = null!;
+
+    [Field]
+    private RandomWeaponToggle _randomWeaponToggle = null!;
+
+    [Field]
+    private WeaponItemsView _itemsView = null!;
+
+    [Field]
+    private WeaponDetailsView _detailsView = null!;
+
+    [Field]
+    private IntText _moneyText = null!;
+
+    [Field]
+    private TeammatesWeaponsView _teammatesWeaponsView = null!;
+
+    [Field]
+    private PlayerWeaponsView _weaponView = null!;
+
+    [Field]
+    private CloseButton _closeButton = null!;
+
+    private readonly Dictionary<WeaponCategory, List<InventoryParameters>> _itemsByCategory = [];
+    private GameController _gameController = null!;
+    private WeaponCategory _currentCategory;
+    private WeaponCategory _defaultCategory;
+    private bool _ignoreTeam;
+    private int _shownSeconds = -1;
+
+    /// <summary>Its key has been pressed again since it opened the screen.</summary>
+    private bool _isKeyClosing;
+
+    public bool IsRandomWeaponEnabled => _randomWeaponToggle.IsEnabled;
+
+    // ---- the match begins ----
+
+    protected override void OnCreated() => _closeButton.ClickAction = Close;
+
+    /// <param name="ignoreTeam">Offers what is meant for either side.</param>
+    public void Init(GameController gameController, bool ignoreTeam)
+    {
+        ArgumentNullException.ThrowIfNull(gameController);
+        Initialize();
+        (_gameController, _ignoreTeam) = (gameController, ignoreTeam);
+        GroupByCategory(gameController.BuyWeapons, gameController.Equipment);
+        _categoriesView.CategorySelected += category =>
+        {
+            _currentCategory = category;
+            RefreshItems();
+        };
+        _itemsView.Init(gameController);
+        _itemsView.BuyClicked += Buy;
+        _itemsView.DetailsClicked += ShowDetails;
+        _teammatesWeaponsView.Init();
+        WeaponCategory[] categories = [.. _itemsByCategory.Keys.Order()];
+        _currentCategory = _defaultCategory = categories.FirstOrDefault();
+        _categoriesView.SetCategories(categories);
+        _detailsView.SetInventories(gameController.BuyWeapons);
+        _randomWeaponToggle.Init();
+    }
+
+    private void GroupByCategory(WeaponParameters[] weapons, EquipmentParameters[] equipment)
+    {
+        ArgumentNullException.ThrowIfNull(weapons);
+        foreach (var item in weapons.Concat<InventoryParameters>(equipment))
+            if (WeaponCategories.Of(item) is { } category)
+            {
+                if (!_itemsByCategory.TryGetValue(category, out var items))
+                    _itemsByCategory[category] = items = [];
+                items.Add(item);
+            }
+    }
+
+    // ---- what a mode makes of it ----
+
+    public void SetTimeLeft(float seconds)
+    {
+        _timeLeftText.Color = seconds < HurryTime ? _timeLeftRedColor : _timeLeftColor;
+        if ((int)seconds == _shownSeconds)
+            return;
+        _shownSeconds = (int)seconds;
+        _timeLeftText.Text = StringUtils.FormatTwoDigit(seconds);
+    }
+
+    public void SetTimeLeftVisible(bool isVisible)
+    {
+        _timeLeftText.SceneObject.SetActive(isVisible);
+        _timeLeftTitle.SceneObject.SetActive(isVisible);
+    }
+
+    public void SetTimeLeftTitle(string title) => _timeLeftTitle.Text = title;
+
+    /// <summary>With the prices.</summary>
+    public void SetMoneyVisible(bool isVisible)
+    {
+        _moneyText.SceneObject.SetActive(isVisible);
+        _itemsView.ShowPrices = isVisible;
+    }
+
+    public void ShowRandomWeaponToggle() => _randomWeaponToggle.Show();
+
+    // ---- while it is open ----
+
+    protected override void OnOpen()
+    {
+        _isKeyClosing = false;
+        _currentCategory = _defaultCategory;
+        if (_itemsByCategory.Count > 0)
+            _categoriesView.Select(_currentCategory);
+        _detailsView.Clear();
+        RefreshTeammates();
+        RefreshPlayer();
+        StartRoutine(KeepFresh());
+    }
+
+    protected override void OnClose() => StopAllRoutines();
+
+    private IEnumerator KeepFresh()
+    {
+        while (true)
+        {
+            yield return new WaitSeconds(RefreshInterval);
+            RefreshTeammates();
+            RefreshPlayer();
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (!IsOpened)
+            return;
+        if (Array.FindIndex(_itemKeys, Input.KeyDown) is var row and >= 0)
+            _itemsView.Click(row);
+        if (Input.KeyDown(Key.Q))
+            _categoriesView.SelectBeside(_currentCategory, -1);
+        if (Input.KeyDown(Key.E))
+            _categoriesView.SelectBeside(_currentCategory, 1);
+        // Held, this key opens the screen: so it closes it only when it is let go.
+        _isKeyClosing |= Input.KeyDown(Key.B);
+        if (_isKeyClosing && Input.KeyUp(Key.B))
+            Close();
+    }
+
+    private void RefreshItems()
+    {
+        var items = _itemsByCategory[_currentCategory];
+        if (_ignoreTeam)
+        {
+            _itemsView.SetItems([.. items.OrderBy(item => item.Cost)]);
+            return;
+        }
+        var mine = items.Where(item => item.IsAvailableFor(PhotonNetwork.player.GetTeam()));
+        if (_currentCategory == WeaponCategory.Equipment)
+            _itemsView.SetEquipmentItems([.. mine.OrderByDescending(item => item.Cost)]);
+        else
+            _itemsView.SetItems([.. mine.OrderBy(item => item.Cost)]);
+    }
+
+    private void RefreshPlayer()
+    {
+        _weaponView.SetPlayer(PlayerManager.Instance.LocalPlayer);
+        _moneyText.SetValue(PhotonNetwork.player.GetMoney());
+    }
+
+    private void RefreshTeammates()
+    {
+        _teammatesWeaponsView.ResetCounter();
+        foreach (var player in PhotonNetwork.playerList.GetByTeamEnumerable(PhotonNetwork.player.GetTeam(), excludeLocal: true))
+            if (PlayerManager.Instance.GetPlayerByActorId(player.actorID) is var body && body != null)
+                _teammatesWeaponsView.AddPlayer(body);
+        _teammatesWeaponsView.HideUnused();
+    }
+
+    private void ShowDetails(InventoryParameters item) => _detailsView.Show(item, hasPrice: _itemsView.ShowPrices);
+
+    private void Buy(InventoryParameters item)
+    {
+        ShowDetails(item);
+        switch (item)
+        {
+            case WeaponParameters weapon:
+                _gameController.SelectWeapon(weapon);
+                break;
+            case EquipmentParameters equipment:
+                _gameController.SelectEquipment(equipment);
+                SoundManager.Instance.PlayClick();
+                break;
+            default:
+                throw new InvalidOperationException($"Unexpected type {item.GetType().Name}");
+        }
+        RefreshPlayer();
+        RefreshItems();
+    }
+}

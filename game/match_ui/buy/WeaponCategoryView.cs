@@ -1,0 +1,55 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Weaponary;
+
+/// <summary>One tab of the buy screen, with a weapon of its kind.</summary>
+public sealed class WeaponCategoryView : View
+{
+    [Field]
+    private Label _nameText = null!;
+
+    [Field]
+    private Image _iconImage = null!;
+
+    /// <summary>In the order of the categories.</summary>
+    [Field]
+    private Sprite[] _icons = [];
+
+    [Field]
+    private Color _notSelectedColor = Color.White;
+
+    [Field]
+    private Color _selectedColor = Color.White;
+
+    [Field]
+    private Color _notSelectedTextColor = Color.White;
+
+    [Field]
+    private Color _selectedTextColor = Color.White;
+
+    /// <summary>Seen behind the selected one.</summary>
+    [Field]
+    private SceneObject _chosen = null!;
+
+    public Action? Selected { get; set; }
+    public bool IsSelected { get; private set; }
+
+    protected override void OnCreated() => this.GetRequireComponent<Button>().Clicked += () => SetSelected(true);
+
+    public void SetCategory(WeaponCategory category)
+    {
+        _nameText.Text = category.GetTitle();
+        _iconImage.Sprite = _icons[(int)category];
+    }
+
+    /// <summary>Selecting tells the owner, every time.</summary>
+    public void SetSelected(bool isSelected)
+    {
+        IsSelected = isSelected;
+        _iconImage.Color = isSelected ? _selectedColor : _notSelectedColor;
+        _nameText.Color = isSelected ? _selectedTextColor : _notSelectedTextColor;
+        _chosen.SetActive(isSelected);
+        if (isSelected)
+            Selected?.Invoke();
+    }
+}

@@ -1,0 +1,71 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Game.UI.Weaponary;
+
+/// <summary>One thing that is for sale, from near: as it will look in the player's hands, and what it can do.</summary>
+public sealed class WeaponDetailsView : View
+{
+    private const float GlowAlpha = 0.3f;
+
+    [Field]
+    private Label _nameText = null!;
+
+    /// <summary>Of the player's skin, in the colour of its rarity.</summary>
+    [Field]
+    private Label _skinText = null!;
+
+    /// <summary>The skin's colour behind the picture.</summary>
+    [Field]
+    private Panel _glow = null!;
+
+    [Field]
+    private InventoryPreviewImage _previewImage = null!;
+
+    [Field]
+    private Label _costText = null!;
+
+    [Field]
+    private GunParametersView _gunParamtersView = null!;
+
+    protected override void OnCreated()
+    {
+        _gunParamtersView.Show();
+        Clear();
+    }
+
+    /// <summary>All of the match: bars are measured by the best of them.</summary>
+    public void SetInventories(WeaponParameters[] weapons) => _gunParamtersView.SetGuns([.. weapons.OfType<GunParameters>()]);
+
+    public void Clear()
+    {
+        _nameText.Text = _costText.Text = "";
+        ShowSkin(null);
+        _previewImage.SceneObject.SetActive(false);
+        _gunParamtersView.Hide();
+    }
+
+    /// <param name="hasPrice">False where nothing is paid for.</param>
+    public void Show(InventoryParameters item, bool hasPrice)
+    {
+        _nameText.Text = WeaponItemsView.GetName(item);
+        _costText.Text = hasPrice ? $"${item.Cost}" : "";
+        var skinId = item is WeaponParameters ? WeaponManager.Instance.GetEquippedSkinId(item.Id) : InventoryId.None;
+        var skin = skinId == InventoryId.None ? null : InventoryManager.Instance.GetSkinDefinition((int)skinId);
+        ShowSkin(skin);
+        _previewImage.SceneObject.SetActive(true);
+        _previewImage.ShowSkinOrWeaponPreview(skin, item.Id);
+        if (item is GunParameters gun)
+            _gunParamtersView.ShowGun(gun);
+        else
+            _gunParamtersView.Hide();
+    }
+
+    private void ShowSkin(SkinDefinition? skin)
+    {
+        _skinText.Text = skin == null ? "" : InventoryManager.Instance.GetDisplayName(skin.NumId);
+        _skinText.Color = skin == null ? Color.Clear : InventoryManager.Instance.GetItemColor(skin.NumId);
+        _glow.Shadow = _skinText.Color.WithAlpha(skin == null ? 0 : GlowAlpha);
+    }
+}

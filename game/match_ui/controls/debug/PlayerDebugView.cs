@@ -1,0 +1,32 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>How far a gun's recoil and the player's steps have come.</summary>
+public sealed class PlayerDebugView : HudComponentView
+{
+    [Field]
+    private Image _gunRecoilProgresBar = null!;
+
+    [Field]
+    private Image _footstepTraceProgresBar = null!;
+
+    [Field]
+    private Image _footstepProgres = null!;
+
+    [Field]
+    private Image _footstepProgresHalf = null!;
+
+    public override void SetPlayer(PlayerController? player) { }
+
+    public override void UpdateView(PlayerController player)
+    {
+        if (player.Weaponry.CurrentWeapon is GunController gun)
+            _gunRecoilProgresBar.Fill = gun.RecoilProgress;
+        var steps = player.ArmsAnimation.Steps;
+        _footstepTraceProgresBar.Fill = steps.TracedPhase;
+        _footstepProgres.Fill = steps.Phase;
+        _footstepProgresHalf.Fill = steps.OtherPhase;
+    }
+}

@@ -1,0 +1,49 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>The wheel that opens under a finger: four items around a middle.</summary>
+public sealed class ItemSelectView : View
+{
+    private const int MostItems = 4;
+
+    [Field]
+    private ItemSelectViewItem[] _selectableItems = [];
+
+    [Field]
+    private Image _reloadImg = null!;
+
+    [Field]
+    private Color _reloadImgColorSelected = Color.White;
+
+    [Field]
+    private Color _reloadImgColorUnselected = Color.White;
+
+    public override void Show()
+    {
+        base.Show();
+        foreach (var item in _selectableItems)
+        {
+            item.SetHighlighted(false);
+            item.RestartFade();
+        }
+    }
+
+    /// <summary>One for each place; none where there is nothing.</summary>
+    public void SetWeapons(WeaponController?[] weapons)
+    {
+        if (weapons.Length > MostItems)
+            EngineLog.Error("Slot Length Can't Be More Than > 4", this);
+        for (var i = 0; i < _selectableItems.Length; i++)
+            _selectableItems[i].SetWeapon(weapons[i]);
+    }
+
+    /// <param name="slot">From 1; 0 is the middle.</param>
+    public void Highlight(int slot)
+    {
+        for (var i = 0; i < _selectableItems.Length; i++)
+            _selectableItems[i].SetHighlighted(i == slot - 1);
+        _reloadImg.Color = slot == 0 ? _reloadImgColorSelected : _reloadImgColorUnselected;
+    }
+}

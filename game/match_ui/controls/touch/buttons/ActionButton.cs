@@ -1,0 +1,32 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>Uses what the player has with him, while there is something to use it on.</summary>
+public sealed class ActionButton : ControlButton
+{
+    [Field]
+    private Image _iconImage = null!;
+
+    protected override void OnInitialize() { }
+
+    public override void SetShown(bool shown)
+    {
+        base.SetShown(shown);
+        SetEnabled(shown);
+    }
+
+    public override void SetPlayer(PlayerController? player) => SetShown(false);
+
+    public override void UpdateView(PlayerController player)
+    {
+        if (!player.IsMine)
+            return;
+        var kit = player.Weaponry.Kit;
+        var isAvailable = kit != null && kit.CanUse();
+        if (isAvailable != IsEnabled)
+            SetShown(isAvailable);
+        if (isAvailable)
+            _iconImage.Sprite = kit!.Icon;
+    }
+}

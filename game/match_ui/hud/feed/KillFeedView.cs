@@ -1,0 +1,24 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>Who has killed whom, the last three times.</summary>
+public sealed class KillFeedView : FeedView<KillFeedItemView>
+{
+    protected override int PoolSize => 3;
+
+    /// <param name="assister">Who has helped the killer, if anybody has.</param>
+    /// <param name="penetrated">The shot went through a wall.</param>
+    public void AddKill(
+        PhotonPlayer killer,
+        PhotonPlayer? assister,
+        PhotonPlayer victim,
+        WeaponParameters weapon,
+        bool headshot,
+        bool penetrated
+    ) => Push().Set(killer, assister, victim, weapon, headshot, penetrated);
+
+    protected override void OnEntryShown(Entry entry) => entry.Line.Show();
+
+    protected override void OnEntryHidden(Entry entry) => entry.Line.Hide();
+}

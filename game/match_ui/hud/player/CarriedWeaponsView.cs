@@ -1,0 +1,77 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>
+/// All that the player carries as a column in the order of his keys. Two places are taken by the views of his weapon and his grenade; the
+/// rest is shown here. On a touch screen wheels do this.
+/// </summary>
+public sealed class CarriedWeaponsView : HudComponentView
+{
+    private const int SlotCount = 8;
+
+    [Field]
+    private WeaponSlotView _template = null!;
+
+    [Field]
+    private ItemInfoView[] _infoViews = [];
+
+    [Field]
+    private float _space = 6;
+
+    private readonly WeaponController?[] _shown = new WeaponController?[SlotCount + 1];
+    private readonly WeaponSlotView[] _rows = new WeaponSlotView[SlotCount + 1];
+    private int _shownState = -1;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        for (var slot = 1; slot <= SlotCount; slot++)
+            _rows[slot] = Clone(_template, _template.Transform.Parent);
+        Destroy(_template.SceneObject);
+    }
+
+    public override void SetPlayer(PlayerController? player)
+    {
+        SceneObject.SetActive(player != null && player.IsMine && !Device.HasTouch);
+        _shownState = -1;
+    }
+
+    public override void UpdateView(PlayerController player)
+    {
+        if (!SceneObject.ActiveSelf || !HasChanged(player.Weaponry))
+            return;
+        var foot = 0f;
+        for (var slot = SlotCount; slot > 0; slot--)
+        {
+            var info = Array.Find(_infoViews, view => view.ShownSlot == slot);
+            var weapon = _shown[slot];
+            _rows[slot].SceneObject.SetActive(weapon != null && info == null);
+            if (weapon == null)
+                continue;
+            if (info == null)
+                _rows[slot].SetWeapon(weapon, isInHand: false);
+            var place = info != null ? info.CanvasRect : _rows[slot].CanvasRect;
+            place.AnchoredPosition = new(0, foot);
+            foot += place.Rect.Height + _space;
+        }
+    }
+
+    private bool HasChanged(WeaponryController weaponry)
+    {
+        var state = weaponry.CurrentSlot;
+        var hasChanged = false;
+        foreach (var view in _infoViews)
+            state = (byte)(state * 11 + view.ShownSlot);
+        for (byte slot = 1; slot <= SlotCount; slot++)
+        {
+            var weapon = weaponry.GetWeapon(slot);
+            hasChanged |= !ReferenceEquals(_shown[slot], weapon);
+            _shown[slot] = weapon;
+        }
+        hasChanged |= state != _shownState;
+        _shownState = state;
+        return hasChanged;
+    }
+}

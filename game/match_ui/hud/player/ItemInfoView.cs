@@ -1,0 +1,51 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>What the player has in his hand, or what comes next: full in his hand, else dimmed. A finger on it opens a wheel with the others.</summary>
+public abstract class ItemInfoView : HudComponentView
+{
+    [Field]
+    private WeaponSlotView _slotView = null!;
+
+    [Field]
+    private float _selectedAlpha = 1;
+
+    [Field]
+    private float _unselectedAlpha = 0.6f;
+
+    public WeaponController? ShownWeapon { get; protected set; }
+
+    /// <summary>0 for none.</summary>
+    public byte ShownSlot { get; protected set; }
+    protected bool IsSelected { get; private set; }
+    protected ItemSelectArea SelectArea { get; private set; } = null!;
+    protected Image Picture => _slotView.Image;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        SelectArea = this.GetRequireComponent<ItemSelectArea>();
+        ApplyAlpha();
+    }
+
+    /// <param name="isSelected">It is in the hand.</param>
+    protected virtual void SetWeapon(WeaponController weapon, bool isSelected)
+    {
+        (ShownWeapon, ShownSlot, IsSelected) = (weapon, weapon.Slot, isSelected);
+        _slotView.SetWeapon(weapon, isSelected);
+        ApplyAlpha();
+    }
+
+    protected void SetSelected(bool isSelected)
+    {
+        if (isSelected == IsSelected)
+            return;
+        IsSelected = isSelected;
+        _slotView.SetInHand(isSelected);
+        ApplyAlpha();
+    }
+
+    private void ApplyAlpha() => Picture.Color = Picture.Color.WithAlpha(IsSelected ? _selectedAlpha : _unselectedAlpha);
+}

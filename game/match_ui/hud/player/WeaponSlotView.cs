@@ -1,0 +1,62 @@
+using System.Globalization;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Controls;
+
+/// <summary>One thing that the player carries, with the key that brings it out. It is larger while he has it in his hand.</summary>
+public sealed class WeaponSlotView : View
+{
+    [Field]
+    private Image _image = null!;
+
+    [Field]
+    private Label _keyText = null!;
+
+    [Field]
+    private Label _nameText = null!;
+
+    /// <summary>Seen around what is in the hand.</summary>
+    [Field]
+    private SceneObject _light = null!;
+
+    [Field]
+    private Color _keyColor = Color.White;
+
+    [Field]
+    private Color _keyColorInHand = Color.White;
+
+    [Field]
+    private Vector2 _size;
+
+    [Field]
+    private Vector2 _sizeInHand;
+
+    /// <summary>Between the left edge and the picture.</summary>
+    [Field]
+    private float _margin;
+
+    [Field]
+    private float _marginInHand;
+
+    public Image Image => _image;
+
+    public void SetWeapon(WeaponController weapon, bool isInHand)
+    {
+        _image.Enabled = true;
+        _image.Sprite = weapon.Parameters.Sprites.Line;
+        _nameText.Text = weapon.Parameters.DisplayName;
+        _keyText.Text = weapon.Slot.ToString(CultureInfo.InvariantCulture);
+        SetInHand(isInHand);
+    }
+
+    public void SetInHand(bool isInHand)
+    {
+        _light.SetActive(isInHand);
+        _nameText.Enabled = isInHand;
+        _keyText.Color = isInHand ? _keyColorInHand : _keyColor;
+        this.CanvasRect.SizeDelta = isInHand ? _sizeInHand : _size;
+        var picture = _image.CanvasRect;
+        picture.OffsetMin = picture.OffsetMin with { X = isInHand ? _marginInHand : _margin };
+    }
+}

@@ -1,0 +1,15 @@
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>Signs over weapons that lie about.</summary>
+public sealed class WeaponMarkerPresenter : MarkerPresenter<WeaponMarkerView, WeaponMarkerTrigger>
+{
+    protected override void Present(WeaponMarkerView view, WeaponMarkerTrigger trigger, Vector3 screenPosition)
+    {
+        view.SetArrowVisible(trigger.IsPickable());
+        view.SetHighlighted(trigger.IsHighlighted());
+        view.SetWeapon(trigger.DropController.WeaponParameters, trigger.DropController.SkinId);
+        view.DropTime = trigger.DropTime;
+        view.SetScreenPosition(screenPosition);
+        view.SetObjectDistance(DistanceTo(trigger, trigger.Transform.Position));
+    }
+}

@@ -1,0 +1,60 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Markers;
+
+/// <summary>Asks for a sign over a weapon that lies about. What one looks at from near is what one picks up.</summary>
+public sealed class WeaponMarkerTrigger : MarkerTrigger
+{
+    /// <summary>Metres.</summary>
+    public const float VisibilityDistance = 12;
+    public const float PickDistance = 4.2f;
+
+    /// <summary>Seconds in which it still flies.</summary>
+    public const float PostDropDuration = 0.8f;
+
+    private const float AimLinger = 0.3f;
+
+    private BoxCollider _trigger = null!;
+    private WeaponOcclusionController _occlusion = null!;
+
+    public WeaponDropController DropController { get; private set; } = null!;
+
+    /// <summary>On the game's clock.</summary>
+    public float DropTime { get; set; }
+
+    private float Distance => Vector3.Distance(Camera.CachedTransform.Position, Transform.Position);
+    private bool IsBomb => DropController.WeaponId == WeaponId.Bomb;
+
+    public override void OnPreInitialize()
+    {
+        _trigger = AddComponent<BoxCollider>();
+        (_trigger.IsTrigger, _trigger.Enabled) = (true, false);
+        _occlusion = this.GetRequireComponent<WeaponOcclusionController>();
+        DropController = this.GetRequireComponent<WeaponDropController>();
+        base.OnPreInitialize();
+    }
+
+    public void MarkDropped() => DropTime = Time.Now;
+
+    public override Box GetBounds() => _occlusion.GetBounds();
+
+    public override Collider GetTrigger() => _trigger;
+
+    public override Vector3 GetScreenPoint() => Transform.Position + new Vector3(0, 0.5f, 0);
+
+    public override bool IsVisible() =>
+        Distance < VisibilityDistance
+        && OcclusionState == VisibilityState.Visible
+        && Time.Now - DropTime > PostDropDuration
+        && (IsBomb || !WeaponDropManager.IsNetworkReady || WeaponDropManager.Instance.TakeRule(DropController.WeaponId));
+
+    protected override bool CanCastTrigger() => IsVisible();
+
+    public override bool IsActiveForSpectator() => false;
+
+    /// <summary>It can be had from here.</summary>
+    public bool IsPickable() => !IsBomb && Distance < PickDistance && IsVisible();
+
+    /// <summary>It is the one that the player looks at.</summary>
+    public bool IsHighlighted() => IsPickable() && (AimState == MarkerAimState.Aimed || TimeSinceAimLost < AimLinger);
+}
