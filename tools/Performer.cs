@@ -15,14 +15,14 @@ internal sealed class Performer
         _yard.GetComponent<BoxCollider>()!.Size = new(200, 1, 200);
         _yard.Transform.Position = new(0, -0.5f, 0);
         if (!WeaponManager.Instance.IsInitialized)
-            WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds(WeaponResources.GetKnifeIds()), [], 0);
+            WeaponManager.Instance.Init(WeaponResources.LoadAllWeaponParameters(), [], 0);
         if (PlayerManager.Instance.PlayerTemplate == null)
             PlayerManager.Instance.Init("Guard", new("Guard", "Harbour"), 0, "Raider", new("Raider", "Dust"), 0);
         Player = PlayerManager.Instance.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;
         Player.Occlusion.SetVisible(true);
         Player.SetBodyEnabled(true);
         if (weapon != "Knife")
-            Player.Weaponry.AddWeapon(Prop.Make(weapon));
+            Player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(Enum.Parse<WeaponId>(weapon), 0, InventoryId.None));
     }
 
     public PlayerController Player { get; }
@@ -61,27 +61,5 @@ internal sealed class Performer
     {
         EngineObject.DestroyNow(Player.SceneObject);
         EngineObject.DestroyNow(_yard);
-    }
-
-    /// <summary>Any weapon, only to be held.</summary>
-    [Needs(typeof(KnifeSoundController))]
-    private sealed class Prop : WeaponController
-    {
-        public static Prop Make(string name)
-        {
-            var id = Enum.Parse<WeaponId>(name);
-            var model = EngineObject.Clone(WeaponResources.LoadModel(id));
-            model.GetComponent<WeaponLodGroup>()!.Init(id);
-            var prop = model.AddComponent<Prop>();
-            var parameters = Json.Read<WeaponParameters>($$"""{"_id":{{(int)id}}}""")!;
-            parameters.Name = name;
-            prop.Setup(new(parameters, WeaponResources.LoadAnimationParameters(id), new()));
-            prop.Assign(0, InventoryId.None);
-            return prop;
-        }
-
-        public override WeaponType GetWeaponType() => WeaponType.Gun;
-
-        public override WeaponSnapshot CreateSnapshot() => throw new NotSupportedException("Nobody else sees a prop.");
     }
 }

@@ -130,14 +130,14 @@ public class LevelTestingTests
         var (phase, screen) = (new object(), new object());
 
         Says("moves fires crouches looks");
-        controls.AddInputBlocker(phase);
-        controls.AddInputBlocker(phase);
+        client.Do(() => controls.AddInputBlocker(phase));
+        client.Do(() => controls.AddInputBlocker(phase));
         Says("crouches looks");
-        controls.AddControlsBlocker(screen);
+        client.Do(() => controls.AddControlsBlocker(screen));
         Says("crouches ");
-        controls.RemoveInputBlocker(phase);
+        client.Do(() => controls.RemoveInputBlocker(phase));
         Says("crouches ");
-        controls.RemoveControlsBlocker(screen);
+        client.Do(() => controls.RemoveControlsBlocker(screen));
         Says("moves fires crouches looks");
 
         void Says(string expected)

@@ -41,7 +41,9 @@ internal sealed class ImpactSound(string path, float maxDistance)
 
     public void Play(Vector3 point, int surface, float teamEnemy)
     {
-        if (Vector3.Distance(point, MainCamera.Instance.CachedTransform.Position) > maxDistance)
+        // Clients that only play along hear nothing.
+        var ear = Camera.Main;
+        if (ear == null || Vector3.Distance(point, ear.Transform.Position) > maxDistance)
             return;
         var sound = _event.Create();
         sound.SetPosition(point);
