@@ -1,4 +1,5 @@
 using Korvanth.Common.States;
+using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
@@ -72,6 +73,32 @@ public sealed class KnifeController : WeaponController
         _lastHitTime = LocalTime;
         Mecanim.SetShootType(Rand.Range(0, 2));
         Mecanim.TriggerShoot();
+        var eyes = Player!.MainCameraHolder;
+        Strike(eyes.Position, eyes.TransformDirection(Vector3.UnitZ + Parameters.AdditiveHitVector3));
+    }
+
+    private void Strike(Vector3 from, Vector3 direction)
+    {
+        var stroke = new KnifeHitParameters(Parameters);
+        var marks = HitCaster.Cast(from, direction, stroke).SurfaceHits;
+        SurfaceImpactsEmitter.Instance.EmitImpacts(WeaponId, marks, Player!.ViewMode, SoundController.ImpactRelation);
+        if (Player.MainCamera == null)
+        {
+            EngineLog.Error("Camera is necessary to process hit", this);
+            return;
+        }
+        KnifeHitCaster.FindHit(Player.MainCamera.Camera, Parameters, stroke, out var hit, out var victim);
+        if (hit == null)
+            return;
+        var report = new NetworkMessage
+        {
+            direction = direction,
+            weaponId = WeaponId,
+            playerId = OwnerId,
+            skinId = SkinId,
+            hits = [hit],
+        };
+        victim!.ApplyShot(report, Player.GetController<PlayerHitController>());
     }
 
     private void Inspect()

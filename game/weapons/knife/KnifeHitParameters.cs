@@ -13,5 +13,5 @@ public sealed class KnifeHitParameters(float armorPenetration, float hitRange, i
         BipedMap.IsSpineBone(hitbox.Bone) && IsFromBehind(hitbox, direction) ? backDamage : base.GetDamage(hitbox, direction, distance);
 
     private static bool IsFromBehind(PlayerHitbox hitbox, Vector3 direction) =>
-        Maths.Angle(hitbox.SceneObject.GetComponentInParents<BipedMap>()!.Transform.Forward, -direction) > 90;
+        Maths.Angle(hitbox.Receiver.CachedTransform.Forward, -direction) > 90;
 }

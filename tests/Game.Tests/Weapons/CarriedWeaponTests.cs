@@ -34,6 +34,7 @@ public sealed class CarriedWeaponTests
     {
         using var crowd = new Crowd(2);
         var knife = (KnifeController)crowd.See(0, 0)!.Weaponry.CurrentWeapon!;
+        crowd[0].Do(() => crowd.See(0, 0)!.AttachMainCamera(new SceneObject("Eye").AddComponent<Camera>()));
         var (strokes, last) = (0, float.MaxValue);
         crowd.Keys(0).Fire = true;
         for (var frame = 0; frame < 60 * 3; frame++)
