@@ -91,6 +91,11 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
     {
         var weapon = Pool.Take(weaponId);
         weapon.Assign(ownerId, skinId);
+        if (weapon is GunController { Rounds: var rounds })
+        {
+            rounds.InfiniteReserve = infiniteReserveAmmo || infinitePistolAmmo && weaponId.GetGunType() == GunType.Pistol;
+            rounds.InfiniteMagazine = infiniteMagazine;
+        }
         return weapon;
     }
 

@@ -21,7 +21,7 @@ public sealed class KnifeTests
             }
         );
         crowd[0].Do(() => crowd.See(0, 0)!.AttachMainCamera(Scenes.FindFirst<Camera>()!));
-        (crowd.Keys(0).Look, crowd.Keys(1).Look) = (new(0, 90), new(0, victimLooksTo));
+        (crowd.Keys(0).Look, crowd.Keys(1).Look) = (new(-23, 90), new(0, victimLooksTo));
         crowd.Step();
         crowd.Keys(0).MoveY = 1;
         crowd.Until(() => Vector3.Distance(crowd.See(0, 0)!.Transform.Position, crowd.See(0, 1)!.Transform.Position) < 1);
