@@ -9,7 +9,7 @@ internal sealed class Performer
 {
     private readonly SceneObject _yard;
 
-    public Performer(string weapon)
+    public Performer(string weapon, InventoryId skin = InventoryId.None)
     {
         _yard = new SceneObject("Yard", typeof(BoxCollider));
         _yard.GetComponent<BoxCollider>()!.Size = new(200, 1, 200);
@@ -21,8 +21,9 @@ internal sealed class Performer
         Player = PlayerManager.Instance.TakeFromPool("Ct_Harbour", Vector3.Zero, Quaternion.Identity).GetComponent<PlayerController>()!;
         Player.Occlusion.SetVisible(true);
         Player.SetBodyEnabled(true);
-        if (weapon != "Knife")
-            Player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(Enum.Parse<WeaponId>(weapon), 0, InventoryId.None));
+        var id = Enum.Parse<WeaponId>(weapon);
+        if (id != WeaponId.Knife)
+            Player.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(id, 0, skin));
     }
 
     public PlayerController Player { get; }

@@ -193,9 +193,15 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
 
-        PhotonNetwork.ObjectPool = new Player.NetworkObjectPool();
+        var pool = new Player.NetworkObjectPool();
+        pool.RegisterSingleton<WeaponDropManager>();
+        pool.RegisterSingleton<GrenadeManager>();
+        PhotonNetwork.ObjectPool = pool;
         PlayerManager.Instance.AddListener(this);
         PhotonNetwork.isMessageQueueRunning = true;
+        var weapons = WeaponManager.Instance.GetAllWeaponParameters();
+        yield return WeaponDropManager.Spawn(weapons);
+        yield return GrenadeManager.Spawn(weapons);
         Spawn();
         _ambience = Audio.Create("event:/Ambience/Town");
         _ambience.Start();

@@ -332,7 +332,12 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     }
 
     /// <summary>On his own client, when he has been killed.</summary>
-    public void Die() => DestroyNetworkObject();
+    public void Die()
+    {
+        if (!IsReconnectedCopy)
+            Weaponry.DropAllWeapons();
+        DestroyNetworkObject();
+    }
 
     // ---- what is told to everybody ----
 

@@ -44,6 +44,7 @@ public sealed class WeaponryController
 
     /// <summary>What he uses without holding it.</summary>
     public KitController? Kit { get; private set; }
+    public WeaponPickupController PickupController { get; private set; } = null!;
     public float LocalTime { get; private set; }
     public float DeltaTime { get; private set; }
 
@@ -57,6 +58,7 @@ public sealed class WeaponryController
         base.Setup();
         _player = this.GetRequireComponent<PlayerController>();
         _mecanim = this.GetRequireComponent<MecanimController>();
+        PickupController = this.GetRequireComponent<WeaponPickupController>();
         _listeners = GetComponents<IWeaponListener>();
         LocalTime = _player.LocalTime;
     }
@@ -242,7 +244,34 @@ public sealed class WeaponryController
     }
 
     /// <param name="thrown">out of a living hand</param>
-    private void DropAndRemove(byte slot, bool thrown) => RemoveSlot(slot);
+    private void DropAndRemove(byte slot, bool thrown)
+    {
+        var weapon = _slots[slot];
+        if (WeaponDropManager.IsNetworkReady && weapon.IsDroppable)
+            WeaponDropManager.Instance.DropImmediately(weapon.CreateDropInfo(thrown));
+        RemoveSlot(slot);
+    }
+
+    /// <summary>The room has to agree, so that nobody else reaches for it before.</summary>
+    private void DropWeapon(byte slot)
+    {
+        if (!WeaponDropManager.IsNetworkReady || WeaponDropManager.Instance.IsBusy)
+            return;
+        if (WeaponDropManager.Instance.Drop(_slots[slot].CreateDropInfo(thrown: true)))
+            RemoveWeapon(slot);
+    }
+
+    /// <summary>He dies: all his grenades stay behind, and of everything else the dearest of its kind.</summary>
+    public void DropAllWeapons()
+    {
+        if (!WeaponDropManager.IsNetworkReady)
+            return;
+        var left = new HashSet<WeaponType>();
+        foreach (var weapon in _slots.Values.Where(w => w.IsDroppable).Reverse().OrderByDescending(w => w.Parameters.Cost).ToArray())
+            if (weapon.GetWeaponType() == WeaponType.Grenade || left.Add(weapon.GetWeaponType()))
+                DropAndRemove(weapon.Slot, thrown: false);
+        TakeBestIfEmpty();
+    }
 
     // ---- one's own ----
 
@@ -256,6 +285,10 @@ public sealed class WeaponryController
         if (CurrentWeapon == null)
             return;
         CurrentWeapon.Tick(input.weaponCmd!, deltaTime, time);
+        if (input.drop && CurrentWeapon != null && CurrentWeapon.CanDrop)
+            DropWeapon(CurrentSlot);
+        if (input.pickUp)
+            PickupController.TakeOffered();
         if (Kit != null)
             Kit.Tick(input.weaponCmd!, deltaTime, time);
     }

@@ -125,7 +125,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     public void PlayTakeSound()
     {
         var position = CachedTransform.Position;
-        if (Vector3.Distance(MainCamera.Instance.CachedTransform.Position, position) <= TakeSoundDistance)
+        if (PlayerMainCamera.HasInstance && Vector3.Distance(MainCamera.Instance.CachedTransform.Position, position) <= TakeSoundDistance)
             _sounds.PlayTake(position);
     }
 

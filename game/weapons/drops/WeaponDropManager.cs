@@ -246,6 +246,8 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             return;
         }
         var weapon = WeaponManager.Instance.CreateWeapon(message.WeaponId, message.OwnerActorNumber, message.SkinId);
+        if (weapon is GunController { Rounds: var rounds })
+            (rounds.Magazine, rounds.Reserve) = (message.MagazineAmmo, message.ReserveAmmo);
         Player.AddWeapon(weapon, HowToTake(weapon.Parameters));
         Listener?.OnWeaponTaken(Pool.GetParameters(message.WeaponId));
     }

@@ -368,6 +368,14 @@ public sealed class GunController : WeaponController, ISightedGun
             Mecanim.TriggerInspect();
     }
 
+    /// <summary>With the rounds that are left.</summary>
+    public override WeaponDropMessage CreateDropInfo(bool thrown)
+    {
+        var drop = base.CreateDropInfo(thrown);
+        (drop.MagazineAmmo, drop.ReserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
+        return drop;
+    }
+
     // ---- what others see of it ----
 
     /// <returns>The same object every time.</returns>

@@ -74,10 +74,10 @@ public class LevelTestingTests
     {
         using var bench = Meet(1, "TargetYard");
         var client = bench[0];
-        client.Input.Press(Key.W);
+        client.Input.Press(Key.D);
         bench.Run(1.2);
         client.Input.Tap(Key.Space);
-        client.Input.Release(Key.W);
+        client.Input.Release(Key.D);
         bench.Run(1.2);
 
         client.Do(() =>

@@ -1,0 +1,87 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Player;
+
+/// <summary>
+/// Watches for the local player what lies about. What he has room for he takes by walking over it; what would replace something of his is
+/// offered: the weapon whose marker he looks at, else the nearest one.
+/// </summary>
+public sealed class WeaponPickupController : Controller
+{
+    /// <summary>Metres.</summary>
+    private const float PickupReach = 1;
+
+    private WeaponryController _weaponry = null!;
+    private WeaponDropController? _nearbyDrop;
+
+    /// <summary>The one that he looks at.</summary>
+    public WeaponDropController? MarkedDrop { get; private set; }
+    public bool HasMarkedDrop => MarkedDrop != null;
+    public bool HasNearbyDrop => _nearbyDrop != null;
+    public WeaponParameters? NearbyDropParameters => _nearbyDrop != null ? _nearbyDrop.WeaponParameters : null;
+
+    public override void Setup()
+    {
+        base.Setup();
+        _weaponry = this.GetRequireComponent<WeaponryController>();
+    }
+
+    public override void OnInstantiated()
+    {
+        base.OnInstantiated();
+        if (IsMine && WeaponDropManager.IsNetworkReady)
+            WeaponDropManager.Instance.Player = _weaponry;
+    }
+
+    public override void OnReleased()
+    {
+        if (WeaponDropManager.IsNetworkReady)
+            WeaponDropManager.Instance.RemovePlayer(_weaponry);
+        (MarkedDrop, _nearbyDrop) = (null, null);
+        base.OnReleased();
+    }
+
+    /// <summary>Of one kind of grenade he has room for one.</summary>
+    public bool CanPickUp(WeaponId weaponId) => !weaponId.IsGrenade() || !_weaponry.HasWeapon(weaponId);
+
+    public override void Tick()
+    {
+        if (!WeaponDropManager.IsNetworkReady)
+            return;
+        var drops = WeaponDropManager.Instance;
+        if (drops.Player != _weaponry || drops.IsBusy)
+            return;
+        (MarkedDrop, _nearbyDrop) = (null, null);
+        FindNearby(drops);
+    }
+
+    private void FindNearby(WeaponDropManager drops)
+    {
+        var nearest = PickupReach;
+        foreach (var drop in drops.Drops)
+        {
+            var distance = Vector3.Distance(CachedTransform.Position, drop.CachedTransform.Position);
+            if (distance >= nearest)
+                continue;
+            if (!_weaponry.IsSlotEmpty(drop.Slot))
+            {
+                if (CanPickUp(drop.WeaponId))
+                    (nearest, _nearbyDrop) = (distance, drop);
+            }
+            else if (!drop.IsRecentlyDropped)
+            {
+                drops.Take(drop.DropId);
+                return;
+            }
+        }
+    }
+
+    /// <summary>What he looks at goes before what lies nearest.</summary>
+    public void TakeOffered()
+    {
+        var drop = HasMarkedDrop ? MarkedDrop : _nearbyDrop;
+        (MarkedDrop, _nearbyDrop) = (null, null);
+        if (drop != null && !WeaponDropManager.Instance.IsBusy)
+            WeaponDropManager.Instance.Take(drop.DropId);
+    }
+}

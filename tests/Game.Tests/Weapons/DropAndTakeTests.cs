@@ -1,0 +1,98 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Players;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Weapons;
+
+/// <summary>Weapons that go from one player to another.</summary>
+public sealed class DropAndTakeTests : IDisposable
+{
+    private readonly Crowd _crowd = new(2, weapons: [WeaponId.AKR, WeaponId.M4, WeaponId.USP]);
+
+    public DropAndTakeTests()
+    {
+        for (var i = 0; i < _crowd.Count; i++)
+            _crowd[i]
+                .Do(() =>
+                {
+                    ((Photon.NetworkObjectPool)PhotonNetwork.ObjectPool!).RegisterSingleton<WeaponDropManager>();
+                    PlayerManager.Instance.StartRoutine(WeaponDropManager.Spawn(WeaponManager.Instance.GetAllWeaponParameters()));
+                });
+        _crowd.Until(() => _crowd[0].Do(() => WeaponDropManager.IsNetworkReady) && _crowd[1].Do(() => WeaponDropManager.IsNetworkReady));
+        for (var i = 0; i < _crowd.Count; i++)
+            _crowd[i].Do(() => WeaponDropManager.Instance.Player = _crowd.See(i, i)!.Weaponry);
+    }
+
+    public void Dispose() => _crowd.Dispose();
+
+    private WeaponryController Weaponry(int i) => _crowd.See(i, i)!.Weaponry;
+
+    [Fact]
+    public void A_better_weapon_comes_into_the_hand_and_what_was_in_its_place_falls_down()
+    {
+        _crowd[0]
+            .Do(() =>
+            {
+                Weaponry(0).AddWeaponById(WeaponId.USP);
+                Weaponry(0).AddWeaponById(WeaponId.AKR, WeaponSetMode.SetAndTakeByPriority);
+                Assert.Equal(WeaponId.AKR, Weaponry(0).CurrentWeapon!.WeaponId);
+                Weaponry(0).AddWeaponById(WeaponId.USP, WeaponSetMode.SetAndTakeByPriority);
+                Assert.Equal(WeaponId.AKR, Weaponry(0).CurrentWeapon!.WeaponId);
+                Weaponry(0).AddWeaponById(WeaponId.M4, WeaponSetMode.OnlySet);
+                Assert.Equal(WeaponId.M4, Weaponry(0).CurrentWeapon!.WeaponId);
+            });
+        _crowd.Run(0.5);
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Equal(
+                [WeaponId.USP, WeaponId.AKR],
+                _crowd[i].Do(() => WeaponDropManager.Instance.Drops.Select(d => d.WeaponId).ToArray())
+            );
+    }
+
+    [Fact]
+    public void What_one_throws_away_another_takes_by_walking_over_it_with_the_rounds_that_were_left()
+    {
+        _crowd[0]
+            .Do(() =>
+            {
+                Weaponry(0).AddWeaponById(WeaponId.AKR);
+                ((GunController)Weaponry(0).CurrentWeapon!).Rounds.Magazine = 7;
+            });
+        // Before the feet of the other player, who stands three metres to the right.
+        _crowd.Keys(0).Look = new(-60, 90);
+        _crowd.Step();
+        _crowd.Keys(0).Look = default;
+        _crowd.Keys(0).Drop = true;
+        _crowd.Step();
+        _crowd.Keys(0).Drop = false;
+        _crowd.Run(1);
+        Assert.Equal(WeaponId.Knife, Weaponry(0).CurrentWeapon!.WeaponId);
+
+        _crowd.Keys(1).Look = new(0, -90);
+        _crowd.Step();
+        _crowd.Keys(1).Look = default;
+        _crowd.Keys(1).MoveY = 0.4f;
+        _crowd.Until(() => Weaponry(1).HasWeapon(WeaponId.AKR));
+        var taken = (GunController)Weaponry(1).GetWeapon(1)!;
+        Assert.Equal((7, _crowd.Number(0)), (taken.Rounds.Magazine, taken.OwnerId));
+        _crowd.Run(0.5);
+        Assert.True(_crowd.See(0, 1)!.Weaponry.HasWeapon(WeaponId.AKR));
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Empty(_crowd[i].Do(() => WeaponDropManager.Instance.Drops));
+    }
+
+    [Fact]
+    public void The_dead_leave_the_dearest_weapon_of_each_kind()
+    {
+        _crowd[0]
+            .Do(() =>
+            {
+                Weaponry(0).AddWeaponById(WeaponId.USP);
+                Weaponry(0).AddWeaponById(WeaponId.AKR);
+                _crowd.See(0, 0)!.SendDie();
+            });
+        _crowd.Run(1);
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Equal([WeaponId.AKR], _crowd[i].Do(() => WeaponDropManager.Instance.Drops.Select(d => d.WeaponId).ToArray()));
+    }
+}
