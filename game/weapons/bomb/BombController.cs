@@ -126,7 +126,7 @@ public sealed class BombController : WeaponController, IControlLock
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
-        if (BombParameters.DummyOnly)
+        if (BombParameters.DummyOnly || !BombManager.IsNetworkReady)
             return;
         UpdateState();
         if (State == BombState.Planting)

@@ -62,6 +62,8 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
+        if (!BombManager.IsNetworkReady)
+            return;
         var bomb = BombManager.Instance;
         if (bomb.IsRequestPending)
             return;
