@@ -262,7 +262,16 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             _lastWeaponId = weapon;
             GiveWeapon();
         };
+        _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
         PlayerControls.Instance!.InputReady = input => input.Fire |= _toolsWindow.FiresNonStop;
+    }
+
+    private void ToggleRecoilWall()
+    {
+        if (RecoilConfigTool.Instance is var wall && wall != null)
+            Destroy(wall.SceneObject);
+        else
+            Clone(ResourceLoader.Load<RecoilConfigTool>("Tools/RecoilWall")).SetPlayer(_player!);
     }
 
     public void SetToolsVisible(bool visible)
@@ -326,6 +335,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         PlayerControls.Instance!.SetPlayer(player);
         Look(_viewMode);
         Arm();
+        if (RecoilConfigTool.Instance is var wall && wall != null)
+            wall.SetPlayer(player);
         CloseLoadingScreen();
     }
 

@@ -15,6 +15,9 @@ public sealed class LevelTestingTools : View
     public event Action? ResetWanted;
     public event Action<WeaponId>? WeaponChosen;
 
+    /// <summary>To be put up, or taken away.</summary>
+    public event Action? RecoilWallWanted;
+
     [Field]
     private Button _closeButton = null!;
 
@@ -35,6 +38,9 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _reInitButton = null!;
+
+    [Field]
+    private Button _recoilWall = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -64,6 +70,7 @@ public sealed class LevelTestingTools : View
         Bind(_fireNonStop, () => FiresNonStop = !FiresNonStop);
         Bind(_turnVolumeOnOff, ToggleSound);
         Bind(_reInitButton, () => ResetWanted?.Invoke());
+        Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;

@@ -28,6 +28,10 @@ public sealed class RecoilConfigTool : Component
     [Field]
     private RecoilConfigCanvas _canvas = null!;
 
+    /// <summary>Shows the player from outside while nobody looks through his eyes.</summary>
+    [Field]
+    private CharacterFollowCamera _followCamera = null!;
+
     private readonly List<Transform> _markers = [];
     private int _nextMarker;
 
@@ -60,12 +64,17 @@ public sealed class RecoilConfigTool : Component
             _instance.Value = null;
     }
 
-    public void SetPlayer(PlayerController? player) => _playerController = player;
+    public void SetPlayer(PlayerController player)
+    {
+        _playerController = player;
+        _followCamera.SetTarget(player.Transform);
+    }
 
     protected override void OnLateFrame()
     {
         if (_playerController != null)
         {
+            _followCamera.SceneObject.SetActive(_playerController.ViewMode == ViewMode.TPS);
             _aimTarget.Position = _playerController.Transform.Position + new Vector3(0, WallHeight, TargetOffset);
             if (_playerController.Weaponry.CurrentWeapon is GunController gun)
             {

@@ -1,6 +1,8 @@
+using Korvanth.Engine.Sounds;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Balance;
+using GunSound = Korvanth.Workshop.Sounds.Gun;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
@@ -28,6 +30,13 @@ public sealed class GunNumbersTests : IDisposable
 
         static (int, int, int, int) Numbers(GunParameters gun) =>
             (gun.Ammunition.MagazineCapacity, gun.Ammunition.Capacity, gun.FireRate, gun.Damage.ChestAndArmsDamage);
+    }
+
+    [Fact]
+    public void A_burst_sounds_as_fast_as_it_is_fired()
+    {
+        var sounds = Assets.Load<SoundTable>("Sounds/Weapons")!.Rows.Select(row => row.Recipe).OfType<GunSound>();
+        Assert.All(sounds, sound => Assert.Equal((sound.Path, (int)sound.Rate), (sound.Path, Gun(sound.Path.Split('/')[^1]).FireRate)));
     }
 
     [Fact]
