@@ -30,6 +30,7 @@ Command[] commands =
     new("fall", "[flat] [stairs] [wall] [running] [crouched] [BONE]", "how somebody falls when he is shot there", FallPictures.Draw),
     new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
     new("hands", "[others] [WEAPON…]", "weapons in somebody's hands, as he sees them or as others do", HandPictures.Draw),
+    new("company", "COUNT SECONDS [LEVEL]", "so many others run about in the level that you play", Company.Keep),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 
