@@ -7,8 +7,8 @@ namespace Korvanth.Workshop;
 /// <summary>Keeps shapes that take long to make on disk, for all clients of this user, so that only what has changed is made again.</summary>
 internal static class ShapeCache
 {
-    private const int KeptDays = 21;
-    private static readonly Lazy<DirectoryInfo?> _folder = new(Open);
+    [PerProcess]
+    private static readonly KeptFiles _files = new("shapes", ".shape");
 
     // A build with other code has another number.
     private static readonly string _code = $"{typeof(ShapeCache).Module.ModuleVersionId} {typeof(Solid).Module.ModuleVersionId}";
@@ -16,31 +16,28 @@ internal static class ShapeCache
     /// <param name="recipe">everything that the shape depends on</param>
     public static Solid Get(string recipe, Func<Solid> make)
     {
-        if (_folder.Value is not { } folder)
-            return make();
         var key = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes($"{_code} {recipe}")).AsSpan(0, 16));
-        var file = Path.Combine(folder.FullName, key + ".shape");
+        if (_files.Find(key) is { } file && Read(file) is { } there)
+            return there;
+        var made = make();
+        _files.Write(key, writer => Write(writer, made));
+        return made;
+    }
+
+    private static Solid? Read(string file)
+    {
         try
         {
-            if (File.Exists(file) && Read(File.ReadAllBytes(file)) is { } there)
-                return there;
-            var made = make();
-            var draft = $"{file}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-            Write(draft, made);
-            // Others may read while this is written: they see the whole file or none.
-            File.Move(draft, file, overwrite: true);
-            return made;
+            return Read(File.ReadAllBytes(file));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            EngineLog.Warning($"Shapes cannot be kept on disk: {failure.Message}");
-            return make();
+            return null;
         }
     }
 
-    private static void Write(string file, Solid solid)
+    private static void Write(BinaryWriter writer, Solid solid)
     {
-        using var writer = new BinaryWriter(File.Create(file));
         writer.Write(solid.Vertices.Count);
         writer.Write(solid.Indices.Count);
         writer.Write(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(solid.Vertices)));
@@ -72,23 +69,5 @@ internal static class ShapeCache
         var bytes = MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(to));
         from[..bytes.Length].CopyTo(bytes);
         from = from[bytes.Length..];
-    }
-
-    private static DirectoryInfo? Open()
-    {
-        try
-        {
-            var folder = Directory.CreateDirectory(
-                Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere", "shapes")
-            );
-            foreach (var file in folder.EnumerateFiles())
-                if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-KeptDays))
-                    file.Delete();
-            return folder;
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
     }
 }

@@ -13,6 +13,8 @@ public sealed class BakedSolid : Renderer
     /// <summary>Rows of the light map that are exchanged in one frame.</summary>
     private const int RowsPerFrame = 128;
 
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(20);
+
     private readonly CancellationTokenSource _gone = new();
     private Lazy<(Baker Baker, Mesh Mesh)>? _made;
     private Texture? _map;
@@ -41,7 +43,7 @@ public sealed class BakedSolid : Renderer
     public Operation Show(Solid solid, Light light) => Show(() => (solid, light));
 
     /// <param name="build">Makes the solid and the light it stands in, on a thread of its own, and only if somebody will see it.</param>
-    /// <param name="keepAs">NAME-KEY: as long as both are the same, a finished picture of an earlier run is shown and nothing is built.</param>
+    /// <param name="keepAs">NAME-KEY: as long as both are the same, the picture of an earlier run is shown at once.</param>
     /// <returns>Done when it can be shown. Where nothing is drawn that is at once.</returns>
     public Operation Show(Func<(Solid, Light)> build, string keepAs = "")
     {
@@ -70,18 +72,21 @@ public sealed class BakedSolid : Renderer
     /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
     internal void Prepare()
     {
-        if (_light == null && _made != null && !ShowKept(work => work()))
+        if (_light != null || _made == null)
+            return;
+        if (Kept() is { IsFinished: true } kept)
+            Take(kept.Light, kept.Mesh);
+        else
             Take(FromDisk(Finish.Good) ?? Draft());
     }
 
-    /// <summary>Takes what an earlier run has finished.</summary>
-    /// <param name="onMain">Brings the last step to the main thread.</param>
-    private bool ShowKept(Action<Action> onMain)
+    /// <summary>What an earlier run has shown.</summary>
+    private KeptLevel? Kept() => _keepAs == "" ? null : LitLevels.Load(_keepAs);
+
+    private void Keep(BakedLight light, bool isFinished)
     {
-        if (_keepAs == "" || LitLevels.Load(_keepAs) is not { } kept)
-            return false;
-        onMain(() => Take(kept.Light, kept.Mesh));
-        return true;
+        if (_keepAs != "")
+            LitLevels.Save(_keepAs, _made!.Value.Mesh, light, isFinished);
     }
 
     private void BeginBaking()
@@ -107,19 +112,27 @@ public sealed class BakedSolid : Renderer
 
         void Work()
         {
-            if (ShowKept(app.Post))
-                return;
-            var finished = FromDisk(Finish.Good);
-            var first = finished ?? Draft();
-            app.Post(() => Take(first));
-            if (finished == null)
+            var kept = Kept();
+            if (kept != null)
             {
-                // The game plays meanwhile and needs its cores.
-                finished = Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
-                app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+                app.Post(() => Take(kept.Light, kept.Mesh));
+                // First the game wants to start, and who leaves again soon needs no better light.
+                if (kept.IsFinished || _gone.Token.WaitHandle.WaitOne(_patience))
+                    return;
             }
-            if (_keepAs != "")
-                LitLevels.Save(_keepAs, _made!.Value.Mesh, finished);
+            var finished = FromDisk(Finish.Good);
+            if (kept == null)
+            {
+                var first = finished ?? Draft();
+                app.Post(() => Take(first));
+                Keep(first, isFinished: finished != null);
+                if (finished != null)
+                    return;
+            }
+            // The game plays meanwhile and needs its cores.
+            finished ??= Bake(Finish.Good, Math.Max(1, Environment.ProcessorCount / 4));
+            app.Post(() => (_arriving, _arrivedRows) = (finished, 0));
+            Keep(finished, isFinished: true);
         }
     }
 

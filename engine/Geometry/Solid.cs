@@ -455,6 +455,25 @@ public sealed class Solid
         }
         Indices.RemoveRange(n * 3, Indices.Count - n * 3);
         TriangleMaterials.RemoveRange(n, TriangleMaterials.Count - n);
+        DropLoose();
+    }
+
+    /// <summary>Removes corners that no triangle has.</summary>
+    private void DropLoose()
+    {
+        var number = new int[Vertices.Count];
+        foreach (var i in Indices)
+            number[i] = 1;
+        var left = 0;
+        for (var i = 0; i < number.Length; i++)
+            if (number[i] != 0)
+            {
+                Vertices[left] = Vertices[i];
+                number[i] = left++;
+            }
+        Vertices.RemoveRange(left, Vertices.Count - left);
+        for (var i = 0; i < Indices.Count; i++)
+            Indices[i] = number[Indices[i]];
     }
 
     /// <summary>Adds another solid, moved.</summary>

@@ -5,16 +5,16 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// Keeps levels on disk as they are drawn, finished light included: the next start builds nothing. They are called NAME-KEY, and a
+/// Keeps levels on disk as they are drawn, light included, so that the next start shows them at once. They are called NAME-KEY, and a
 /// new key of the same name takes the old one's place.
 /// </summary>
 internal static class LitLevels
 {
     /// <summary>Raised when the file is written otherwise than before.</summary>
-    private const int Version = 1;
+    private const int Version = 2;
 
     /// <summary>None when it was never kept, or the file is damaged.</summary>
-    public static (Mesh Mesh, BakedLight Light)? Load(string name)
+    public static KeptLevel? Load(string name)
     {
         var file = FileOf(name);
         if (!File.Exists(file))
@@ -24,6 +24,7 @@ internal static class LitLevels
             using var reader = new BinaryReader(new FileStream(file, FileMode.Open, FileAccess.Read, FileShare.Read, 1 << 20));
             if (reader.ReadInt32() != Version)
                 return null;
+            var isFinished = reader.ReadBoolean();
             var mesh = new Mesh
             {
                 Name = name,
@@ -35,6 +36,7 @@ internal static class LitLevels
                 Tints = Arrays.Read<uint>(reader),
                 Marks = Arrays.Read<uint>(reader),
                 Parts = Arrays.Read<MeshPart>(reader),
+                SourceVertices = Arrays.Read<int>(reader),
             };
             mesh.Bones = new uint[mesh.Vertices.Length];
             var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
@@ -44,7 +46,7 @@ internal static class LitLevels
             var cells = Arrays.ReadBits(reader);
             if (map.Length != width * height * 4 || mesh.Marks.Length != mesh.Vertices.Length)
                 throw new InvalidDataException("its parts do not fit");
-            return (mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)));
+            return new(mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)), isFinished);
         }
         catch (Exception failure) when (failure is IOException or ArgumentException or IndexOutOfRangeException)
         {
@@ -53,13 +55,14 @@ internal static class LitLevels
         }
     }
 
-    public static void Save(string name, Mesh mesh, BakedLight light)
+    public static void Save(string name, Mesh mesh, BakedLight light, bool isFinished)
     {
         var file = FileOf(name);
         var draft = $"{file}.{Environment.ProcessId}";
         using (var writer = new BinaryWriter(new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None, 1 << 20)))
         {
             writer.Write(Version);
+            writer.Write(isFinished);
             Arrays.Write(writer, mesh.Vertices);
             Arrays.Write(writer, mesh.Normals);
             Arrays.Write(writer, mesh.Uvs);
@@ -68,6 +71,7 @@ internal static class LitLevels
             Arrays.Write(writer, mesh.Tints);
             Arrays.Write(writer, mesh.MarksIn(light.Corners));
             Arrays.Write(writer, mesh.Parts);
+            Arrays.Write(writer, mesh.SourceVertices);
             writer.Write(light.Width);
             writer.Write(light.Height);
             Arrays.Write(writer, light.Map);
@@ -82,6 +86,9 @@ internal static class LitLevels
 
     private static string FileOf(string name) => Path.Combine(LightCache.Folder, name + ".level");
 }
+
+/// <param name="IsFinished">Otherwise its light is a draft.</param>
+internal sealed record KeptLevel(Mesh Mesh, BakedLight Light, bool IsFinished);
 
 /// <summary>Plain arrays in files, each behind its length.</summary>
 internal static class Arrays

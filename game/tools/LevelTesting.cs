@@ -176,7 +176,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         PhotonNetwork.isMessageQueueRunning = false;
         yield return LoadLevel();
 
-        _loading!.Tell("Calling the players", 1);
+        _loading!.Tell("Calling the players", 0);
         yield return Wait.FrameEnd;
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
@@ -192,6 +192,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), next => StartRoutine(LeaveForMatch(next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
+        yield return LevelLoading.AwaitLight(light => _loading!.Tell("Letting the sun in", light));
 
         var pool = new Player.NetworkObjectPool();
         pool.RegisterSingleton<WeaponDropManager>();
@@ -212,7 +213,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     private IEnumerator LoadLevel()
     {
-        yield return LevelLoading.Load(_levelDefinition, light => _loading!.Tell("Letting the sun in", light));
+        yield return LevelLoading.Load(_levelDefinition);
         Scenes.Active = Scenes.Get(_levelDefinition.SceneName)!;
         foreach (var zones in Scenes.FindAll<GameModeZones>())
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GameMode));

@@ -5,7 +5,7 @@ public sealed class SignSheet
 {
     private const int Size = 1024;
 
-    private static readonly Lazy<byte[]> _pixels = new(() => new SignSheet().Draw());
+    private static readonly Lazy<byte[]> _pixels = new(() => KeptPixels.Get("Signs", Size * Size * 4, () => new SignSheet().Draw()));
 
     private readonly byte[] _rgba = new byte[Size * Size * 4];
 

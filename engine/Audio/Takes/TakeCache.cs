@@ -11,7 +11,8 @@ internal static class TakeCache
 {
     private const int Mark = 0x314B5456; // a new layout of the file needs a new one
 
-    private static readonly Lazy<string?> _folder = new(OpenFolder);
+    [PerProcess]
+    private static readonly KeptFiles _files = new("sounds", ".takes");
 
     /// <summary>Changes with the text of a row, the code of its recipe and the code of the means that recipes use.</summary>
     public static string KeyOf(SoundRow row, int layer)
@@ -27,12 +28,15 @@ internal static class TakeCache
 
     public static Take[]? Load(string key)
     {
-        if (_folder.Value == null || new FileInfo(FileOf(key)) is not { Exists: true, Length: > 8 } file)
+        if (_files.Find(key) is not { } file)
             return null;
         try
         {
-            using var mapped = MemoryMappedFile.CreateFromFile(file.FullName, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);
-            var view = mapped.CreateViewAccessor(0, file.Length, MemoryMappedFileAccess.Read);
+            var size = new FileInfo(file).Length;
+            if (size <= 8)
+                return null;
+            using var mapped = MemoryMappedFile.CreateFromFile(file, FileMode.Open, null, 0, MemoryMappedFileAccess.Read);
+            var view = mapped.CreateViewAccessor(0, size, MemoryMappedFileAccess.Read);
             var count = view.ReadInt32(4);
             if (view.ReadInt32(0) != Mark || count is < 1 or > 100)
                 return null;
@@ -41,13 +45,11 @@ internal static class TakeCache
             for (int i = 0; i < count; i++)
             {
                 var (channels, length, loudness) = (view.ReadInt32(8 + 12 * i), view.ReadInt32(12 + 12 * i), view.ReadSingle(16 + 12 * i));
-                if (channels is not (1 or 2) || length < 1 || offset + 2L * channels * length > file.Length)
+                if (channels is not (1 or 2) || length < 1 || offset + 2L * channels * length > size)
                     return null;
                 takes[i] = new(view, offset, channels, length, loudness);
                 offset += 2L * channels * length;
             }
-            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-1))
-                file.LastWriteTimeUtc = DateTime.UtcNow;
             return takes;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
@@ -57,14 +59,10 @@ internal static class TakeCache
     }
 
     /// <summary>False where nothing can be written: the takes then live in memory.</summary>
-    public static bool Save(string key, Take[] takes)
-    {
-        if (_folder.Value == null)
-            return false;
-        var draft = $"{FileOf(key)}.{Environment.ProcessId}.{Environment.CurrentManagedThreadId}";
-        try
-        {
-            using (var writer = new BinaryWriter(File.Create(draft)))
+    public static bool Save(string key, Take[] takes) =>
+        _files.Write(
+            key,
+            writer =>
             {
                 writer.Write(Mark);
                 writer.Write(takes.Length);
@@ -77,35 +75,5 @@ internal static class TakeCache
                 foreach (var take in takes)
                     writer.Write(MemoryMarshal.AsBytes(take.Samples));
             }
-            // Others may read while this is written: they see the whole file or none.
-            File.Move(draft, FileOf(key), overwrite: true);
-            return true;
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            EngineLog.Warning($"Sounds cannot be kept on disk: {failure.Message}");
-            return false;
-        }
-    }
-
-    private static string FileOf(string key) => Path.Combine(_folder.Value!, key + ".takes");
-
-    private static string? OpenFolder()
-    {
-        try
-        {
-            var folder = Directory.CreateDirectory(
-                Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere", "sounds")
-            );
-            // What no version of the game has used for weeks.
-            foreach (var file in folder.EnumerateFiles())
-                if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-21))
-                    file.Delete();
-            return folder.FullName;
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            return null;
-        }
-    }
+        );
 }

@@ -16,11 +16,23 @@ internal static class SurfaceTextures
             Mat.Plain or Mat.Sign or Mat.Leaf => 64,
             _ => 512,
         };
-        return new(size, size, Pixels(mat, size)) { Name = mat.ToString(), Anisotropy = 8 };
+        return new(size, size, KeptPixels.Get(mat.ToString(), size * size * 4, () => Pixels(mat, size)))
+        {
+            Name = mat.ToString(),
+            Anisotropy = 8,
+        };
     });
 
     private static readonly Shared<int, Texture> _clouds = new(size =>
-        new(size, size, Make(size, 0, (u, v) => (new Vector3(MathF.Pow(Noise.Fbm(u, v, 5, 6, 77, .55f), 2.2f)), 0)))
+        new(
+            size,
+            size,
+            KeptPixels.Get(
+                "Clouds",
+                size * size * 4,
+                () => Make(size, 0, (u, v) => (new Vector3(MathF.Pow(Noise.Fbm(u, v, 5, 6, 77, .55f), 2.2f)), 0))
+            )
+        )
     );
 
     [PerProcess]

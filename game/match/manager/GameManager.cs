@@ -115,13 +115,14 @@ public sealed partial class GameManager : RoomCallbacks
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
-        yield return LevelLoading.Load(_level, progress => _loading.Tell(Texts.Get("LevelLoadingView/Loading"), progress));
+        yield return LevelLoading.Load(_level);
 
         _controller = Clone(_gameMode.Controller);
         // From now on one looks through the match's own camera.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
+        yield return LevelLoading.AwaitLight(progress => _loading.Tell(Texts.Get("LevelLoadingView/Loading"), progress));
         PhotonNetwork.isMessageQueueRunning = true;
         yield return StartMatch(_controller);
     }

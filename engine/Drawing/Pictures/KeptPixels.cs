@@ -1,0 +1,31 @@
+namespace Korvanth.Engine;
+
+/// <summary>Keeps computed pictures on disk, as the graphics card takes them, until the code that makes them changes.</summary>
+public static class KeptPixels
+{
+    [PerProcess]
+    private static readonly KeptFiles _files = new("pictures", ".rgba");
+
+    /// <param name="length">of what is made, in bytes</param>
+    public static byte[] Get(string name, int length, Func<byte[]> make)
+    {
+        name = $"{name}-{make.Method.Module.ModuleVersionId:n}";
+        if (_files.Find(name) is { } file && Read(file) is { } there && there.Length == length)
+            return there;
+        var made = make();
+        _files.Write(name, writer => writer.Write(made));
+        return made;
+    }
+
+    private static byte[]? Read(string file)
+    {
+        try
+        {
+            return File.ReadAllBytes(file);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+}
