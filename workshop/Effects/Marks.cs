@@ -28,7 +28,12 @@ internal static class Marks
         ),
     ];
 
-    private static readonly Shared<int, Texture> _sheet = new(_ => Draw());
+    private static readonly int _width = Cell * Across,
+        _height = Cell * ((All.Length + Across - 1) / Across);
+
+    private static readonly Shared<int, Texture> _sheet = new(_ =>
+        new(_width, _height, KeptPixels.Get("Marks", _width * _height * 4, Draw)) { Name = "Marks", Repeats = false }
+    );
 
     public static Texture Sheet => _sheet[0];
 
@@ -38,20 +43,18 @@ internal static class Marks
         return new(Sheet, new(number % Across * Cell, number / Across * Cell, Cell, Cell));
     }
 
-    private static Texture Draw()
+    private static byte[] Draw()
     {
-        int width = Cell * Across,
-            height = Cell * ((All.Length + Across - 1) / Across);
-        var pixels = new byte[width * height * 4];
-        for (int y = 0; y < height; y++)
-        for (int x = 0; x < width; x++)
+        var pixels = new byte[_width * _height * 4];
+        for (int y = 0; y < _height; y++)
+        for (int x = 0; x < _width; x++)
         {
             var (name, seed) = All[y / Cell * Across + x / Cell];
             var color = At(KindOf(name), name, (x % Cell + 0.5f) / Cell * 2 - 1, (y % Cell + 0.5f) / Cell * 2 - 1, seed);
-            var at = (y * width + x) * 4;
+            var at = (y * _width + x) * 4;
             (pixels[at], pixels[at + 1], pixels[at + 2], pixels[at + 3]) = (Byte(color.R), Byte(color.G), Byte(color.B), Byte(color.A));
         }
-        return new(width, height, pixels) { Name = "Marks", Repeats = false };
+        return pixels;
 
         static byte Byte(float v) => (byte)(Math.Clamp(v, 0, 1) * 255 + 0.5f);
     }

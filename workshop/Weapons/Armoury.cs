@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using Korvanth.Workshop.Weapons.Steps;
 
 namespace Korvanth.Workshop.Weapons;
 
@@ -15,27 +16,38 @@ public static class Armoury
     private static WeaponModel Make(string name)
     {
         var recipe = Recipe(name);
-        Kit? first = null;
+        var text = TextOf(recipe);
+        var own = Build(recipe, 0);
         var levels = new Solid[3];
-        for (int level = 0; level < levels.Length; level++)
+        for (int i = 0; i < levels.Length; i++)
         {
-            var kit = new Kit(recipe, level);
-            foreach (var step in recipe.Parts)
-                step.Make(kit);
-            kit.Solid.Pop();
-            Unwrap(kit.Solid);
-            Occlusion.Shade(
-                kit.Solid,
-                recipe.Hold is "Knife" or "Grenade" or "Pistol" ? 0.045f : 0.09f,
-                level == 0 ? 48 : 24,
-                dropHidden: level > 0
-            );
-            levels[level] = kit.Solid;
-            first ??= kit;
+            var level = i;
+            levels[level] = ShapeCache.Get($"weapon {level} {text}", () => Shade(level == 0 ? own : Build(recipe, level), recipe));
         }
-        var model = new WeaponModel(name, levels, first!.Points.ToDictionary(p => p.Key, p => Metres(p.Value)));
+        var model = new WeaponModel(name, levels, own.Points.ToDictionary(p => p.Key, p => Metres(p.Value)));
         new Wall(levels[0]).Furnish(model, recipe);
         return model;
+    }
+
+    /// <summary>All that its shape depends on.</summary>
+    private static string TextOf(WeaponRecipe recipe) =>
+        Json.Write(recipe) + string.Concat(recipe.Parts.Select(p => p.GetType().Name + (p is Copy copy ? TextOf(Recipe(copy.Of)) : "")));
+
+    private static Kit Build(WeaponRecipe recipe, int level)
+    {
+        var kit = new Kit(recipe, level);
+        foreach (var step in recipe.Parts)
+            step.Make(kit);
+        kit.Solid.Pop();
+        Unwrap(kit.Solid);
+        return kit;
+    }
+
+    private static Solid Shade(Kit kit, WeaponRecipe recipe)
+    {
+        var reach = recipe.Hold is "Knife" or "Grenade" or "Pistol" ? 0.045f : 0.09f;
+        Occlusion.Shade(kit.Solid, reach, kit.Level == 0 ? 48 : 24, dropHidden: kit.Level > 0);
+        return kit.Solid;
     }
 
     private static Vector3 Metres(Vector3 p) => new(-p.Z * 0.001f, p.Y * 0.001f, p.X * 0.001f);

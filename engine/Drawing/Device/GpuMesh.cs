@@ -17,6 +17,9 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         public uint Bones;
     }
 
+    /// <summary>Corners that are brought over at once.</summary>
+    private const int Piece = 1 << 15;
+
     /// <summary>All of the texture at its own brightness, nothing in the way, no glow.</summary>
     private const uint PlainMark = 0x8000FFFF;
 
@@ -77,16 +80,34 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
         }
     }
 
-    private void Upload(Mesh mesh)
+    private unsafe void Upload(Mesh mesh)
     {
+        var usage = _version == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
+        var gl = device.Gl;
         var count = mesh.Vertices.Length;
-        var corners = device.Staging<Corner>(count);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
+        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(count * sizeof(Corner)), null, usage);
+        // Piece by piece: memory that was never touched before is dearer than all the rest.
+        for (var from = 0; from < count; from += Piece)
+        {
+            var corners = device.Staging<Corner>(Math.Min(Piece, count - from));
+            Fill(corners, mesh, from);
+            gl.BufferSubData<Corner>(BufferTargetARB.ArrayBuffer, from * sizeof(Corner), corners);
+        }
+        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Triangles, usage);
+        IndexCount = (uint)mesh.Triangles.Length;
+        _version = mesh.Version;
+        _marksVersion = mesh.MarksVersion - 1;
+    }
+
+    private static void Fill(Span<Corner> corners, Mesh mesh, int from)
+    {
         Vector3[] normals = mesh.Normals;
         Vector2[] uvs = mesh.Uvs,
-            patternUvs = mesh.PatternUvs.Length == count ? mesh.PatternUvs : mesh.Uvs;
-        for (int i = 0; i < count; i++)
+            patternUvs = mesh.PatternUvs.Length == mesh.Vertices.Length ? mesh.PatternUvs : mesh.Uvs;
+        for (int i = from; i < from + corners.Length; i++)
         {
-            ref var corner = ref corners[i];
+            ref var corner = ref corners[i - from];
             corner.Position = mesh.Vertices[i];
             corner.Normal = i < normals.Length ? PackNormal(normals[i]) : PackNormal(Vector3.UnitY);
             corner.Uv = i < uvs.Length ? uvs[i] : default;
@@ -94,14 +115,6 @@ internal sealed class GpuMesh(GraphicsDevice device) : GpuHandle(device.ToDelete
             corner.Tint = i < mesh.Tints.Length ? mesh.Tints[i] : 0xFFFFFFFF;
             corner.Bones = i < mesh.Bones.Length ? mesh.Bones[i] : 0;
         }
-        var usage = _version == 0 ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
-        var gl = device.Gl;
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _corners);
-        gl.BufferData<Corner>(BufferTargetARB.ArrayBuffer, corners, usage);
-        gl.BufferData<int>(BufferTargetARB.ElementArrayBuffer, mesh.Triangles, usage);
-        IndexCount = (uint)mesh.Triangles.Length;
-        _version = mesh.Version;
-        _marksVersion = mesh.MarksVersion - 1;
     }
 
     private void UploadMarks(Mesh mesh)
