@@ -60,16 +60,16 @@ public class PeopleTests
         var animator = person.AddComponent<Animator>();
         animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
         animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
-        var weapon = EngineObject.Clone(Assets.Load<SceneObject>("Weapons/M4/M4_Model")!, right).Transform.Find("LOD0")!;
+        var weapon = EngineObject.Clone(Assets.Load<SceneObject>("Weapons/M4/M4_Model")!, right);
         weapon.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
-        var magazine = weapon.Find("Magazine1")!;
+        var magazine = weapon.Transform.Find("LOD0/Magazine1")!;
 
         animator.SetInt("WeaponNO", 46);
         animator.SetTrigger("TakeWeapon");
         client.Step(60);
         Assert.True(animator.GetState(1).IsName("Idle_M4"));
         var grip = Assets.Load<Hold>("Weapons/M4/M4_Hold")!.Right[0];
-        Assert.InRange(Vector3.Distance(weapon.TransformPoint(grip), right.Position), 0.05f, 0.12f);
+        Assert.InRange(Vector3.Distance(weapon.Transform.TransformPoint(grip), right.Position), 0.05f, 0.12f);
         Assert.InRange(magazine.LocalPosition.Length(), 0, 1e-5f);
 
         animator.Play("Reload_M4", 1, 0.35f);
