@@ -141,7 +141,9 @@ public sealed class PlayerHitController : HitController
     {
         var affect = hit.Weapon.HitDelayParameters;
         _hitAffectStack = LocalTime - _lastHitTime < _hitAffectWindow ? Math.Min(MostStacked, _hitAffectStack + 1) : 0;
-        var strength = _hitAffectStack / MostStacked;
+        var strength = hit.Weapon is GunParameters { AmmunitionType: AmmunitionType.ShotgunShell } shotgun
+            ? (float)hit.HitData.hits!.Length / shotgun.ShotgunShellParameters.BulletCount
+            : _hitAffectStack / MostStacked;
         _player.Movement.SetSlowdown(HitAffectCurve, Maths.Lerp(affect.MinHitAffect, affect.MaxHitAffect, strength), affect.HitDuration);
         (_lastHitTime, _hitAffectWindow) = (LocalTime, affect.HitAffectDuration);
     }

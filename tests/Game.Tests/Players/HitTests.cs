@@ -22,10 +22,20 @@ public sealed class HitTests : IDisposable
             eye.Position = new(1.5f, 3, -8);
             eye.LookAt(new(1.5f, 1, 0));
         },
-        weapons: WeaponId.GrenadeHE
+        weapons: [WeaponId.AKR, WeaponId.GrenadeHE]
     );
 
-    public HitTests() => TakeSides(Team.Ct, Team.Tr);
+    public HitTests()
+    {
+        TakeSides(Team.Ct, Team.Tr);
+        _crowd[Shooter]
+            .Do(() =>
+            {
+                var shooter = _crowd.See(Shooter, Shooter)!;
+                shooter.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(WeaponId.AKR, shooter.OwnerActorId, InventoryId.None));
+            });
+        _crowd.Run(1.5);
+    }
 
     public void Dispose() => _crowd.Dispose();
 
@@ -40,29 +50,23 @@ public sealed class HitTests : IDisposable
                 });
     }
 
-    /// <summary>Once, at a bone, from where the shooter's eyes are.</summary>
-    private void Shoot(BipedBone bone, float armorPenetration = 50, WeaponId weapon = WeaponId.Knife)
+    /// <summary>Looks at a part of the other and presses once.</summary>
+    private void Shoot(BipedBone bone)
     {
-        _crowd[Shooter]
+        var (keys, shooter, victim) = (_crowd.Keys(Shooter), _crowd.See(Shooter, Shooter)!, _crowd.See(Shooter, Victim)!);
+        keys.Look = _crowd[Shooter]
             .Do(() =>
             {
-                var (shooter, victim) = (_crowd.See(Shooter, Shooter)!, _crowd.See(Shooter, Victim)!);
-                var from = shooter.MainCameraHolder.Position;
-                var shot = new Bullet(armorPenetration);
-                var hits = HitCaster.Cast(from, victim.CharacterBiped.GetBone(bone)!.Position - from, shot);
-                foreach (var (receiver, records) in hits.PlayerHits)
-                    receiver.ApplyShot(
-                        new NetworkMessage
-                        {
-                            position = receiver.CachedTransform.Position,
-                            direction = Maths.Normalize(hits.End - from),
-                            weaponId = weapon,
-                            hits = [.. records],
-                        },
-                        shooter.Hit
-                    );
+                var eye = shooter.MainCameraHolder;
+                var now = Maths.EulerAngles(eye.Rotation);
+                var wanted = Maths.EulerAngles(Maths.LookRotation(victim.CharacterBiped.GetBone(bone)!.Position - eye.Position));
+                return new Vector2(Maths.DeltaAngle(wanted.X, now.X), Maths.DeltaAngle(now.Y, wanted.Y));
             });
-        _crowd.Run(0.3);
+        _crowd.Run(0.1);
+        keys.Fire = true;
+        _crowd.Step();
+        keys.Fire = false;
+        _crowd.Run(0.6);
     }
 
     private void EverybodySees(int health, int armor)
@@ -77,18 +81,27 @@ public sealed class HitTests : IDisposable
     }
 
     [Fact]
-    public void A_shot_costs_by_where_it_hits_and_what_armour_stops_and_the_last_one_lets_him_fall_for_everybody()
+    public void A_shot_costs_by_where_it_hits_and_what_stands_before_it_and_the_last_one_lets_him_fall_for_everybody()
     {
-        // He begins with 99 health, 1 armour and no helmet.
+        var rifle = _crowd[Shooter].Do(() => (GunParameters)WeaponManager.Instance.GetParameters(WeaponId.AKR));
+        // He begins with 99 health and no helmet.
         _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.SendSetArmor(50, false));
         _crowd.Run(0.3);
+        var (health, armor) = (99 - rifle.Damage.LegsDamage, 50);
         Shoot(BipedBone.LeftCalf);
-        EverybodySees(79, 50);
+        EverybodySees(health, armor);
+
+        var board = _crowd[Shooter].Do(() => Board(SurfaceType.Wood, thick: 0.02f));
+        var left = (rifle.PenetrationPower - 10f) / rifle.PenetrationPower;
+        var damage = (int)(rifle.Damage.ChestAndArmsDamage * left);
+        var absorbed = (int)((100 - rifle.ArmorPenetration) * damage / 100);
+        (health, armor) = (health - damage + absorbed, armor - absorbed);
         Shoot(BipedBone.Spine2);
-        EverybodySees(64, 35);
+        EverybodySees(health, armor);
+        _crowd[Shooter].Do(() => board.SetActive(false));
 
         Shoot(BipedBone.Head);
-        EverybodySees(-26, 35);
+        EverybodySees(health - rifle.Damage.HeadDamage, armor);
         foreach (var viewer in (int[])[Shooter, Victim])
             _crowd[viewer]
                 .Do(() =>
@@ -129,16 +142,17 @@ public sealed class HitTests : IDisposable
         Assert.Equal(1, told);
     }
 
+    /// <summary>Between the two.</summary>
+    private static SceneObject Board(SurfaceType surface, float thick)
+    {
+        var board = new SceneObject("Board", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = SurfaceTypes.GetTag(surface) };
+        board.Transform.Position = new(1.5f, 1, 0);
+        board.GetComponent<BoxCollider>()!.Size = new(thick, 2, 2);
+        return board;
+    }
+
     private static NetworkMessage Report(WeaponId weapon) =>
         new() { weaponId = weapon, hits = [new BulletHitData { bone = BipedBone.Hip, damage = 10 }] };
-
-    private sealed class Bullet(float armorPenetration) : HitParameters(100, armorPenetration, 100, 20, new Damage())
-    {
-        public override int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) =>
-            BipedMap.IsHeadBone(hitbox.Bone) ? 90
-            : BipedMap.IsLegBone(hitbox.Bone) ? 20
-            : 30;
-    }
 
     private sealed class Ear(Action hear) : IHitEventListener
     {
