@@ -43,7 +43,8 @@ internal static class FallPictures
             return new(at with { Y = stairs.TopAt(at.X, at.Z) }, -up);
         }
         var site = level.All<Workshop.Levels.Pieces.Site>().First().Area.Centre;
-        var middle = OnGround(new(site.X + 2.5f, 0, site.Y + 1));
+        var around = Enumerable.Range(0, 100).Select(i => OnGround(new(site.X + i % 10 - 5, 0, site.Y + i / 10 - 5)));
+        var middle = around.First(at => Physics.OverlapBox(at + new Vector3(0, 1.2f, 0), new(2.5f, 1, 2.5f), 1).Length == 0);
         if (place == "flat")
             return new(middle, Vector3.UnitZ);
         for (int yaw = 0; ; yaw += 15)

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Player;
@@ -10,6 +11,7 @@ public sealed class DummyHitController : HitController
     private readonly float _maxHealth = 100;
     private readonly float _maxArmor = 100;
     private BipedMap _bipMap = null!;
+    private HitMarkerView? _hitMarker;
     private float _health = 100;
     private float _armor = 100;
 
@@ -47,7 +49,16 @@ public sealed class DummyHitController : HitController
             Fall(hitData);
         RaiseHitReceived(hitData);
         OnHitAction?.Invoke(hitData, ArmorEnabled);
+        ShowMarker();
         ShowImpacts(hitData);
+    }
+
+    private void ShowMarker()
+    {
+        if (_hitMarker == null)
+            _hitMarker = Scenes.FindFirst<HitMarkerView>();
+        if (_hitMarker != null)
+            _hitMarker.OnHitEvent(isKill: _health <= 0);
     }
 
     private void Fall(NetworkMessage hitData)

@@ -120,6 +120,20 @@ public sealed class HitTests : IDisposable
     }
 
     [Fact]
+    public void Who_comes_late_knows_what_others_have_lost()
+    {
+        Shoot(BipedBone.LeftCalf);
+        var health = _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health);
+        Assert.InRange(health, 1, 98);
+        _crowd.PullCable(Shooter);
+        _crowd.Until(() => _crowd[Shooter].Do(() => !PhotonNetwork.connected));
+        Assert.True(_crowd[Shooter].Do(PhotonNetwork.ReconnectAndRejoin));
+        _crowd.Until(() => _crowd[Shooter].Do(() => PhotonNetwork.inRoom));
+        _crowd.Run(1);
+        Assert.Equal(health, _crowd[Shooter].Do(() => _crowd.See(Shooter, Victim)!.Health));
+    }
+
+    [Fact]
     public void Nobody_shoots_in_anothers_name_and_nobody_hurts_his_own_side()
     {
         var told = 0;

@@ -1,6 +1,12 @@
 using Korvanth.Tests.Game;
+using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
+using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Tests.World;
 
@@ -62,5 +68,63 @@ public sealed class EffectTests : IDisposable
         Assert.Equal(4, puffs.Made);
         _client.Step(90);
         Assert.Equal("", puffs.Playing);
+    }
+}
+
+/// <summary>What shots leave on walls, with the game's own effects.</summary>
+public sealed class BulletMarkTests : IDisposable
+{
+    private readonly Client _client = new();
+
+    public BulletMarkTests()
+    {
+        Recipes.Open();
+        SettingsManager.EnsureCreated();
+        WeaponManager.Instance.Init(WeaponResources.LoadParametersOfIds([WeaponId.Knife]), [], 0);
+        SurfaceImpactsEmitter.Instance.Initialize();
+        _ = new SceneObject("Eye", typeof(Camera), typeof(MainCamera)) { Tag = "MainCamera" };
+    }
+
+    public void Dispose() => _client.Dispose();
+
+    private static IEnumerable<float> Holes =>
+        BulletHoleDecalsDrawer
+            .Instance.GetComponent<MeshRenderer>()!
+            .Mesh!.Vertices.Chunk(4)
+            .Where(corners => corners[0] != corners[3])
+            .Select(corners => MathF.Round((corners[0].X + corners[3].X) / 2));
+
+    private void Shoot(SurfaceType surface, float at, WeaponId weapon = WeaponId.AKR)
+    {
+        var hit = new SurfaceHit
+        {
+            point = new(at, 0, 0),
+            normal = Vector3.UnitZ,
+            surface = surface,
+        };
+        SurfaceImpactsEmitter.Instance.EmitImpacts(weapon, [hit], ViewMode.FPS, 2);
+        _client.Step();
+    }
+
+    [Fact]
+    public void Everything_that_levels_are_made_of_answers_a_shot()
+    {
+        var surfaces = Enum.GetNames<Substance>().Select(Enum.Parse<SurfaceType>).ToArray();
+        for (var i = 0; i < surfaces.Length; i++)
+            Shoot(surfaces[i], i + 1);
+        Shoot(SurfaceType.Plaster, 99, WeaponId.Knife);
+        // Bullets fly between the bars of a grate.
+        var marked = surfaces.Select((surface, i) => (surface, At: i + 1f)).Where(s => s.surface != SurfaceType.MetalGrate);
+        Assert.Equal(marked.Select(s => s.At), Holes);
+    }
+
+    [Fact]
+    public void New_holes_take_the_place_of_the_oldest()
+    {
+        var most = 0;
+        for (; most == 0 || Holes.Contains(1); most++)
+            Shoot(SurfaceType.Plaster, most + 1);
+        Assert.Equal(most - 1, Holes.Count());
+        Assert.Equal([most, 2, 3], Holes.Take(3));
     }
 }
