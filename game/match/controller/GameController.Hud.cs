@@ -1,5 +1,11 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
@@ -8,16 +14,44 @@ namespace Korvanth.Vashmere.Match;
 public abstract partial class GameController
 {
     public PlayerControls PlayerControls { get; private set; } = null!;
+    public GameHud GameHud { get; private set; } = null!;
+    public GameButtons GameButtons { get; private set; } = null!;
+
+    /// <summary>None where nothing is sold.</summary>
+    public WeaponBuyHud? WeaponBuyHud { get; private set; }
+
+    protected TeamGameStatsView TeamGameStatsView => GameHud.GetView<TeamGameStatsView>();
+    protected PersonalGameStatsView PersonalGameStatsView => GameHud.GetView<PersonalGameStatsView>();
+    protected StatisticsView StatisticsView => GameHud.GetView<StatisticsView>();
+    protected AlertView AlertView => GameHud.GetView<AlertView>();
+    protected KillFeedView KillFeedView => GameHud.GetView<KillFeedView>();
+    protected WhoKillView WhoKillView => GameHud.GetView<WhoKillView>();
+    protected ScreenshotView ScreenshotView => GameHud.GetView<ScreenshotView>();
+    protected GameLogsView GameLogsView => GameHud.GetView<GameLogsView>();
+    protected MatchStateView MatchStateView => GameHud.GetView<MatchStateView>();
+    protected RadarView RadarView => GameHud.GetView<RadarView>();
+
+    /// <summary>Players come and go while the match is still being built.</summary>
+    private bool HasHud => GameHud is { IsInitialized: true };
 
     private static Transform Canvas => GameHudContainer.Instance!.Transform;
 
-    /// <summary>Brings all screens of the match, one after the other.</summary>
+    // ---- the screens, one after the other ----
+
     protected virtual IEnumerator InitHud()
     {
         yield return CreateControls();
+        yield return CreateGameHud();
+        yield return CreateGameButtons();
         yield return CreateTeamSelectHud();
+        yield return CreateWeaponBuyHud();
+        yield return CreatePauseHud();
+        yield return CreateFinalHud();
+        GameButtons.Transform.SetFirst();
         PlayerControls.Transform.SetFirst();
         PlayerControls.SetPlayer(null);
+        yield return MarkerControls.Create(Canvas);
+        InitMarkers();
     }
 
     protected virtual IEnumerator CreateControls()
@@ -29,15 +63,20 @@ public abstract partial class GameController
             PlayerControls.SetSourceType(InputSource.InputSimulator);
     }
 
-    protected virtual IEnumerator CreateGameHud() => throw new NotImplementedException();
+    protected virtual IEnumerator CreateGameHud()
+    {
+        yield return GameHud.Load(Canvas);
+        GameHud = GameHud.Instance!;
+        GameHud.Initialize();
+        GameHud.Open();
+    }
 
-    protected virtual IEnumerator CreateGameButtons() => throw new NotImplementedException();
-
-    protected virtual IEnumerator CreateChatHud() => throw new NotImplementedException();
-
-    protected virtual IEnumerator CreateFinalHud() => throw new NotImplementedException();
-
-    protected virtual IEnumerator CreateSpectatorHud() => throw new NotImplementedException();
+    protected virtual IEnumerator CreateGameButtons()
+    {
+        yield return GameButtons.Load(Canvas, "GameButtons");
+        GameButtons = GameButtons.Instance!;
+        yield return GameButtons.Initialize();
+    }
 
     private IEnumerator CreateTeamSelectHud()
     {
@@ -52,6 +91,35 @@ public abstract partial class GameController
         hud.VisibilityChanged += DisableControlsHandler(hud);
     }
 
+    private IEnumerator CreateWeaponBuyHud()
+    {
+        if (!IsWeaponBuySupported)
+            yield break;
+        yield return WeaponBuyHud.Load(Canvas);
+        WeaponBuyHud = WeaponBuyHud.Instance!;
+        InitWeaponBuyHud();
+    }
+
+    protected virtual void InitWeaponBuyHud()
+    {
+        WeaponBuyHud!.Init(this, ignoreTeam: false);
+        GameButtons.GetView<WeaponBuyButton>().Clicked = OnWeaponBuyButton;
+        WeaponBuyHud.VisibilityChanged += DisableControlsHandler(WeaponBuyHud);
+    }
+
+    protected virtual IEnumerator CreatePauseHud()
+    {
+        yield return PauseHud.Load(Canvas);
+        PauseHud.Instance!.Initialize();
+    }
+
+    protected virtual IEnumerator CreateFinalHud()
+    {
+        yield return FinalHud.Load(Canvas);
+        FinalHud.Instance!.Initialize();
+        FinalHud.Instance.Closed = GameManager.Instance.ConfirmAndLeave;
+    }
+
     /// <summary>While such a screen is open, the player cannot do anything.</summary>
     private Action<bool> DisableControlsHandler(object screen) =>
         isVisible =>
@@ -62,35 +130,86 @@ public abstract partial class GameController
                 PlayerControls.RemoveControlsBlocker(screen);
         };
 
-    protected virtual void InitWeaponBuyHud() => throw new NotImplementedException();
+    private void InitMarkers()
+    {
+        var presenters = new List<MarkerPresenter>();
+        AddMarkerPresenters(presenters);
+        MarkerControls.Instance!.Initialize(presenters, MainCamera);
+    }
+
+    /// <summary>Which signs stand over the things of the level.</summary>
+    protected virtual void AddMarkerPresenters(List<MarkerPresenter> presenters) =>
+        presenters.AddRange([new PlayerMarkerPresenter(), new WeaponMarkerPresenter(), new ObjectMarkerPresenter()]);
+
+    // ---- their views ----
 
     /// <summary>All screens are there: takes the views that this match needs, and joins them to their buttons.</summary>
-    protected virtual void InitHudViews() { }
+    protected virtual void InitHudViews()
+    {
+        KillFeedView.Show();
+        GameLogsView.Show();
+        InitStatistics();
+        InitPause();
+        PersonalGameStatsView.Comparer = GetPlayerComparer();
+        InitRadar();
+        RegisterHudComponents();
+    }
 
-    protected virtual void InitStatistics() => throw new NotImplementedException();
+    protected virtual void InitStatistics()
+    {
+        var view = StatisticsView;
+        view.SetGameModeAndLevel(GameModeLoader.LoadGameMode(GetGameMode()).LocalizedName, Level.DisplayName);
+        view.SetSpectatorsCountVisible(IsGameTypeSet);
+        view.SetMatchFailed(false, "");
+        view.PlayerComparer = GetPlayerComparer();
+        var button = GameButtons.GetView<StatisticsButton>();
+        button.Show();
+        (button.Down, button.Up) = (OnStatisticsButtonDown, OnStatisticsButtonUp);
+    }
 
-    protected virtual void InitPause() => throw new NotImplementedException();
+    protected virtual void OnStatisticsButtonDown() => StatisticsView.Show();
 
-    protected virtual void InitPersonalStats() => throw new NotImplementedException();
+    /// <summary>What the match itself shows stays.</summary>
+    protected virtual void OnStatisticsButtonUp()
+    {
+        if (!StatisticsView.IsFrozen)
+            StatisticsView.Hide();
+    }
 
-    protected virtual void InitRadar() => throw new NotImplementedException();
+    protected virtual void InitPause()
+    {
+        var (hud, button) = (PauseHud.Instance!, GameButtons.GetView<PauseButton>());
+        button.Show();
+        button.Clicked = hud.OpenIfClosed;
+        hud.VisibilityChanged += DisableControlsHandler(hud);
+        hud.VisibilityChanged += isVisible => button.SetVisible(!isVisible);
+        hud.SetChangeTeamVisible(CanChangeTeam);
+        hud.ChangeTeamRequested = () =>
+        {
+            hud.Close();
+            TeamSelectHud.Instance!.OpenIfClosed();
+        };
+        hud.ExitRequested = GameManager.Instance.ConfirmAndLeave;
+    }
 
-    protected virtual void InitGameLogs() => throw new NotImplementedException();
+    protected virtual void InitRadar()
+    {
+        var view = RadarView;
+        view.Init(Level.Schema, _maxPlayers);
+        var button = GameButtons.GetView<RadarButton>();
+        button.Show();
+        (button.Down, button.Up) = (() => view.FullVersion = true, () => view.FullVersion = false);
+    }
 
-    protected virtual void InitVoting() => throw new NotImplementedException();
-
-    protected virtual void InitMarkers() => throw new NotImplementedException();
-
-    protected virtual void AddMarkerPresenters() => throw new NotImplementedException();
-
-    protected virtual void RegisterHudComponents()
+    private void RegisterHudComponents()
     {
         foreach (var piece in GetHudComponents())
             PlayerControls.Hud.AddComponent(piece);
     }
 
     /// <summary>Pieces of the display that follow whoever is watched.</summary>
-    protected virtual List<IHudComponent> GetHudComponents() => throw new NotImplementedException();
+    protected virtual List<IHudComponent> GetHudComponents() =>
+        [RadarView, .. GameButtons.GetComponentsInChildren<IHudComponent>(inactive: true)];
 
     /// <summary>Once a frame, before the local player does what it says.</summary>
     protected virtual void OnPlayerInput(PlayerInput input) { }
@@ -98,8 +217,4 @@ public abstract partial class GameController
     /// <summary>Asks whether he really wants to leave.</summary>
     public virtual Dialog CreateExitDialog() =>
         Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
-
-    protected virtual void OnStatisticsButtonDown() => throw new NotImplementedException();
-
-    protected virtual void OnStatisticsButtonUp() => throw new NotImplementedException();
 }

@@ -22,6 +22,7 @@ public abstract partial class GameController
         var taken = victim.GetHitDamage(shooter);
         var given = shooter.GetHitDamage(GetLocalPlayer());
         var helper = victim.GetAssistsPlayer(shooter, AssistMinDamage);
+        KillFeedView.AddKill(shooter, helper, victim, hit.Weapon, hit.Headshot, hit.Penetrated);
         if (shooter.IsLocal)
         {
             OnLocalPlayerKilled(hit);
@@ -88,6 +89,9 @@ public abstract partial class GameController
 
     /// <summary>Above 0 when the first player is better.</summary>
     public virtual IComparer<PhotonPlayer> GetPlayerComparer() => new PlayerScoreComparer();
+
+    /// <summary>What the player does here belongs into his statistics.</summary>
+    public virtual bool CountsForStatistics => true;
 
     /// <summary>Experience that the local player has earned so far.</summary>
     public virtual int GetLevelUpXp() => (int)(Math.Max(0, GetLocalPlayer().GetScore()) * _levelUpXpMultiplier);

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
@@ -97,16 +98,19 @@ public abstract partial class GameController
     protected virtual void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
     {
         pool.RegisterSingleton<GameRpcHelper>();
+        pool.RegisterSingleton<NextLevelVoteRpcHelper>();
         if (IsWeaponDropSupported)
             pool.RegisterSingleton<WeaponDropManager>();
         if (IsGrenadsSupported)
             pool.RegisterSingleton<GrenadeManager>();
+        pool.RegisterSingleton<RadarManager>();
     }
 
     /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();
+        yield return NextLevelVoteRpcHelper.Spawn();
         if (IsWeaponDropSupported)
         {
             yield return WeaponDropManager.Spawn(Weapons);
@@ -117,6 +121,8 @@ public abstract partial class GameController
             yield return GrenadeManager.Spawn(Weapons);
             OnGrenadeManagerReady();
         }
+        yield return RadarManager.Spawn();
+        OnRadarManagerReady();
     }
 
     protected virtual void OnGrenadeManagerReady() { }
@@ -134,5 +140,6 @@ public abstract partial class GameController
             WeaponDropManager.Instance.Respawn();
         if (IsGrenadsSupported)
             GrenadeManager.Instance.Respawn();
+        RadarManager.Instance.Respawn();
     }
 }

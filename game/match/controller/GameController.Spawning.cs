@@ -1,4 +1,6 @@
+using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
@@ -15,6 +17,7 @@ public abstract partial class GameController
 
     public Camera MainCamera { get; private set; } = null!;
     public Camera FpsCamera { get; private set; } = null!;
+    protected KillCamera KillCamera { get; private set; } = null!;
 
     /// <summary>None while he is not in the level.</summary>
     public PlayerController? PlayerController { get; private set; }
@@ -29,6 +32,7 @@ public abstract partial class GameController
     {
         FpsCamera = Clone(ResourceLoader.Load<SceneObject>("Camera/FpsCamera")).GetRequireComponent<Camera>();
         MainCamera = Clone(ResourceLoader.Load<SceneObject>("Camera/MainCamera")).GetRequireComponent<Camera>();
+        KillCamera = MainCamera.SceneObject.AddComponent<KillCamera>();
         var point = SceneObject.FindByTag("CameraDefaultPosition");
         _overviewPoint = point != null ? point.Transform : null;
     }
@@ -70,6 +74,15 @@ public abstract partial class GameController
             InstantiatePlayer(team, GetSpawnPoint());
         else
             _log.Debug("Can't spawn player, state rejected");
+    }
+
+    /// <summary>For the dead. Whose line is broken comes back when it holds again.</summary>
+    protected IEnumerator Respawn(float seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        while (!PhotonNetwork.inRoom || !PhotonNetwork.isMessageQueueRunning)
+            yield return null;
+        SpawnPlayer();
     }
 
     protected abstract bool CanSpawnPlayer { get; }
@@ -120,6 +133,8 @@ public abstract partial class GameController
         _log.Debug("Player OnPlayerSpawned");
         player.Owner!.ClearHitsLog();
         TeamSelectHud.Instance!.Close();
+        ScreenshotView.Hide();
+        WhoKillView.Hide();
         PlayerController = player;
         AttachCameras();
         PlayerControls.SetPlayer(player);
@@ -143,6 +158,9 @@ public abstract partial class GameController
     protected virtual void OnPlayerDestroyed(PlayerController player)
     {
         _log.Debug("Player OnPlayerDestroyed");
+        AlertView.Hide();
+        GameButtons.GetView<WeaponBuyButton>().Hide();
+        CloseWeaponBuyHud();
         PlayerControls.SetPlayer(null);
         PlayerController = null;
     }
@@ -172,5 +190,47 @@ public abstract partial class GameController
         IsUntouchableEnded = true;
         if (PlayerController != null)
             PlayerController.SendCancelUntouchable();
+    }
+
+    // ---- what he sees of his death ----
+
+    /// <summary>His body fall, then his killer; the last picture stays.</summary>
+    protected IEnumerator ShowKillerEffect(PhotonPlayer killer)
+    {
+        ScreenshotView.Hide();
+        if (killer.IsLocal)
+            yield break;
+        var body = PlayerManager.Instance.GetPlayerByActorId(killer.actorID);
+        if (body == null)
+        {
+            _log.Warning("Can't show effect, killer player not found");
+            yield break;
+        }
+        yield return ShowKillerTransformEffect(body.Transform);
+        // He may have gone meanwhile.
+        if (body != null)
+            yield return KillCamera.FocusEffect.Play(body.Transform, ScreenshotView.RawImage);
+        ScreenshotView.Show();
+    }
+
+    protected IEnumerator ShowKillerDeathEffect(PhotonPlayer killer)
+    {
+        ScreenshotView.Hide();
+        var body = PlayerManager.Instance.GetPlayerByActorId(killer.actorID);
+        if (body != null)
+            yield return ShowKillerTransformEffect(body.Transform);
+        else
+            _log.Warning("Can't show effect, killer player not found");
+    }
+
+    /// <summary>Only the fall, for killers that are no players too.</summary>
+    protected IEnumerator ShowKillerTransformEffect(Transform killer)
+    {
+        ScreenshotView.Hide();
+        var ragdoll = RagdollManager.Instance.GetRagdoll(GetLocalPlayer().actorID);
+        if (ragdoll != null)
+            yield return KillCamera.DieEffect.Play(ragdoll.Biped, killer);
+        else
+            _log.Warning("Can't show effect, ragdoll not found");
     }
 }

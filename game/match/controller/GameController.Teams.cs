@@ -1,5 +1,7 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -8,6 +10,13 @@ public abstract partial class GameController
 {
     private const int SideIsFull = 1;
     private const int NotPossible = 2;
+
+    private static readonly IReadOnlyDictionary<Team, string> _joinTexts = new Dictionary<Team, string>
+    {
+        [Team.Tr] = "GameLogs/PlayerJoinedTr",
+        [Team.Ct] = "GameLogs/PlayerJoinedCt",
+        [Team.Spectator] = "GameLogs/PlayerJoinedSpectators",
+    };
 
     private float _teamJoinTime;
 
@@ -66,7 +75,11 @@ public abstract partial class GameController
     }
 
     /// <summary>He has gone over to the other side.</summary>
-    protected virtual void OnTeamChanged() { }
+    protected virtual void OnTeamChanged()
+    {
+        if (GrenadeManager.IsNetworkReady)
+            GrenadeEffectEmitter.Instance.StopAll();
+    }
 
     protected virtual void OnSpectatorJoined()
     {
@@ -83,14 +96,44 @@ public abstract partial class GameController
     public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
 
     /// <summary>Somebody, also the local player, has another side than before.</summary>
-    protected virtual void OnPlayerTeamChanged(PhotonPlayer player) { }
+    protected virtual void OnPlayerTeamChanged(PhotonPlayer player)
+    {
+        if (_joinTexts.TryGetValue(player.GetTeam(), out var text))
+            GameLogsView.AddPlayerMessage(player, Texts.Get(text));
+    }
+
+    public override void OnPlayerConnected(PhotonPlayer newPlayer) => RefreshPlayers();
+
+    public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
+    {
+        RefreshPlayers();
+        if (HasHud)
+            GameLogsView.AddPlayerMessage(otherPlayer, Texts.Get("GameLogs/PlayerDisconnected"));
+    }
+
+    private void RefreshPlayers()
+    {
+        if (HasHud)
+            GameHud.OnPlayerPropertiesChanged(null, null);
+        RefreshPause();
+    }
+
+    private static void RefreshPause()
+    {
+        if (PauseHud.Instance is { IsOpened: true } hud)
+            hud.Refresh();
+    }
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
         if (playerAndUpdatedProps is not [PhotonPlayer player, Hashtable changes])
             return;
+        if (!HasHud)
+            return;
+        GameHud.OnPlayerPropertiesChanged(player, changes);
         if (changes.ContainsKey(PlayerPropertyExtensions.TeamKey))
             OnPlayerTeamChanged(player);
+        RefreshPause();
     }
 
     public override void OnPlayerActivityChanged(PhotonPlayer otherPlayer) =>

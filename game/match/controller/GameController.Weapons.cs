@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
@@ -117,9 +118,17 @@ public abstract partial class GameController
         return hasVest ? item.Cost - _equipmentById[WeaponId.Vest].Cost : item.Cost;
     }
 
-    protected void OnWeaponBuyButton() => throw new NotImplementedException();
+    protected void OnWeaponBuyButton()
+    {
+        if (IsWeaponBuySupported && CanBuyWeapons)
+            WeaponBuyHud!.OpenIfClosed();
+    }
 
-    protected void CloseWeaponBuyHud() { }
+    protected void CloseWeaponBuyHud()
+    {
+        if (WeaponBuyHud is { IsOpened: true })
+            WeaponBuyHud.Close();
+    }
 
     /// <summary>From now on the player may buy, as long as the mode allows it.</summary>
     /// <param name="startTime">Seconds of the room's clock.</param>
@@ -131,15 +140,26 @@ public abstract partial class GameController
 
     private IEnumerator WeaponBuyRoutine(double startTime, float duration)
     {
-        while (PhotonNetwork.time - startTime <= duration && PlayerController != null)
+        var button = GameButtons.GetView<WeaponBuyButton>();
+        while (PhotonNetwork.time - startTime is var elapsed && elapsed <= duration && PlayerController != null)
+        {
+            button.SetVisible(CanBuyWeapons);
+            if (CanBuyWeapons)
+                WeaponBuyHud!.SetTimeLeft((float)(duration - elapsed));
+            else
+                CloseWeaponBuyHud();
             yield return new WaitSeconds(BuyPollSeconds);
+        }
+        button.Hide();
         CloseWeaponBuyHud();
         _buyTime = null;
     }
 
     /// <summary>The local player has thrown it away.</summary>
-    public virtual void OnWeaponDropped(WeaponParameters weapon) => throw new NotImplementedException();
+    public virtual void OnWeaponDropped(WeaponParameters weapon) => ShowAlert("Alert/YouDropped", weapon);
 
     /// <summary>He has picked it up.</summary>
-    public virtual void OnWeaponTaken(WeaponParameters weapon) => throw new NotImplementedException();
+    public virtual void OnWeaponTaken(WeaponParameters weapon) => ShowAlert("Alert/YouTake", weapon);
+
+    private void ShowAlert(string text, WeaponParameters weapon) => AlertView.Show(TextUtils.Format(Texts.Get(text), weapon.DisplayName));
 }

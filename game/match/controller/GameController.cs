@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
@@ -175,7 +176,8 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameInit()
     {
-        if (!CanChangeTeam)
+        // Who comes so late sees only how it has ended.
+        if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
         TeamSelectHud.Instance!.OpenIfClosed();

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Game.UI;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>A match without rounds is played until its time is up.</summary>
@@ -7,6 +9,8 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     private const double LastEntrySeconds = 120;
 
     private GameController _match = null!;
+    private TeamGameStatsView _sides = null!;
+    private PersonalGameStatsView _players = null!;
     private TimeLeftTrigger _finalCountdown = null!;
     private bool _isRoomHidden;
 
@@ -15,19 +19,35 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     public override void Bind(GameController match)
     {
         _match = match;
+        _sides = match.GameHud.GetView<TeamGameStatsView>();
+        _players = match.GameHud.GetView<PersonalGameStatsView>();
         _finalCountdown = new TimeLeftTrigger(30, SoundManager.Instance.StartGameModeMusic);
     }
 
     public override void Enter()
     {
         base.Enter();
+        if (_players.IsVisible)
+        {
+            _players.ShowTime(true);
+            _players.ShowScores = true;
+            _players.Refresh();
+        }
+        if (_sides.IsVisible)
+            _sides.ShowRoundTime(true);
         _match.SpawnPlayer();
+        if (PhaseClock.StartedRecently)
+            _match.GameHud.GetView<MatchStateView>().ShowMatchStarted();
     }
 
     public override void Update()
     {
         base.Update();
         var left = GetRemainingTime();
+        if (_players.IsVisible)
+            _players.SetTime(left);
+        if (_sides.IsVisible)
+            _sides.SetTime(left);
         if (!_isRoomHidden && PhotonNetwork.isMasterClient && left < LastEntrySeconds)
         {
             PhotonNetwork.room!.IsVisible = false;
@@ -36,7 +56,17 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
         _finalCountdown.Update(left);
     }
 
-    protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
+    protected override void OnTenSecondsLeft()
+    {
+        if (_sides.IsVisible)
+            _sides.SetTimeCritical(true);
+    }
+
+    protected override void OnExit()
+    {
+        _players.Hide();
+        PhotonNetwork.FetchServerTimestamp();
+    }
 }
 
 /// <summary>Does something once, as soon as only so much time is left.</summary>

@@ -1,12 +1,26 @@
+using Korvanth.Vashmere.Game.UI;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Nothing begins before both sides have somebody.</summary>
 public sealed class WaitingPlayersPhase : GameStateHandler
 {
+    private GameStateView _view = null!;
+    private StatisticsView _statistics = null!;
+
     public override byte Id => 10;
     public override object UpdateInterval { get; } = new WaitSeconds(0.5f);
 
-    public override void Bind(GameController match) { }
+    public override void Bind(GameController match) =>
+        (_view, _statistics) = (match.GameHud.GetView<GameStateView>(), match.GameHud.GetView<StatisticsView>());
+
+    protected override void OnEnter()
+    {
+        var text = Texts.Get("GameState/WaitingPlayers");
+        _view.Show();
+        _view.SetText(text);
+        _statistics.SetDescription(text);
+    }
 
     public override bool IsFinished()
     {
@@ -14,5 +28,10 @@ public sealed class WaitingPlayersPhase : GameStateHandler
         return players.GetTrPlayersCount() > 0 && players.GetCtPlayersCount() > 0;
     }
 
-    protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
+    protected override void OnExit()
+    {
+        _view.Hide();
+        _statistics.SetDescription("");
+        PhotonNetwork.FetchServerTimestamp();
+    }
 }

@@ -1,3 +1,6 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Final;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Base of what follows a match: nobody is in the level any more, and the final screen stands before it.</summary>
@@ -11,6 +14,7 @@ public abstract class FinalGameState(double seconds) : TimedMatchPhase(seconds)
     {
         base.Enter();
         Match.DestroyPlayer();
+        FinalHud.Instance!.ShowResults(Match.GameHud.GetView<StatisticsView>());
         SoundManager.Instance.SetGameModeMusicFinal();
     }
 }

@@ -21,6 +21,10 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         "mvp",
     ];
 
+    /// <summary>Darkens the match behind it.</summary>
+    [Field]
+    private SceneObject _ground = null!;
+
     [Field]
     private StatisticsHeaderView _header = null!;
 
@@ -59,6 +63,13 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         SetCtScore(ctScore);
         SetTrScore(trScore);
         IsFrozen = true;
+    }
+
+    /// <summary>Into another screen, which has a ground of its own.</summary>
+    public void MoveTo(Transform place)
+    {
+        Transform.SetParent(place, keepWorld: false);
+        _ground.SetActive(false);
     }
 
     public void HideScores()

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Tests.Match;
@@ -27,5 +28,94 @@ public sealed class DeathmatchTests
                 Assert.Equal((1, 1, 0), (players[0].GetKills(), players[0].GetScore(), players[0].GetDeaths()));
                 Assert.Equal((0, 0, 1), (players[1].GetKills(), players[1].GetScore(), players[1].GetDeaths()));
             });
+    }
+
+    [Fact]
+    public void After_a_match_everybody_sees_how_it_has_ended_and_goes_on_to_the_next()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        match.Kill(0, 1);
+        match.End();
+        match.Until(() => match.State(0) == 202 && match.State(1) == 202);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() =>
+            {
+                Assert.True(FinalHud.Instance!.IsOpened);
+                Assert.Null(GameController.Instance.PlayerController);
+                var result = PhotonNetwork.room!.GetFinalWinTeam();
+                Assert.Equal((false, Team.Ct), (result.IsDraw, result.Team));
+            });
+        match.Until(() => match.State(0) == 206 && match.State(1) == 206);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() => NextLevelVoteRpcHelper.Instance.Vote(MatchBed.SmallLevel));
+        match.Until(() => match.State(0) == 10 && match.State(1) == 10, 90);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() =>
+            {
+                Assert.Equal((1, MatchBed.SmallLevel), (PhotonNetwork.room!.GetSessionId(), GameController.Instance.GetLevelName()));
+                Assert.Equal((2, 0), (PhotonNetwork.playerList.Length, PhotonNetwork.player.GetKills()));
+            });
+    }
+
+    [Fact]
+    public void Who_comes_in_the_middle_plays_on_when_the_first_ones_leave()
+    {
+        using var match = new MatchBed(3);
+        match.Join(0);
+        match.Join(1);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Tr);
+        match.Until(() => match.State(0) == 30);
+        match.Kill(0, 1);
+
+        match.Join(2);
+        Assert.Equal(30, match.State(2));
+        match.Until(() => match.See(2, 0) != null && match.See(2, 1) is { IsDead: false });
+        match.Choose(2, Team.Ct);
+        match.Until(() => match.Player(2) != null && match.See(1, 2) != null);
+        match[2].Do(() => Assert.Equal(1, PhotonNetwork.room!.GetTeamScore(Team.Ct)));
+
+        // He led the match.
+        match.Leave(0);
+        match.Until(() => match[1].Do(() => PhotonNetwork.isMasterClient));
+        match.Kill(2, 1);
+        match.Until(() => match.Player(1) is { IsDead: false }, 10);
+        match[2].Do(() => Assert.Equal((2, 1), (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.player.GetScore())));
+        match.End();
+        match.Until(() => match.State(1) == 202 && match.State(2) == 202);
+    }
+
+    [Fact]
+    public void A_broken_line_is_mended_and_its_player_comes_back()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        match.Run(6);
+        match[1].Do(() => Bench.PullCable(PhotonNetwork.Client));
+        match.Run(10);
+        match.Until(() => match[1].Do(() => PhotonNetwork.inRoom) && match.Player(1) is { IsDead: false }, 20);
+        match.Until(() => match.See(0, 1) is { IsDead: false });
+        Assert.Equal((30, 30), (match.State(0), match.State(1)));
+        Assert.Empty(match.Exits(1));
+        match.Kill(0, 1);
+        match.Until(() => match.Player(1) is { IsDead: false }, 10);
+    }
+
+    [Fact]
+    public void Match_after_match_nothing_is_left_behind()
+    {
+        using var match = new MatchBed(1);
+        var left = new List<string>();
+        for (var i = 0; i < 3; i++)
+        {
+            match.Join(0);
+            match.Choose(0, Team.Ct);
+            match.Until(() => match.Player(0) != null);
+            match.Leave(0);
+            left.Add(match.Remains(0));
+        }
+        Assert.Equal(left[0], left[1]);
+        Assert.Equal(left[1], left[2]);
     }
 }

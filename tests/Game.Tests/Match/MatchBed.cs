@@ -12,12 +12,14 @@ namespace Korvanth.Vashmere.Tests.Match;
 /// <summary>Complete clients in one match, each from the way into its room on.</summary>
 internal sealed class MatchBed : IDisposable
 {
+    public const string SmallLevel = "MerryYard";
+
     private readonly string _mode;
     private readonly string _level;
     private readonly List<string>[] _exits;
 
     /// <param name="players">How many clients there are; they come in by <see cref="Join"/>.</param>
-    public MatchBed(int players, string mode = "DeathMatch", string level = "MerryYard")
+    public MatchBed(int players, string mode = "DeathMatch", string level = SmallLevel)
     {
         (_mode, _level) = (mode, level);
         Bench = new Bench(players);
@@ -76,6 +78,52 @@ internal sealed class MatchBed : IDisposable
         Bench[i].Do(() => GameController.Instance.RequestTeam(team));
         Until(() => Bench[i].Do(() => PhotonNetwork.player.GetTeam()) == team);
     }
+
+    /// <summary>Everybody comes, on both sides in turn, until the match counts.</summary>
+    public void Start()
+    {
+        for (var i = 0; i < Bench.Clients.Count; i++)
+            Join(i);
+        for (var i = 0; i < Bench.Clients.Count; i++)
+            Choose(i, i % 2 == 0 ? Team.Ct : Team.Tr);
+        Until(() => Enumerable.Range(0, Bench.Clients.Count).All(i => State(i) == 30 && Player(i) != null));
+    }
+
+    /// <summary>As if its time were up.</summary>
+    public void End()
+    {
+        var end = new Hashtable();
+        end.SetRouteToGameStateId(200);
+        Bench
+            .Clients.First(client => client.Do(() => PhotonNetwork.inRoom && PhotonNetwork.isMasterClient))
+            .Do(() => PhotonNetwork.room!.SetCustomProperties(end));
+    }
+
+    /// <summary>Out of the match, into an empty scene.</summary>
+    public void Leave(int i)
+    {
+        var exits = _exits[i].Count;
+        Bench[i].Do(() => GameManager.Instance.Leave(gameFinished: false));
+        Until(() => _exits[i].Count > exits);
+        // Any scene without a match.
+        Bench[i].Do(() => Scenes.Load("GameButtons", additive: false));
+        Run(0.5);
+    }
+
+    /// <summary>What a client still holds outside of a match.</summary>
+    public string Remains(int i) =>
+        Bench[i]
+            .Do(() =>
+                string.Join(
+                    '\n',
+                    (string[])
+                        [
+                            $"listeners {PhotonNetworkExtension.MessageListeners.Count}",
+                            $"pool {PhotonNetwork.ObjectPool != null}",
+                            .. Scenes.FindAll<Component>(inactive: true).Select(part => $"{part.Name}.{part.GetType().Name}").Order(),
+                        ]
+                )
+            );
 
     /// <summary>One's player as one of the clients has him; none if it has not.</summary>
     public PlayerController? See(int viewer, int who)

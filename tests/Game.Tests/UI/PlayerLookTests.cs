@@ -14,7 +14,7 @@ public class PlayerLookTests
                 "Test/Name",
                 """
                 <Object Name="Name">
-                  <PlayerNameText _clanTagText="#Tag" _nameText="#Who"/>
+                  <Vashmere.UI.PlayerNameText _clanTagText="#Tag" _nameText="#Who"/>
                   <Object Name="Tag"><Label/></Object>
                   <Object Name="Who"><Label/></Object>
                 </Object>

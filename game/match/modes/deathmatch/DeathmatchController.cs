@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
@@ -17,7 +18,29 @@ public class DeathmatchController : GameController
     private float _warmupDuration;
 
     [Field]
+    private float _startingDuration;
+
+    [Field]
     private float _deathMatchDuration;
+
+    [Field]
+    private float _winnersDuration;
+
+    [Field]
+    private float _statisticsDuration;
+
+    [Field]
+    private float _levelUpDuration;
+
+    [Field]
+    private float _nextLevelVotingDuration;
+
+    [Field]
+    private float _waitForNextGameTime;
+
+    /// <summary>So many matches follow each other with the same players.</summary>
+    [Field]
+    private int _maxSessionId;
 
     [Field]
     private float _respawnTime;
@@ -40,18 +63,19 @@ public class DeathmatchController : GameController
 
     private WeaponId? _chosenPrimary;
     private WeaponId? _chosenPistol;
+    private Routine? _buyTimer;
 
     protected float DeathMatchDuration => _deathMatchDuration;
 
     protected override StateRouter CreateStateRouter() =>
         StateRouter
             .Create(10, next: 11)
-            .Route(11, PlayStateId)
+            .Route(11, 21)
+            .Route(21, PlayStateId)
             .Route(PlayStateId, 200)
             .Route(200, 202)
             .Route(202, () => IsGameTypeSet ? TerminalState.StateId : (byte)204)
-            .Route(204, 205)
-            .Route(205, 206)
+            .Route(204, 206)
             .Route(206, 207)
             .Route(207, TerminalState.StateId);
 
@@ -59,7 +83,13 @@ public class DeathmatchController : GameController
     {
         machine.Register(new WaitingPlayersPhase());
         machine.Register(new WarmupState(_warmupDuration));
+        machine.Register(new StartingGameState(_startingDuration));
         machine.Register(CreatePlayState());
+        machine.Register(new TeamWinnersState(_winnersDuration, Texts.Get("Deathmatch/Mvp")));
+        machine.Register(new StatisticsPhase(_statisticsDuration));
+        machine.Register(new LevelUpState(_levelUpDuration));
+        machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
+        machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
     }
 
     protected override void InitManagers()
@@ -72,6 +102,37 @@ public class DeathmatchController : GameController
     {
         base.OnManagersInitialized();
         LoadSoundEvent(_deathmatchSoundEvents.KillSound);
+    }
+
+    protected override IEnumerator InitHud()
+    {
+        yield return base.InitHud();
+        TeamGameStatsView.Show();
+        TeamGameStatsView.ShowRoundTime(false);
+    }
+
+    protected override void InitWeaponBuyHud()
+    {
+        base.InitWeaponBuyHud();
+        WeaponBuyHud!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
+    }
+
+    public override void OnGameInit()
+    {
+        base.OnGameInit();
+        RefreshTeamScores();
+    }
+
+    protected override void OnTeamScoreChanged(Team team) => RefreshTeamScores();
+
+    private void RefreshTeamScores()
+    {
+        var room = PhotonNetwork.room!;
+        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        TeamGameStatsView.SetCtScore(ct);
+        TeamGameStatsView.SetTrScore(tr);
+        StatisticsView.SetCtScore(ct);
+        StatisticsView.SetTrScore(tr);
     }
 
     // ---- coming into the level ----
@@ -102,7 +163,14 @@ public class DeathmatchController : GameController
         base.OnAfterPlayerSpawned(player);
         GivePistol();
         GivePrimary();
+        _buyTimer = StartRoutine(BuyTimer());
         StartUntouchableTimeout(_untouchableDuration);
+    }
+
+    protected override void OnPlayerDestroyed(PlayerController player)
+    {
+        base.OnPlayerDestroyed(player);
+        StopRoutine(_buyTimer);
     }
 
     /// <summary>Who does something gives up his protection.</summary>
@@ -115,14 +183,14 @@ public class DeathmatchController : GameController
 
     protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
     {
-        yield return new WaitSeconds(_respawnTime);
-        SpawnPlayer();
+        yield return ShowKillerEffect(hit.Shooter);
+        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Respawn(_respawnTime);
     }
 
     protected override IEnumerator CreateSuicideRoutine()
     {
-        yield return new WaitSeconds(_respawnTime);
-        SpawnPlayer();
+        yield return Respawn(_respawnTime);
     }
 
     // ---- points ----
@@ -157,6 +225,19 @@ public class DeathmatchController : GameController
     protected override bool CanBuyWeapons => Time.Now - SpawnTime < _weaponBuyDuration;
 
     public override bool IsWeaponDropSupported => false;
+
+    private IEnumerator BuyTimer()
+    {
+        var button = GameButtons.GetView<WeaponBuyButton>();
+        button.Show();
+        while (CanBuyWeapons)
+        {
+            WeaponBuyHud!.SetTimeLeft(_weaponBuyDuration - (Time.Now - SpawnTime));
+            yield return new WaitSeconds(0.1f);
+        }
+        button.Hide();
+        CloseWeaponBuyHud();
+    }
 
     /// <summary>What he has bought once he gets again with every life.</summary>
     public override void SelectWeapon(WeaponParameters weapon)

@@ -17,7 +17,7 @@ public class BombPlantedState(float defuseDelay) : GameStateHandler
     public override bool IsFinished()
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsFinished)
+        if (!bomb.IsDetonated() && !bomb.IsDefused)
             // The last one may have defused it in the moment of his death: what he has sent comes before the echo.
             return PhotonNetwork.playerList.IsAllDead(Team.Ct) && GameRpcHelper.Instance.IsServerCallbackReceived();
         return !bomb.IsDefused || PhotonNetwork.time - bomb.GetDefuseEndTime() >= defuseDelay;

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Game.UI;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>The final scoreboard of a ranked match, with ranks, and with a word about a side that has given up.</summary>

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Game.UI;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>The same where everybody plays for himself: the three best.</summary>

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Game.UI;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>The playing is over: which side has won, and who was its best.</summary>
@@ -20,15 +22,12 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
     public override Hashtable Init()
     {
         var published = base.Init();
-        var (room, players) = (PhotonNetwork.room!, PhotonNetwork.playerList);
-        var lead = room.GetTeamScore(Team.Ct) - room.GetTeamScore(Team.Tr);
-        if (lead == 0)
-            published.SetFinalWinTeam(MatchResult.Draw());
-        else
+        var players = PhotonNetwork.playerList;
+        var result = TeamScoreResultsPhase.DecideWinner();
+        published.SetFinalWinTeam(result);
+        if (!result.IsDraw)
         {
-            var winner = lead > 0 ? Team.Ct : Team.Tr;
-            var best = players.GetByTeam(winner).OrderByDescending(player => player, _match.GetPlayerComparer()).FirstOrDefault();
-            published.SetFinalWinTeam(MatchResult.ForTeam(winner));
+            var best = players.GetByTeam(result.Team).OrderByDescending(player => player, _match.GetPlayerComparer()).FirstOrDefault();
             published.SetMvpPlayer(best);
             best?.AddMvp();
         }

@@ -1,0 +1,33 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>The last seconds before the match counts: everybody stands where he is and may look about.</summary>
+public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
+{
+    private GameController _match = null!;
+    private GameStateView _view = null!;
+
+    public override byte Id => 21;
+
+    public override void Bind(GameController match) => (_match, _view) = (match, match.GameHud.GetView<GameStateView>());
+
+    public override void Enter()
+    {
+        base.Enter();
+        _view.Show();
+        _match.PlayerControls.AddInputBlocker(this);
+        _match.PlayerControls.AddDropBlocker(this);
+    }
+
+    public override void Update() =>
+        _view.SetText($"{Texts.Get("GameState/StartingGame")} {StringUtils.FormatWithDots(GetRemainingTime())}");
+
+    protected override void OnExit()
+    {
+        _match.PlayerControls.RemoveInputBlocker(this);
+        _match.PlayerControls.RemoveDropBlocker(this);
+        _view.Hide();
+        PhotonNetwork.FetchServerTimestamp();
+    }
+}

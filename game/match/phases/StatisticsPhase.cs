@@ -1,0 +1,51 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Final;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>The match is over: everybody sees how all players stood at its end, and who has won.</summary>
+public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
+{
+    private GameController _match = null!;
+    private StatisticsView _statistics = null!;
+
+    public override byte Id => 202;
+
+    protected virtual bool IsRankMode => false;
+
+    public override void Bind(GameController match) => (_match, _statistics) = (match, match.GameHud.GetView<StatisticsView>());
+
+    public override void Enter()
+    {
+        base.Enter();
+        _match.DestroyPlayer();
+        if (PhotonNetwork.isMasterClient)
+            _match.RecreateRoundManagers();
+        var room = PhotonNetwork.room!;
+        var result = room.GetFinalWinTeam();
+        _statistics.ShowFinalPlayers(room.GetFinalPlayers(), IsRankMode);
+        _statistics.SetCtScore(room.GetTeamScore(Team.Ct));
+        _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
+        ShowResult(result);
+        FinalHud.Instance!.ShowStatistics(_statistics);
+        SoundManager.Instance.SetGameModeMusicFinal();
+        var player = _match.GetLocalPlayer();
+        EventPublisher.Publish(
+            new MatchFinishedEvent(player.GetTeam() == result.Team, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player))
+        );
+    }
+
+    private void ShowResult(MatchResult result)
+    {
+        if (result.IsDraw)
+        {
+            foreach (var team in (Team[])[Team.Ct, Team.Tr])
+                _statistics.SetTeamMark(team, Texts.Get("Statistics/Draw"));
+            return;
+        }
+        var winner = result.Team == Team.Ct ? Team.Ct : Team.Tr;
+        _statistics.SetTeamMark(winner, Texts.Get("Statistics/Winner"));
+        if (result.IsGiveUp)
+            _statistics.SetTeamMark(TeamUtils.GetOpposite(winner), Texts.Get("Statistics/GiveUp"));
+    }
+}

@@ -1,0 +1,57 @@
+using Korvanth.Zenk;
+using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// Has the match counted for the player's statistics, and hands them to the backend when he leaves. Who plays without an account is
+/// counted nowhere.
+/// </summary>
+public sealed class StatCollector : Component
+{
+    private const float RetrySeconds = 15;
+
+    private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
+
+    /// <summary>In some modes only the match itself is looked at, not the player.</summary>
+    protected override void OnCreated()
+    {
+        if (!ZenkPlayerApi.IsInitialized)
+            return;
+        var match = GameController.Instance;
+        if (!match.IsGameTypeSet && match.CountsForStatistics)
+            AddComponent<PlayerStatsCollector>();
+        AddComponent<GameStatsCollector>();
+        StartRoutine(KeepConnected());
+        match.GameExitEvent.AddListener(OnGameExit);
+    }
+
+    /// <summary>What has been counted waits until the backend can be reached again.</summary>
+    private static IEnumerator KeepConnected()
+    {
+        while (true)
+        {
+            if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
+            {
+                _log.Debug("Trying reconnect to Zenk");
+                var attempt = ZenkPlayerApi.Instance.ReconnectAsync();
+                while (!attempt.IsCompleted)
+                    yield return new WaitSeconds(1);
+                if (attempt.Exception is { } failure)
+                    _log.Debug(failure);
+            }
+            yield return new WaitSeconds(RetrySeconds);
+        }
+    }
+
+    /// <summary>The room is left only when all is stored.</summary>
+    private void OnGameExit(GameExitInfo info)
+    {
+        StopAllRoutines();
+        if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
+            return;
+        ZenkPlayerStatsService.Instance!.StoreStats().Wait();
+        ZenkInventoryService.Instance!.UpdateChangedProperties().Wait();
+    }
+}

@@ -1,0 +1,21 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.Pause;
+
+/// <summary>Opens the pause screen; so does Escape, while no other screen is open.</summary>
+public sealed class PauseButton : GameButton, IPointerClick
+{
+    public Action? Clicked { get; set; }
+
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
+
+    protected override void OnFrame()
+    {
+        if (!Input.KeyUp(Key.Escape) || GameHud.Instance is not { IsVisible: true })
+            return;
+        // One key, one step.
+        Input.Use(Key.Escape);
+        Clicked?.Invoke();
+    }
+}

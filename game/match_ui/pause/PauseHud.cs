@@ -1,0 +1,93 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.Pause;
+
+/// <summary>What Escape brings during a match, which goes on behind it.</summary>
+public sealed class PauseHud : Hud<PauseHud>
+{
+    [Field]
+    private PauseSideBar _pauseSideBar = null!;
+
+    [Field]
+    private PauseTabController _pauseTabController = null!;
+
+    public Action? ChangeTeamRequested { get; set; }
+    public Action? ExitRequested { get; set; }
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
+        _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
+        _pauseSideBar.BackToGameButton.Clicked = BackToGame;
+        _pauseSideBar.BackToGameButton.EscapePressed = () =>
+        {
+            if (_pauseSideBar.TopOverlay == null)
+                BackToGame();
+        };
+        _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
+    }
+
+    public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
+
+    /// <summary>Players have come, gone or changed.</summary>
+    public void Refresh()
+    {
+        if (_pauseSideBar.CurrentTab is PauseTabController)
+            _pauseTabController.Refresh();
+    }
+
+    protected override void OnOpen()
+    {
+        _pauseSideBar.Select(_pauseTabController);
+        SoundManager.Instance.StartPauseMusic();
+    }
+
+    protected override void OnClose()
+    {
+        _pauseSideBar.Deselect();
+        SoundManager.Instance.StopPauseMusic();
+    }
+
+    /// <summary>The open tab may want to ask something first.</summary>
+    private void BackToGame() =>
+        _pauseSideBar.CurrentTab?.CanClose(canClose =>
+        {
+            if (canClose)
+                Close();
+        });
+}
+
+public sealed class PauseSideBar : TabBar
+{
+    [Field]
+    private BackToGameButton _backToGameButton = null!;
+
+    [Field]
+    private TabButton _pauseTabButton = null!;
+
+    [Field]
+    private TabButton _changeTeamButton = null!;
+
+    public BackToGameButton BackToGameButton => _backToGameButton;
+    public TabButton PauseTabButton => _pauseTabButton;
+    public TabButton ChangeTeamButton => _changeTeamButton;
+}
+
+public sealed class BackToGameButton : View, IPointerClick
+{
+    public Action? Clicked { get; set; }
+    public Action? EscapePressed { get; set; }
+
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
+
+    protected override void OnFrame()
+    {
+        if (!Input.KeyUp(Key.Escape))
+            return;
+        // One key, one step back.
+        Input.Use(Key.Escape);
+        EscapePressed?.Invoke();
+    }
+}

@@ -1,0 +1,19 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>Says that the next match comes, and when.</summary>
+public sealed class WaitForNextGameView : View
+{
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private Label _timeLeftText = null!;
+
+    public void SetTitle(string text) => _titleText.Text = text;
+
+    public void SetTimeLeft(double seconds) => _timeLeftText.Text = StringUtils.FormatTwoDigit(seconds);
+
+    public void HideTimeLeft() => _timeLeftText.SceneObject.SetActive(false);
+}

@@ -1,0 +1,58 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>One level that can be voted for, with a mark for each vote.</summary>
+public sealed class NextLevelView : View
+{
+    private const float LoserAlpha = 0.4f;
+
+    [Field]
+    private RawImage _previewImage = null!;
+
+    [Field]
+    private Label _levelNameText = null!;
+
+    /// <summary>The player's own vote.</summary>
+    [Field]
+    private SceneObject _localPlayerVoteIndicator = null!;
+
+    /// <summary>Seen as far as there are votes.</summary>
+    [Field]
+    private SceneObject[] _marks = [];
+
+    [Field]
+    private Button _voteButton = null!;
+
+    public Action? OnClick { get; set; }
+
+    protected override void OnCreated() => _voteButton.Clicked += () => OnClick?.Invoke();
+
+    public void Init(LevelDefinition level)
+    {
+        _previewImage.Texture = level.FullScreenImage != null ? level.FullScreenImage : level.Schema.Texture;
+        _levelNameText.Text = level.DisplayName;
+        SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;
+        SetLocalPlayerVote(false);
+        SetVoteCount(0);
+    }
+
+    public void SetLocalPlayerVote(bool isIt)
+    {
+        _localPlayerVoteIndicator.SetActive(isIt);
+        _voteButton.SceneObject.SetActive(!isIt);
+    }
+
+    public void SetVoteCount(int count)
+    {
+        for (var i = 0; i < _marks.Length; i++)
+            _marks[i].SetActive(i < count);
+    }
+
+    public void SetOutcome(bool hasWon)
+    {
+        SceneObject.GetOrAdd<CanvasGroup>().Alpha = hasWon ? 1 : LoserAlpha;
+        _voteButton.SceneObject.SetActive(false);
+    }
+}

@@ -1,0 +1,63 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>The vote for the next level: every client keeps the same list of who wants what. Who joins later receives it too.</summary>
+public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRpcHelper>
+{
+    /// <summary>In the order of the first votes.</summary>
+    private readonly OrderedDictionary<PhotonPlayer, string> _votes = [];
+    private bool _isStopSent;
+    private bool _isVoteSent;
+
+    public bool IsVotingOpen { get; private set; } = true;
+
+    /// <summary>Hears of every vote, the local player's included.</summary>
+    public Action<PhotonPlayer, string>? VoteReceived { get; set; }
+
+    protected override void OnInstantiated(object[]? instantiationData) => (IsVotingOpen, _isStopSent, _isVoteSent) = (true, false, false);
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        _votes.Clear();
+    }
+
+    /// <summary>Once for each player.</summary>
+    public void Vote(string levelName)
+    {
+        if (_isVoteSent || _votes.ContainsKey(PhotonNetwork.player))
+            return;
+        _isVoteSent = true;
+        GetNetworkView().RPC(nameof(VoteNextLevelViaServer), PhotonTargets.AllGlobalBuffered, levelName);
+    }
+
+    public void StopVoting()
+    {
+        if (_isStopSent)
+            return;
+        GetNetworkView().RPC(nameof(StopVotingViaServer), PhotonTargets.AllGlobalBuffered);
+        _isStopSent = true;
+    }
+
+    public int GetVotesCount(string levelName) => _votes.Values.Count(vote => vote == levelName);
+
+    public bool IsLocalPlayerVote(string levelName) => _votes.TryGetValue(PhotonNetwork.player, out var vote) && vote == levelName;
+
+    /// <summary>All with most votes; none when nobody has voted.</summary>
+    public string[] GetWinnerLevels()
+    {
+        var levels = _votes.Values.Distinct().ToArray();
+        return [.. levels.Where(level => GetVotesCount(level) == levels.Max(GetVotesCount))];
+    }
+
+    [RemoteCall]
+    private void VoteNextLevelViaServer(string levelName, PhotonMessageInfo info)
+    {
+        if (!IsVotingOpen || info.sender is not { } voter)
+            return;
+        _votes[voter] = levelName;
+        VoteReceived?.Invoke(voter, levelName);
+    }
+
+    [RemoteCall]
+    private void StopVotingViaServer() => IsVotingOpen = false;
+}

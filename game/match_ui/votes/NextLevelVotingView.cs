@@ -1,0 +1,66 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>Up to three levels, one of which is played next.</summary>
+public sealed class NextLevelVotingView : View
+{
+    private const int Levels = 3;
+
+    private static readonly Key[] _keys = [Key.D1, Key.D2, Key.D3];
+
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private Label _timeLeftText = null!;
+
+    [Field]
+    private NextLevelView _prefab = null!;
+
+    private readonly Dictionary<string, NextLevelView> _viewsByLevel = [];
+    private ViewPool<NextLevelView>? _pool;
+
+    /// <summary>The player wants the level of that name.</summary>
+    public Action<string>? OnVote { get; set; }
+
+    public void Init(LevelDefinition[] levels)
+    {
+        _pool ??= new ViewPool<NextLevelView>(_prefab, Levels);
+        _viewsByLevel.Clear();
+        foreach (var (view, level) in _pool.GetMany(levels.Length).Zip(levels))
+        {
+            view.Init(level);
+            view.OnClick = () => OnVote?.Invoke(level.Name);
+            _viewsByLevel[level.Name] = view;
+        }
+    }
+
+    protected override void OnFrame()
+    {
+        if (Array.FindIndex(_keys, Input.KeyDown) is var row and >= 0 && row < _pool?.ShownViews.Length)
+            _pool.ShownViews[row].OnClick?.Invoke();
+    }
+
+    public void SetVotes(string level, int count, bool isLocalPlayerVote)
+    {
+        if (!_viewsByLevel.TryGetValue(level, out var view))
+            return;
+        view.SetLocalPlayerVote(isLocalPlayerVote);
+        view.SetVoteCount(count);
+    }
+
+    public void SetTimeLeft(double seconds) => _timeLeftText.Text = StringUtils.FormatTwoDigit(seconds);
+
+    public void HideTimeLeft() => _timeLeftText.SceneObject.SetActive(false);
+
+    public void SetTitle(string text) => _titleText.Text = text;
+
+    /// <summary>The others step back.</summary>
+    public void MarkWinner(string level)
+    {
+        foreach (var (name, view) in _viewsByLevel)
+            view.SetOutcome(name == level);
+    }
+}

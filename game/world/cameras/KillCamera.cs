@@ -1,0 +1,191 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Cameras;
+
+/// <summary>What the player sees of his death: his own body fall, then his killer.</summary>
+public sealed class KillCamera : Component
+{
+    public PlayerDieEffect DieEffect { get; private set; } = null!;
+    public PlayerFocusEffect FocusEffect { get; private set; } = null!;
+
+    protected override void OnCreated() => (DieEffect, FocusEffect) = (AddComponent<PlayerDieEffect>(), AddComponent<PlayerFocusEffect>());
+}
+
+/// <summary>A way to move the match's camera: for as long as it lasts, a carrier of its own holds it.</summary>
+public abstract class CameraEffect : Component
+{
+    protected Transform Carrier { get; private set; } = null!;
+
+    protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
+
+    /// <summary>Whoever comes next takes the camera back first.</summary>
+    protected void TakeCamera(bool keepWorld)
+    {
+        Transform.SetParent(Carrier, keepWorld);
+        if (!keepWorld)
+            Transform.SetLocal(Vector3.Zero, Quaternion.Identity);
+    }
+}
+
+public sealed class PlayerDieEffectParameters : DataAsset
+{
+    /// <summary>Where the camera begins, from the hip; z points to the killer.</summary>
+    [Field]
+    private Vector3 _initialOffset;
+
+    /// <summary>Metres above the hip, over the share of the time that has passed; so are the next two.</summary>
+    [Field]
+    private Curve _yAxisProjectionCurve = Curve.One;
+
+    /// <summary>Metres away from the killer.</summary>
+    [Field]
+    private Curve _distancingCurve = Curve.One;
+
+    /// <summary>Degrees down.</summary>
+    [Field]
+    private Curve _xAxisRotationCurve = Curve.One;
+
+    /// <summary>Seconds.</summary>
+    [Field]
+    private float _effectDuration = 1;
+
+    public Vector3 InitialOffset => _initialOffset;
+    public Curve Height => _yAxisProjectionCurve;
+    public Curve Distance => _distancingCurve;
+    public Curve Pitch => _xAxisRotationCurve;
+    public float Duration => _effectDuration;
+}
+
+/// <summary>Steps out of the falling body and back from the killer.</summary>
+public sealed class PlayerDieEffect : CameraEffect
+{
+    /// <summary>How fast the camera follows the body.</summary>
+    private const float FollowSpeed = 20;
+
+    private PlayerDieEffectParameters _parameters = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _parameters = ResourceLoader.Load<PlayerDieEffectParameters>("Camera/PlayerDieEffectParameters");
+    }
+
+    public IEnumerator Play(BipedMap character, Transform killerTransform)
+    {
+        ArgumentNullException.ThrowIfNull(character);
+        ArgumentNullException.ThrowIfNull(killerTransform);
+        var hip = character.Hip!;
+        var away = hip.Position - killerTransform.Position;
+        away = away with { Y = 0 };
+        away = away.Length() > 0 ? Vector3.Normalize(away) : hip.Forward;
+        TakeCamera(keepWorld: false);
+        Carrier.Rotation = Maths.LookRotation(-away);
+        var followed = hip.Position;
+        Carrier.Position = followed + Vector3.Transform(_parameters.InitialOffset, Carrier.Rotation);
+        var (start, last) = (Time.Now, Time.Now);
+        while (Time.Now - start is var elapsed && elapsed < _parameters.Duration)
+        {
+            yield return Wait.Step;
+            followed = Vector3.Lerp(followed, hip.Position, Math.Min(1, FollowSpeed * (Time.Now - last)));
+            last = Time.Now;
+            var share = elapsed / _parameters.Duration;
+            Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
+            Carrier.Position = followed + away * _parameters.Distance.Evaluate(share) + Vector3.UnitY * _parameters.Height.Evaluate(share);
+        }
+    }
+}
+
+public sealed class PlayerFocusEffectParameters : DataAsset
+{
+    /// <summary>Metres before the face at which the camera stops.</summary>
+    [Field]
+    private float _characterForwardOffset;
+
+    /// <summary>Metres from his feet up to what it looks at.</summary>
+    [Field]
+    private float _characterHeightOffset;
+
+    /// <summary>Share of the way, over the share of the time.</summary>
+    [Field]
+    private Curve _distancingCurve = Curve.One;
+
+    /// <summary>Seconds, over metres.</summary>
+    [Field]
+    private Curve _durationCurve = Curve.One;
+
+    /// <summary>How far the camera has turned to him, over the share of the time.</summary>
+    [Field]
+    private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
+
+    [Field]
+    private string _soundEvent = "";
+
+    public float StopDistance => _characterForwardOffset;
+    public float Height => _characterHeightOffset;
+    public Curve Way => _distancingCurve;
+    public Curve Duration => _durationCurve;
+    public Curve Turning => _cameraLocalAnglesCorrectingCurve;
+    public string SoundEvent => _soundEvent;
+}
+
+/// <summary>Flies to the killer; its last picture stands still.</summary>
+public sealed class PlayerFocusEffect : CameraEffect
+{
+    private const float TurnSpeed = 15;
+
+    private PlayerFocusEffectParameters _parameters = null!;
+    private Camera _camera = null!;
+    private Texture _screenshot = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _parameters = ResourceLoader.Load<PlayerFocusEffectParameters>("Camera/PlayerFocusEffectParameters");
+        _camera = this.GetRequireComponent<Camera>();
+        _screenshot = new Texture(Screen.Width, Screen.Height) { HasMipmaps = false, Repeats = false };
+    }
+
+    protected override void OnDestroyed() => Destroy(_screenshot);
+
+    public IEnumerator Play(Transform characterTransform, RawImage screenshotBackground)
+    {
+        ArgumentNullException.ThrowIfNull(characterTransform);
+        ArgumentNullException.ThrowIfNull(screenshotBackground);
+        var from = Transform.Position;
+        Carrier.Position = from;
+        Carrier.LookAt(characterTransform.Position);
+        TakeCamera(keepWorld: true);
+        var angles = Transform.LocalEulerAngles;
+        var duration = _parameters.Duration.Evaluate(Vector3.Distance(from, characterTransform.Position));
+        SoundManager.Instance.PlayOneShot(_parameters.SoundEvent);
+        var start = Time.Now;
+        while (Time.Now - start is var elapsed && elapsed <= duration && characterTransform != null)
+        {
+            Fly(from, characterTransform.Position + Vector3.UnitY * _parameters.Height, elapsed / duration);
+            Transform.LocalEulerAngles = MathUtils.LerpAngles(angles, Vector3.Zero, _parameters.Turning.Evaluate(elapsed / duration));
+            yield return null;
+        }
+        TakePicture();
+        screenshotBackground.Texture = _screenshot;
+        screenshotBackground.SceneObject.SetActive(true);
+        screenshotBackground.Enabled = true;
+    }
+
+    private void Fly(Vector3 from, Vector3 face, float share)
+    {
+        var stop = face + Vector3.Normalize(Carrier.Position - face) * _parameters.StopDistance;
+        Carrier.Position = Vector3.Lerp(from, stop, _parameters.Way.Evaluate(share));
+        var look = Maths.LookRotation(face - Carrier.Position);
+        Carrier.Rotation = Quaternion.Lerp(Carrier.Rotation, look, Math.Min(1, TurnSpeed * Time.Delta));
+    }
+
+    private void TakePicture()
+    {
+        var picture = RenderTarget.Get(_screenshot.Width, _screenshot.Height, depth: true);
+        _camera.Target = picture;
+        _camera.Render();
+        _camera.Target = null;
+        picture.ReadPixels(_screenshot);
+        picture.Release();
+    }
+}
