@@ -1,4 +1,5 @@
 using Korvanth.Engine.Sounds;
+using Korvanth.Workshop.Balance;
 
 namespace Korvanth.Tests.Workshop;
 
@@ -51,6 +52,15 @@ public class SoundTests
             where !Audio.GetEvent("event:/" + path).Loaded!.Has(Parameters.Find(name.Replace('@', ' ')))
             select $"{path} lacks {name}";
         Assert.Equal("", string.Join('\n', unknown));
+    }
+
+    [Fact]
+    public void Bursts_sound_as_fast_as_guns_fire()
+    {
+        using var client = new Client();
+        var guns = Assets.LoadAll<SoundTable>("").SelectMany(t => t.Rows).Select(r => r.Recipe).OfType<Korvanth.Workshop.Sounds.Gun>();
+        foreach (var gun in guns)
+            Assert.Equal((gun.Path, (double)GunTable.Load().Find(gun.Path.Split('/')[^1])!.Rate), (gun.Path, gun.Rate));
     }
 
     /// <summary>Faults that one would hear at once and that numbers can find.</summary>

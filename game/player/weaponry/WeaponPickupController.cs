@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
@@ -52,7 +53,24 @@ public sealed class WeaponPickupController : Controller
         if (drops.Player != _weaponry || drops.IsBusy)
             return;
         (MarkedDrop, _nearbyDrop) = (null, null);
+        FindMarked();
         FindNearby(drops);
+    }
+
+    /// <summary>Of all markers that he looks at the one that he looked at last.</summary>
+    private void FindMarked()
+    {
+        if (!MarkerControls.IsReady)
+            return;
+        var shortest = float.MaxValue;
+        foreach (var marker in MarkerControls.Instance!.ActiveViews.Keys)
+            if (
+                marker is WeaponMarkerTrigger { DropController: var drop } trigger
+                && trigger.IsHighlighted()
+                && trigger.TimeSinceAimed < shortest
+                && CanPickUp(drop.WeaponId)
+            )
+                (shortest, MarkedDrop) = (trigger.TimeSinceAimed, drop);
     }
 
     private void FindNearby(WeaponDropManager drops)

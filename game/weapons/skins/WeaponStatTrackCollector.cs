@@ -1,0 +1,27 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Counts the local player's kills on his skins, in matches that are open to everybody. Only who owns a skin adds to its number.</summary>
+public sealed class WeaponStatTrackCollector : Component
+{
+    protected override void OnCreated()
+    {
+        if (PhotonNetwork.room!.GetGameType() == GameType.Public)
+            GameController.Instance.PlayerKilledEvent.AddListener(OnPlayerKilled);
+    }
+
+    private void OnPlayerKilled(HitEvent hit)
+    {
+        var player = PhotonNetwork.player;
+        if (hit.Skin is not { } skin || hit.WeaponOwnerId != player.actorID || !InventoryManager.Instance.IsStatTrack((int)skin.Id))
+            return;
+        var side = WeaponManager.SideFor(hit.Weapon, player.GetTeam());
+        if (WeaponMaterialManager.Instance.EquippedSkins.GetSkin(side, hit.Weapon.Id) is { } equipped)
+            player.SetStatTrackValue(skin.Id, InventoryManager.Instance.IncrementStatTrackValue(equipped.ItemId));
+        else
+            EngineLog.Error($"Equipped skin for {hit.Weapon.Id} not found", this);
+    }
+}
