@@ -1,0 +1,55 @@
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Occlusion.Dynamic;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Tests.Players;
+
+/// <summary>Players fall before a camera, as in a match.</summary>
+public sealed class RagdollTests : IDisposable
+{
+    private readonly Yard _yard = new();
+
+    public RagdollTests()
+    {
+        var eye = new SceneObject("Eye", typeof(Camera), typeof(OcclusionCamera)).Transform;
+        eye.Position = new(0, 2, -6);
+        RagdollManager.Instance.Init(new("Guard", "Harbour"), new("Raider", "Dust"), 1, new RagdollSettings());
+    }
+
+    public void Dispose() => _yard.Dispose();
+
+    private void Fall(int player, Vector3 at)
+    {
+        _yard.Place(at, 0);
+        _yard.Frame();
+        var shot = new NetworkMessage { direction = Vector3.UnitZ, hits = [new BulletHitData { bone = BipedBone.Neck, impulse = 20 }] };
+        RagdollManager.Instance.Spawn(new RagdollSpawnInfo(player, "Ct_Harbour", _yard.Player.CharacterBiped, Vector3.Zero), shot, null);
+    }
+
+    [Fact]
+    public void Who_is_seen_lies_for_three_seconds_and_nobody_else_is_reckoned_at_all()
+    {
+        Fall(1, Vector3.Zero);
+        Fall(2, new(0, 0, -20));
+        Assert.Equal([1], RagdollManager.Instance.ActiveRagdolls.Select(ragdoll => ragdoll.PlayerId));
+        var body = RagdollManager.Instance.GetRagdoll(1)!;
+        _yard.Go(2.8f);
+        Assert.InRange(body.Biped.Head!.Position.Y, 0, 0.4f);
+        Assert.True(body.LodGroup.IsVisible);
+        _yard.Go(0.4f);
+        Assert.Null(RagdollManager.Instance.GetRagdoll(1));
+        Assert.False(body.LodGroup.IsVisible);
+    }
+
+    [Fact]
+    public void Nobody_lies_in_two_places_and_there_are_only_so_many()
+    {
+        Fall(1, new(-1, 0, 0));
+        Fall(1, new(1, 0, 0));
+        Assert.Equal(1, RagdollManager.Instance.GetRagdoll(1)!.Biped.Hip!.Position.X, 0.2f);
+        for (var player = 2; player < 6; player++)
+            Fall(player, new(player - 3, 0, 1));
+        Assert.Equal(3, RagdollManager.Instance.ActiveRagdolls.Count);
+    }
+}
