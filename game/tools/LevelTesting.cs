@@ -146,10 +146,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     {
         EngineLog.Info("OnJoinedRoom");
         PhotonNetworkExtension.MessageListeners.Remove(this);
-        if (_isSetUp)
-            _suspendReconnect = false;
-        else
-            StartRoutine(SetUp());
+        StartRoutine(_isSetUp ? Enter() : SetUp());
     }
 
     public override void OnFailedToConnectToService(DisconnectCause cause) => After(1, Connect);
@@ -199,16 +196,31 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         pool.RegisterSingleton<GrenadeManager>();
         PhotonNetwork.ObjectPool = pool;
         PlayerManager.Instance.AddListener(this);
+        _ambience = Audio.Create("event:/Ambience/Town");
+        _ambience.Start();
+        _isSetUp = true;
+        yield return Enter();
+        if (_notice.Value is { } notice)
+            Tell(notice);
+    }
+
+    /// <summary>Into the room, unless it is gone by now: a level may take long to load. Then he finds his way back from here.</summary>
+    private IEnumerator Enter()
+    {
         PhotonNetwork.isMessageQueueRunning = true;
+        yield return null;
+        var services = StartRoutine(CallServices());
+        while (services.IsRunning && PhotonNetwork.inRoom)
+            yield return null;
+        StopRoutine(services);
+        (_isSpawnDue, _suspendReconnect) = (_player == null, false);
+    }
+
+    private static IEnumerator CallServices()
+    {
         var weapons = WeaponManager.Instance.GetAllWeaponParameters();
         yield return WeaponDropManager.Spawn(weapons);
         yield return GrenadeManager.Spawn(weapons);
-        Spawn();
-        _ambience = Audio.Create("event:/Ambience/Town");
-        _ambience.Start();
-        (_isSetUp, _suspendReconnect) = (true, false);
-        if (_notice.Value is { } notice)
-            Tell(notice);
     }
 
     private IEnumerator LoadLevel()
@@ -436,21 +448,17 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
             if (rejoining.IsFaulted)
                 yield return PhotonAsync.Disconnect();
         }
-        (_lostPlace, _isSpawnDue) = (_place, true);
+        _lostPlace = _place;
         if (PhotonNetwork.inRoom)
         {
             EngineLog.Info("Reconnected successfully");
             // First the room tells of the player who was left behind, and he goes.
             yield return new WaitSeconds(RejoinPause);
-        }
-        else
-        {
-            EngineLog.Error("Reconnection failed");
-            // The window that served the rooms may have been closed: whoever comes first serves them from now on.
-            Connect();
+            yield return Enter();
             yield break;
         }
-        PhotonNetwork.isMessageQueueRunning = true;
-        _suspendReconnect = false;
+        EngineLog.Error("Reconnection failed");
+        // The window that served the rooms may have been closed: whoever comes first serves them from now on.
+        Connect();
     }
 }

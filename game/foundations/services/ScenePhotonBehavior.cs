@@ -20,7 +20,10 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
 
     public static bool IsNetworkReady => _instance.Value != null && _instance.Value.GetNetworkView().viewID > 0;
 
-    /// <summary>Goes on until the service is there. The master creates it, the others wait for his.</summary>
+    /// <summary>
+    /// Goes on until the room has the service. The master creates it, the others wait for his. One that is left over from another room
+    /// does not count.
+    /// </summary>
     public static IEnumerator Spawn()
     {
         yield return Spawn(null);
@@ -29,7 +32,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
     /// <param name="data">Reaches <see cref="OnInstantiated"/> on every client.</param>
     public static IEnumerator Spawn(object[]? data)
     {
-        while (_instance.Value == null)
+        while (!IsNetworkReady)
         {
             if (PhotonNetwork.isMasterClient)
                 Create(data);

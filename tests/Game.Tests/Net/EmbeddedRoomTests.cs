@@ -2,57 +2,103 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tools;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Net;
 
-public sealed class EmbeddedRoomTests
+public sealed class EmbeddedRoomTests : IDisposable
 {
+    private readonly int _port = FreePort();
+
+    // Real sockets and a thread of their own: real time. All windows go on meanwhile, as they do on a desktop.
+    private readonly List<App> _windows = [];
+
     [Fact]
     public void The_first_window_serves_and_the_next_takes_over_when_it_closes()
     {
-        var port = FreePort();
-        // Real sockets and a thread of their own: real time. All windows go on meanwhile, as they do on a desktop.
-        var windows = new List<App>();
         var first = Open();
         Enter(first);
         var second = Open();
         Enter(second);
         Until(() => In(first, () => PhotonNetwork.playerList.Length == 2));
 
-        windows.Remove(first);
-        first.Dispose();
+        Close(first);
         Until(() => In(second, () => !PhotonNetwork.connected));
         Enter(second);
-        second.Dispose();
 
-        App Open()
-        {
-            var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-test").FullName });
-            windows.Add(app);
-            using var _ = app.Enter();
-            EmbeddedRooms.Enable(new RoomServerOptions());
-            return app;
-        }
         void Enter(App app)
         {
-            Assert.True(In(app, () => PhotonNetwork.ConnectToMaster("127.0.0.1", port, "", "1.0")));
+            Assert.True(In(app, () => PhotonNetwork.ConnectToMaster("127.0.0.1", _port, "", "1.0")));
             Until(() => In(app, () => PhotonNetwork.connectedAndReady));
             In(app, () => PhotonNetwork.JoinOrCreateRoom("room", null, null, null));
             Until(() => In(app, () => PhotonNetwork.inRoom));
         }
-        void Until(Func<bool> isSo)
+    }
+
+    [Fact]
+    public void Who_still_loads_the_level_when_the_first_window_closes_plays_all_the_same()
+    {
+        var first = Play();
+        Until(() => In(first, IsPlaying));
+        var second = Play();
+        Until(() => In(second, () => PhotonNetwork.inRoom));
+        Assert.False(In(second, IsPlaying));
+
+        Close(first);
+        Until(() => In(second, IsPlaying));
+        Assert.True(In(second, () => WeaponDropManager.IsNetworkReady));
+
+        App Play()
         {
-            for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(10))
-            {
-                Assert.True(watch.Elapsed.TotalSeconds < 60, "It takes too long.");
-                windows.ForEach(window => window.Step(0.01));
-            }
-        }
-        static bool In(App app, Func<bool> ask)
-        {
+            var app = Open();
             using var _ = app.Enter();
-            return ask();
+            Recipes.Open();
+            EmbeddedRooms.Port = _port;
+            LevelTesting.Begin(LevelCatalog.GetLevel("TargetYard"));
+            return app;
         }
+        static bool IsPlaying() => PlayerManager.HasInstance && PlayerManager.Instance.LocalPlayer is { IsInstantiated: true };
+    }
+
+    public void Dispose()
+    {
+        foreach (var window in _windows.ToArray())
+            Close(window);
+    }
+
+    private App Open()
+    {
+        var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("vashmere-test").FullName });
+        _windows.Add(app);
+        using var _ = app.Enter();
+        EmbeddedRooms.Enable(new RoomServerOptions());
+        return app;
+    }
+
+    private void Close(App window)
+    {
+        _windows.Remove(window);
+        window.Dispose();
+        Directory.Delete(window.DataFolder, true);
+    }
+
+    private void Until(Func<bool> isSo)
+    {
+        for (var watch = Stopwatch.StartNew(); !isSo(); Thread.Sleep(10))
+        {
+            Assert.True(watch.Elapsed.TotalSeconds < 60, "It takes too long.");
+            _windows.ForEach(window => window.Step(0.01));
+        }
+    }
+
+    private static bool In(App app, Func<bool> ask)
+    {
+        using var _ = app.Enter();
+        return ask();
     }
 
     private static int FreePort()
