@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
@@ -77,7 +78,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     [Field]
     private FpsCounter _fpsCounter = null!;
 
-    private LoadingScreen? _loading;
+    private LevelLoadingView? _loading;
     private PauseMenu _menu = null!;
     private AudioInstance? _ambience;
     private PlayerController? _player;
@@ -118,7 +119,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
 
     protected override void OnStarted()
     {
-        _loading = LoadingScreen.Show(_levelDefinition);
+        _loading = LevelLoadingView.Create();
+        _loading.SetLevel(_levelDefinition);
+        _loading.Show();
+        _loading.SetLoadingText(Texts.Get("LevelLoadingView/Loading"));
         Connect();
     }
 
@@ -173,7 +177,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         PhotonNetwork.isMessageQueueRunning = false;
         yield return LoadLevel();
 
-        _loading!.Tell("Calling the players", 0);
         yield return Wait.FrameEnd;
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
@@ -189,7 +192,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), next => StartRoutine(LeaveForMatch(next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
-        yield return LevelLoading.AwaitLight(light => _loading!.Tell("Letting the sun in", light));
+        yield return LevelLoading.AwaitLight(_loading!.SetProgress);
+        _loading.SetProgress(1);
+        _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
 
         var pool = new Player.NetworkObjectPool();
         pool.RegisterSingleton<WeaponDropManager>();

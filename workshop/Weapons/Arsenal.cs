@@ -63,7 +63,8 @@ public sealed class Arsenal : ComputedAssets
 
     private Texture IconOf(WeaponRecipe recipe)
     {
-        var (name, width) = (recipe.Name, IconWidth(recipe.Hold));
+        var name = recipe.Name;
+        var width = recipe.IconWidth > 0 ? (int)(IconHeight * recipe.IconWidth) : IconWidth(recipe.Hold);
         return _pictures.Make(width, IconHeight, isPicture: true, () => WeaponIcon.Make(name, IconHeight, width).Upright());
     }
 

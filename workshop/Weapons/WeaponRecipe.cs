@@ -30,5 +30,8 @@ public sealed class WeaponRecipe : DataAsset
 
     /// <summary>How the icon is taken: degrees turned, degrees from above.</summary>
     public Vector2 View;
+
+    /// <summary>Of the icon, in its heights; for what is shorter than most that are held like it.</summary>
+    public float IconWidth;
     public Step[] Parts = [];
 }

@@ -1,4 +1,5 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
@@ -39,7 +40,7 @@ public sealed partial class GameManager : RoomCallbacks
     private GameMode _gameMode = null!;
     private LevelDefinition _level = null!;
     private GameController? _controller;
-    private LoadingScreen? _loading;
+    private LevelLoadingView? _loading;
 
     public static bool IsInGame => _instance.Value != null;
 
@@ -110,7 +111,11 @@ public sealed partial class GameManager : RoomCallbacks
 
     private IEnumerator LoadMatch()
     {
-        _loading = LoadingScreen.Show(_level);
+        _loading = LevelLoadingView.Create();
+        _loading.SetLevel(_level);
+        _loading.SetGameMode(_gameMode);
+        _loading.Show();
+        _loading.SetLoadingText(Texts.Get("LevelLoadingView/Loading"));
         yield return null;
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
@@ -122,7 +127,9 @@ public sealed partial class GameManager : RoomCallbacks
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
-        yield return LevelLoading.AwaitLight(progress => _loading.Tell(Texts.Get("LevelLoadingView/Loading"), progress));
+        yield return LevelLoading.AwaitLight(_loading.SetProgress);
+        _loading.SetProgress(1);
+        _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
         PhotonNetwork.isMessageQueueRunning = true;
         yield return StartMatch(_controller);
     }

@@ -38,23 +38,18 @@ public sealed class WeaponDetailsView : View
     /// <summary>All of the match: bars are measured by the best of them.</summary>
     public void SetInventories(WeaponParameters[] weapons) => _gunParamtersView.SetGuns([.. weapons.OfType<GunParameters>()]);
 
-    public void Clear()
-    {
-        _nameText.Text = _costText.Text = "";
-        ShowSkin(null);
-        _previewImage.SceneObject.SetActive(false);
-        _gunParamtersView.Hide();
-    }
+    /// <summary>Nothing has been asked for: it is not there.</summary>
+    public void Clear() => Hide();
 
     /// <param name="hasPrice">False where nothing is paid for.</param>
     public void Show(InventoryParameters item, bool hasPrice)
     {
+        Show();
         _nameText.Text = WeaponItemsView.GetName(item);
         _costText.Text = hasPrice ? $"${item.Cost}" : "";
         var skinId = item is WeaponParameters ? WeaponManager.Instance.GetEquippedSkinId(item.Id) : InventoryId.None;
         var skin = skinId == InventoryId.None ? null : InventoryManager.Instance.GetSkinDefinition((int)skinId);
         ShowSkin(skin);
-        _previewImage.SceneObject.SetActive(true);
         _previewImage.ShowSkinOrWeaponPreview(skin, item.Id);
         if (item is GunParameters gun)
             _gunParamtersView.ShowGun(gun);

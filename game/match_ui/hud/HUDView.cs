@@ -54,6 +54,9 @@ public sealed class HUDView : View
     public ActionButton ActionButton = null!;
 
     [Field]
+    public PickupButton PickupButton = null!;
+
+    [Field]
     public DropButton DropButton = null!;
 
     [Field]
@@ -83,6 +86,7 @@ public sealed class HUDView : View
             ProgressView,
             ShootButton,
             ActionButton,
+            PickupButton,
             DropButton,
             UntouchableView,
             ClingingButton,

@@ -119,10 +119,13 @@ public sealed class WeaponryController
     /// <summary>His main weapon, else his pistol, else his knife.</summary>
     public WeaponController GetBestWeapon() => _slots[BestSlot];
 
-    public WeaponController? GetGrenade() =>
-        Array.Find(_grenadeSlots, _slots.ContainsKey) is var slot and not 0 && _slots[slot].GetWeaponType() == WeaponType.Grenade
-            ? _slots[slot]
-            : null;
+    public WeaponController? GetGrenade()
+    {
+        foreach (var slot in _grenadeSlots)
+            if (_slots.TryGetValue(slot, out var weapon))
+                return weapon.GetWeaponType() == WeaponType.Grenade ? weapon : null;
+        return null;
+    }
 
     private byte BestSlot =>
         _slots.ContainsKey(MainSlot) ? MainSlot

@@ -19,10 +19,11 @@ internal sealed class MatchBed : IDisposable
     private readonly List<string>[] _exits;
 
     /// <param name="players">How many clients there are; they come in by <see cref="Join"/>.</param>
-    public MatchBed(int players, string mode = "DeathMatch", string level = SmallLevel)
+    /// <param name="options">What sets one client apart from the others, by its number.</param>
+    public MatchBed(int players, string mode = "DeathMatch", string level = SmallLevel, Func<int, AppOptions>? options = null)
     {
         (_mode, _level) = (mode, level);
-        Bench = new Bench(players);
+        Bench = new Bench(players, options);
         _exits = [.. Bench.Clients.Select(_ => new List<string>())];
         foreach (var client in Bench.Clients)
             client.Do(() =>

@@ -1,0 +1,77 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>What one sees while a level comes: which it is, what is played there, and how far it is.</summary>
+public sealed class LevelLoadingView : View
+{
+    /// <summary>Nothing where the level has no picture.</summary>
+    [Field]
+    private RawImage _levelImage = null!;
+
+    [Field]
+    private Label _levelNameText = null!;
+
+    [Field]
+    private RawImage _levelSchemaImage = null!;
+
+    [Field]
+    private Label _gameModeText = null!;
+
+    [Field]
+    private Label _gameModeDescriptionText = null!;
+
+    /// <summary>How many play on each side.</summary>
+    [Field]
+    private Label _sidesText = null!;
+
+    [Field]
+    private Label _loadingText = null!;
+
+    [Field]
+    private Image _progressBar = null!;
+
+    [Field]
+    private Label _progressText = null!;
+
+    /// <summary>It stays until it is destroyed, whichever scenes come and go meanwhile.</summary>
+    public static LevelLoadingView Create()
+    {
+        var view = Clone(Assets.Load<LevelLoadingView>("Start/Loading")!);
+        view.SceneObject.KeepAcrossScenes();
+        return view;
+    }
+
+    public void SetLevel(LevelDefinition level)
+    {
+        _levelNameText.Text = level.DisplayName;
+        _levelSchemaImage.Texture = level.Schema.Texture;
+        _levelImage.Texture = level.FullScreenImage;
+        _levelImage.Enabled = level.FullScreenImage != null;
+    }
+
+    public void SetGameMode(GameMode mode)
+    {
+        _gameModeText.Text = mode.LocalizedName;
+        _gameModeDescriptionText.Text = mode.LocalizedDescription;
+        _sidesText.Text = TextUtils.Format(Texts.Get("LevelLoadingView/Sides"), mode.CtTeamSize, mode.TrTeamSize);
+        _sidesText.Transform.Parent!.SceneObject.SetActive(true);
+    }
+
+    public override void Show()
+    {
+        base.Show();
+        SetProgress(0);
+    }
+
+    public void SetLoadingText(string text) => _loadingText.Text = text;
+
+    /// <param name="progress">From 0 to 1.</param>
+    public void SetProgress(float progress)
+    {
+        _progressBar.Fill = progress;
+        _progressText.Text = $"{progress * 100:0} %";
+    }
+}
