@@ -1,6 +1,7 @@
 using System.Globalization;
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
 
@@ -24,12 +25,22 @@ internal static class GunPictures
 
         var performer = new Performer(words[0]);
         performer.Player.Transform.Position = place - new Vector3(0, 1.6f, 0);
-        performer.LendEyes(studio.Camera);
+        var isSeen = words.Contains("seen");
+        if (isSeen)
+        {
+            performer.Player.Transform.Position += Vector3.Transform(new(0.6f, 0, 3.2f), Maths.Euler(0, yaw, 0));
+            studio.Camera.Transform.LookAt(performer.Player.Transform.Position + new Vector3(0, 1.2f, 0));
+            yaw += 285;
+        }
+        else
+            performer.LendEyes(studio.Camera);
+        studio.Camera.SceneObject.GetOrAdd<OcclusionCamera>();
         EffectsInitializer.InitializeAll(studio.Camera);
         studio.Camera.SceneObject.GetOrAdd<CameraScopeZoomer>().SetPlayer(performer.Player);
         var canvas = new SceneObject("Canvas", typeof(Canvas));
         var sight = EngineObject.Clone(Assets.Load<AimView>("Match/AimView")!, canvas.Transform);
         sight.ApplyCrosshairSettings(new CrosshairSettings());
+        sight.SceneObject.SetActive(!isSeen);
         performer.Keys.Look = new(0, yaw);
         Go(1);
 

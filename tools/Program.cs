@@ -8,7 +8,7 @@ Command[] commands =
     new("cast", "", "everybody who can be played", MotionPictures.Everybody),
     new("look", "WEAPON STATE TIME…", "moments of a move as its owner sees them; a time runs from 0 to 1", MotionPictures.Look),
     new("duels", "[all]", "who wins with which gun", GunBalance.Duels),
-    new("fire", "GUN [aim] [run] [SECONDS]", "a burst against a wall, frame by frame, as its owner sees it", GunPictures.Fire),
+    new("fire", "GUN [aim] [run] [seen] [SECONDS]", "a burst, frame by frame, as its owner sees it, or as others do", GunPictures.Fire),
     new("recoil", "[GUN…]", "where the rounds of a whole magazine go", RecoilSheet.Draw),
     new(
         "level",

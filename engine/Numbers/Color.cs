@@ -22,11 +22,13 @@ public readonly record struct Color(float R, float G, float B, float A = 1)
     /// <summary>The same colour as linear light, for drawing and baking.</summary>
     public Vector3 Linear => new(MathF.Pow(R, 2.2f), MathF.Pow(G, 2.2f), MathF.Pow(B, 2.2f));
 
-    /// <summary>"#RRGGBB", "#RRGGBBAA", three or four numbers, or a name of the game's <see cref="Palette"/>, perhaps with an alpha.</summary>
+    /// <summary>"#RRGGBB", "#RRGGBBAA", the same with one digit for each part, three or four numbers, or a name of the game's <see cref="Palette"/>, perhaps with an alpha.</summary>
     public static Color Parse(string text)
     {
         if (text.Length > 0 && char.IsLetter(text[0]))
             return Named(text.Split(' ', StringSplitOptions.RemoveEmptyEntries), text);
+        if (text.StartsWith('#') && text.Length is 4 or 5)
+            text = "#" + string.Concat(text.Skip(1).Select(digit => new string(digit, 2)));
         if (text.StartsWith('#') && text.Length is 7 or 9 && uint.TryParse(text.AsSpan(1), NumberStyles.HexNumber, null, out var bits))
         {
             if (text.Length == 7)

@@ -20,9 +20,11 @@ public sealed class GunController : WeaponController, ISightedGun
     private const int BonusLooks = 50;
 
     private readonly GunSnapshot _snapshot = new();
+    private readonly Action _show;
     private readonly List<SyncShotData> _pendingShots = [];
     private readonly ShotReplay _replay = new();
     private readonly AccuracyData _accuracy = new();
+    private GunSnapshot _shown = null!;
     private GunHandling _handling = null!;
     private GunSight _sight = null!;
     private GunBarrel _barrel = null!;
@@ -32,6 +34,8 @@ public sealed class GunController : WeaponController, ISightedGun
     private bool _isTriggerHeld;
     private float _roundIndex;
     private bool _isRoundPending;
+
+    public GunController() => _show = Show;
 
     public new GunParameters Parameters => (GunParameters)base.Parameters;
     public GunSoundController Sound { get; private set; } = null!;
@@ -110,6 +114,15 @@ public sealed class GunController : WeaponController, ISightedGun
     {
         base.PutAway();
         StopShooting();
+    }
+
+    public override void UpdateAnimation()
+    {
+        base.UpdateAnimation();
+        if (IsTps && Parameters.CombineMeshInIdle && Mecanim.IsWeaponIdle(AnimationName))
+            LodGroup.UseCombinedMesh();
+        else
+            LodGroup.UseSeparateMeshes();
     }
 
     private void Enter(GunState state) => State.SetState(state, LocalTime);
@@ -398,20 +411,21 @@ public sealed class GunController : WeaponController, ISightedGun
         (Rounds.Magazine, Rounds.Reserve) = (gun.magazineAmmo, gun.reserveAmmo);
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
+        _shown = gun;
         // His hands are not yet where they were at that time; flashes and traces begin at them.
         if (Player!.Occlusion.IsVisible && !IsPosed)
-            RunWhenPosed(() => Show(gun));
+            RunWhenPosed(_show);
         else
-            Show(gun);
+            Show();
     }
 
     private bool IsPosed => IsFps ? Player!.Aim.WasFirstPersonPosedAt(LocalTime) : Player!.Aim.WasCharacterPosedAt(LocalTime);
 
-    private void Show(GunSnapshot snapshot)
+    private void Show()
     {
-        AnimationController.ReceiveEvents(snapshot.animationEvents!);
+        AnimationController.ReceiveEvents(_shown.animationEvents);
         AnimationController.UpdateEvents(LocalTime);
-        Replay(_replay.Next(snapshot.shotEvents, LocalTime));
+        Replay(_replay.Next(_shown.shotEvents, LocalTime));
         _handling.Update(Player!.Movement, Aim.curState, DeltaTime);
         _sight.Update(isPressed: false, isLocal: false);
         UpdateCameraRecoil();

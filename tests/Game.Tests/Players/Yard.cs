@@ -44,6 +44,9 @@ internal sealed class Yard : IDisposable
     public float StateSince => Player.Movement.GetSnapshot().StateStartTime;
     public float Time => Player.LocalTime;
 
+    /// <summary>Announces an error line.</summary>
+    public void Expect(string text) => _client.Expect(text);
+
     public void Put(Vector3 center, Vector3 size)
     {
         var box = new SceneObject("Box", typeof(BoxCollider));

@@ -58,6 +58,24 @@ public sealed class GunInHandTests
     }
 
     [Fact]
+    public void An_empty_gun_clicks_once_for_each_pull()
+    {
+        using var yard = new Yard(60, null, WeaponId.G22);
+        Audio.LoadBank("Weapons");
+        var gun = Give(yard, WeaponId.G22);
+        (gun.Rounds.Magazine, gun.Rounds.Reserve) = (0, 0);
+        for (var pull = 0; pull < 2; pull++)
+        {
+            yard.Keys.Fire = true;
+            yard.Go(0.5f);
+            yard.Keys.Fire = false;
+            yard.Frame();
+        }
+        Assert.Equal(2, Audio.Trace.Count(sound => sound is { Moment: AudioMoment.Start, Path: "event:/Weapons/G22/Empty" }));
+        Assert.Equal((0, GunState.Ready), (gun.ShotCount, gun.State.curState));
+    }
+
+    [Fact]
     public void A_shotgun_is_loaded_round_by_round_and_fires_those_that_are_in()
     {
         using var yard = new Yard(60, null, WeaponId.SM1014);
