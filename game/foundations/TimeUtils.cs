@@ -72,7 +72,7 @@ public static class TimeUtils
         IsSameDay(date, Today) ? Term("Today") : $"{date.Day} {GetMonthName(date.Month)} {date.Year}";
 
     /// <summary>"1d 2h 3m", "0h 3m 4s".</summary>
-    public static string FormatDuration(int milliseconds)
+    public static string FormatDuration(long milliseconds)
     {
         var span = TimeSpan.FromMilliseconds(milliseconds);
         var days = span.Days >= 1 ? $"{span.Days}{Term("D")} " : "";

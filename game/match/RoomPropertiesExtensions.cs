@@ -103,7 +103,11 @@ public static class RoomPropertiesExtensions
         public RoundResult GetWinTeam()
         {
             var stored = room.Need<Hashtable>(WinTeam, "Can't retrive WinTeam, is empty");
-            return new RoundResult((Team)(byte)stored["team"]!, PhotonPlayer.Find((int)stored["mvpPlayer"]!), (byte)stored["mvpCode"]!);
+            return new RoundResult(
+                (Team)(byte)stored["team"]!,
+                PhotonPlayer.Find((int)stored["mvpPlayer"]!),
+                (MvpReason)(byte)stored["mvpCode"]!
+            );
         }
 
         /// <summary>The teams have changed sides.</summary>
@@ -189,7 +193,7 @@ public static class RoomPropertiesExtensions
                 ["team"] = result.Team,
                 ["mvpPlayer"] = result.MvpPlayer?.actorID ?? 0,
                 ["mvpPlayerId"] = result.MvpPlayer?.UserId ?? "",
-                ["mvpCode"] = result.MvpCode,
+                ["mvpCode"] = result.MvpReason,
             };
 
         public void SetSwappedTeam(bool isSwapped) => table[SwappedTeam] = isSwapped;

@@ -121,7 +121,7 @@ public abstract partial class GameController
     }
 
     /// <summary>While such a screen is open, the player cannot do anything.</summary>
-    private Action<bool> DisableControlsHandler(object screen) =>
+    protected Action<bool> DisableControlsHandler(object screen) =>
         isVisible =>
         {
             if (isVisible)
@@ -195,7 +195,7 @@ public abstract partial class GameController
     protected virtual void InitRadar()
     {
         var view = RadarView;
-        view.Init(Level.Schema, _maxPlayers);
+        view.Init(Level.Schema, MaxPlayers);
         var button = GameButtons.GetView<RadarButton>();
         button.Show();
         (button.Down, button.Up) = (() => view.FullVersion = true, () => view.FullVersion = false);

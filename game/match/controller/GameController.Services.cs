@@ -54,7 +54,7 @@ public abstract partial class GameController
             GetPlayerPoolOption()
         );
         PlayerManager.Instance.AddListener(this);
-        AvatarManager.Instance.Init(_maxPlayers);
+        AvatarManager.Instance.Init(MaxPlayers);
         HitManager.Instance.Initialize(_friendlyFireOn);
         _networkObjectPool = new Player.NetworkObjectPool();
         RegisterNetworkObjects(_networkObjectPool);

@@ -90,7 +90,14 @@ public abstract partial class GameController
     protected virtual void InstantiatePlayer(Team team, SpawnPoint point) =>
         InstantiatePlayer(team, point, isUntouchable: false, untouchableSeconds: float.MaxValue);
 
-    protected void InstantiatePlayer(Team team, SpawnPoint point, bool isUntouchable, float untouchableSeconds)
+    protected void InstantiatePlayer(
+        Team team,
+        SpawnPoint point,
+        bool isUntouchable,
+        float untouchableSeconds,
+        int armor = 100,
+        bool hasHelmet = true
+    )
     {
         _log.Debug("InstantiatePlayer");
         PlayerManager.Instance.InstantiateLocalPlayer(
@@ -98,8 +105,8 @@ public abstract partial class GameController
             point.Position,
             point.Rotation,
             health: PlayerController.MaxHealth,
-            armor: 100,
-            helmet: true,
+            armor,
+            hasHelmet,
             isUntouchable,
             untouchableSeconds
         );

@@ -50,6 +50,10 @@ public abstract partial class GameController
             _log.Warning("Can't set weapon, player not spawned");
     }
 
+    /// <summary>One that he had before, as it looked then.</summary>
+    protected void SetPlayerWeapon(SavedWeapon saved) =>
+        PlayerController!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(saved.WeaponId, saved.OwnerActorId, saved.Skin));
+
     protected virtual WeaponController CreateWeapon(WeaponId id) => WeaponManager.Instance.CreateLocalWeapon(id);
 
     /// <summary>The blade that he has chosen for this side.</summary>

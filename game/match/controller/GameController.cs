@@ -109,7 +109,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         StartRoutine(PlayerPropertyExtensions.UpdatePing());
         yield return InitHud();
         InitHudViews();
-        GameInitEvent.Raise(new GameInitInfo(GetGameMode(), GetLevelName(), _maxPlayers));
+        GameInitEvent.Raise(new GameInitInfo(GetGameMode(), GetLevelName(), MaxPlayers));
     }
 
     public IEnumerator InitNetwork()

@@ -10,6 +10,9 @@ public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
 
     public override byte Id => 21;
 
+    /// <summary>What stands before the time.</summary>
+    protected virtual string Term => "GameState/StartingGame";
+
     public override void Bind(GameController match) => (_match, _view) = (match, match.GameHud.GetView<GameStateView>());
 
     public override void Enter()
@@ -20,8 +23,7 @@ public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
         _match.PlayerControls.AddDropBlocker(this);
     }
 
-    public override void Update() =>
-        _view.SetText($"{Texts.Get("GameState/StartingGame")} {StringUtils.FormatWithDots(GetRemainingTime())}");
+    public override void Update() => _view.SetText($"{Texts.Get(Term)} {StringUtils.FormatWithDots(GetRemainingTime())}");
 
     protected override void OnExit()
     {

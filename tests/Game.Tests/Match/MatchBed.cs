@@ -35,6 +35,7 @@ internal sealed class MatchBed : IDisposable
     }
 
     public Bench Bench { get; }
+    public GameType GameType { get; init; }
 
     public Client this[int i] => Bench[i];
 
@@ -55,6 +56,7 @@ internal sealed class MatchBed : IDisposable
             {
                 var options = new CreateOptions(GameModeLoader.LoadGameMode(_mode))
                 {
+                    GameType = GameType,
                     RoomName = "bed",
                     Levels = [LevelCatalog.GetLevel(_level)],
                     UserId = $"user {i}",

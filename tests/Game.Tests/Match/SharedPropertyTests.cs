@@ -33,7 +33,7 @@ public sealed class SharedPropertyTests
                 table.SetFinalPlayers(players);
                 table.SetWinPlayers(new PodiumPlayers(players[2], players[0], null));
                 table.SetFinalWinTeam(MatchResult.ForTeam(Team.Ct));
-                table.SetWinTeam(new RoundResult(Team.Ct, players[1], 3));
+                table.SetWinTeam(new RoundResult(Team.Ct, players[1], MvpReason.MostEliminations));
                 table.SetMvpPlayer(players[1]);
                 room.SetCustomProperties(table);
             });
@@ -50,8 +50,8 @@ public sealed class SharedPropertyTests
                 Assert.Equal((3, 5), (room.GetWinPlayers().FirstPlace.actorID, room.GetWinPlayers().FirstPlace.GetScore()));
                 Assert.Equal((Team.Ct, false), (room.GetFinalWinTeam().Team, room.GetFinalWinTeam().IsDraw));
                 Assert.Equal(
-                    (Team.Ct, PhotonNetwork.player, (byte)3),
-                    (room.GetWinTeam().Team, room.GetWinTeam().MvpPlayer!, room.GetWinTeam().MvpCode)
+                    (Team.Ct, PhotonNetwork.player, MvpReason.MostEliminations),
+                    (room.GetWinTeam().Team, room.GetWinTeam().MvpPlayer!, room.GetWinTeam().MvpReason)
                 );
                 Assert.Equal(PhotonNetwork.player, room.GetMvpPlayer());
             });

@@ -62,9 +62,10 @@ public class DeathmatchController : GameController
     private DeathmatchSoundEvents _deathmatchSoundEvents = new();
 
     private WeaponId? _chosenPrimary;
-    private WeaponId? _chosenPistol;
     private Routine? _buyTimer;
 
+    /// <summary>What he has bought last.</summary>
+    protected WeaponId? ChosenPistol { get; set; }
     protected float DeathMatchDuration => _deathMatchDuration;
 
     protected override StateRouter CreateStateRouter() =>
@@ -85,7 +86,7 @@ public class DeathmatchController : GameController
         machine.Register(new WarmupState(_warmupDuration));
         machine.Register(new StartingGameState(_startingDuration));
         machine.Register(CreatePlayState());
-        machine.Register(new TeamWinnersState(_winnersDuration, Texts.Get("Deathmatch/Mvp")));
+        machine.Register(CreateWinnersState(_winnersDuration));
         machine.Register(new StatisticsPhase(_statisticsDuration));
         machine.Register(new LevelUpState(_levelUpDuration));
         machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
@@ -107,6 +108,12 @@ public class DeathmatchController : GameController
     protected override IEnumerator InitHud()
     {
         yield return base.InitHud();
+        ShowScores();
+    }
+
+    /// <summary>Above the match. The time comes when it begins.</summary>
+    protected virtual void ShowScores()
+    {
         TeamGameStatsView.Show();
         TeamGameStatsView.ShowRoundTime(false);
     }
@@ -148,7 +155,7 @@ public class DeathmatchController : GameController
     protected override void OnTeamChanged()
     {
         base.OnTeamChanged();
-        (_chosenPrimary, _chosenPistol) = (null, null);
+        (_chosenPrimary, ChosenPistol) = (null, null);
         if (PlayerController != null)
             KillLocalPlayer();
         else
@@ -177,7 +184,7 @@ public class DeathmatchController : GameController
     protected override void OnPlayerInput(PlayerInput input)
     {
         base.OnPlayerInput(input);
-        if (!IsUntouchableEnded && (input.Jump || input.Fire || input.MoveX != 0 || input.MoveY != 0))
+        if (!IsUntouchableEnded && input.IsActing)
             EndUntouchable();
     }
 
@@ -246,7 +253,7 @@ public class DeathmatchController : GameController
         if (weapon.Id.GetSlot() == 1)
             _chosenPrimary = weapon.Id;
         else if (weapon.Id.GetSlot() == 2)
-            _chosenPistol = weapon.Id;
+            ChosenPistol = weapon.Id;
     }
 
     // ---- what modes built on it change ----
@@ -255,18 +262,15 @@ public class DeathmatchController : GameController
 
     protected virtual void GivePrimary() => SetPlayerWeapon(GetPrimaryWeaponId());
 
-    protected virtual WeaponId GetPistolWeaponId() =>
-        _chosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
+    protected virtual WeaponId GetPistolWeaponId() => ChosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
     /// <summary>The first life draws it, later ones keep it.</summary>
-    protected virtual WeaponId GetPrimaryWeaponId() =>
-        _chosenPrimary ??= WeaponManager.Instance.GetRandomGunId(
-            GunType.Heavy,
-            GunType.Rifles,
-            GunType.SniperRifles,
-            GunType.Smg,
-            GunType.Shotgun
-        );
+    protected virtual WeaponId GetPrimaryWeaponId() => _chosenPrimary ??= DrawPrimary();
+
+    protected static WeaponId DrawPrimary() =>
+        WeaponManager.Instance.GetRandomGunId(GunType.Heavy, GunType.Rifles, GunType.SniperRifles, GunType.Smg, GunType.Shotgun);
+
+    protected virtual IGameStateHandler CreateWinnersState(double seconds) => new TeamWinnersState(seconds, Texts.Get("Deathmatch/Mvp"));
 
     protected virtual IGameStateHandler CreatePlayState() => new TimedMatchRunningPhase(_deathMatchDuration);
 

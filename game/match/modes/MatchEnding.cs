@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>What follows the statistics in every mode: the way to the next match. Friends among themselves are done then.</summary>
+public sealed class MatchEnding : DataAsset
+{
+    [Field]
+    private float _levelUpDuration;
+
+    [Field]
+    private float _nextLevelVotingDuration;
+
+    [Field]
+    private float _waitForNextGameTime;
+
+    /// <summary>So many matches follow each other with the same players.</summary>
+    [Field]
+    private int _maxSessionId;
+
+    public StateRouter Route(StateRouter router) =>
+        router
+            .Route(202, () => PhotonNetwork.room!.GetGameType() == GameType.Public ? (byte)204 : TerminalState.StateId)
+            .Route(204, 206)
+            .Route(206, 207)
+            .Route(207, TerminalState.StateId);
+
+    public void Register(GameStateMachine machine)
+    {
+        machine.Register(CreateLevelUpState());
+        machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
+        machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
+    }
+
+    /// <summary>Alone where no other match follows.</summary>
+    public IGameStateHandler CreateLevelUpState() => new LevelUpState(_levelUpDuration);
+}

@@ -1,0 +1,312 @@
+using Korvanth.Vashmere.Cameras;
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.ArmsRace;
+
+/// <summary>
+/// Everybody climbs the same ladder of weapons by himself, a rung for a few kills, and who makes the last kill on the last rung ends the match.
+/// A blade lifts its owner by a whole rung and throws the other down one; so does bringing down the best of the other side.
+/// </summary>
+public sealed class ArmsRaceController : GameController
+{
+    /// <summary>The display has no more marks.</summary>
+    public const int MaxKillsPerWeapon = 8;
+
+    [Field]
+    private float _warmupDuration;
+
+    [Field]
+    private float _startingDuration;
+
+    [Field]
+    private float _winnersDuration;
+
+    [Field]
+    private float _statisticsDuration;
+
+    [Field]
+    private float _respawnTime;
+
+    [Field]
+    private ArmsRaceWeapon[] _weapons = [];
+
+    [Field]
+    private float _untouchableTime;
+
+    [Field]
+    private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
+
+    [Field]
+    private MatchEnding _ending = null!;
+
+    private PhotonPlayer? _enemyLeader;
+    private PhotonPlayer? _teamLeader;
+    private HighlightEffect _leaderHighlight = null!;
+    private bool _isFinalMusicOn;
+
+    /// <summary>The ladder from below.</summary>
+    public ArmsRaceWeapon[] Ladder => _weapons;
+
+    // ---- its states ----
+
+    protected override StateRouter CreateStateRouter() =>
+        _ending.Route(StateRouter.Create(10, next: 11).Route(11, 21).Route(21, 30).Route(30, 200).Route(200, 202));
+
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new WarmupState(_warmupDuration));
+        machine.Register(new StartingGameState(_startingDuration));
+        machine.Register(new ArmsRaceRunningPhase());
+        machine.Register(new PersonalWinnersState(_winnersDuration));
+        machine.Register(new StatisticsPhase(_statisticsDuration));
+        _ending.Register(machine);
+    }
+
+    public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
+
+    // ---- what it needs ----
+
+    protected override void InitCameras()
+    {
+        base.InitCameras();
+        _leaderHighlight = MainCamera.AddComponent<HighlightEffect>();
+    }
+
+    protected override void InitManagers()
+    {
+        base.InitManagers();
+        WeaponManager.Instance.infiniteReserveAmmo = true;
+    }
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        LoadSoundEvent(_armsRaceSoundEvents.KillSound);
+        LoadSoundEvent(_armsRaceSoundEvents.LevelUpSound);
+    }
+
+    protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
+    {
+        base.RegisterNetworkObjects(pool);
+        pool.RegisterSingleton<ArmsRaceRpcHelper>();
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        yield return base.InitNetworkManagers();
+        yield return ArmsRaceRpcHelper.Spawn();
+        ArmsRaceRpcHelper.Instance.LevelUpApplied = OnPlayerLevelUp;
+        ArmsRaceRpcHelper.Instance.LevelDownApplied = OnPlayerLevelDown;
+    }
+
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        var stats = PersonalGameStatsView;
+        stats.ShowScores = stats.ShowLeaders = true;
+        stats.Show();
+        stats.ShowTimerPanel(false);
+        StatisticsView.SetCtScore(0);
+        StatisticsView.SetTrScore(0);
+    }
+
+    protected override List<IHudComponent> GetHudComponents()
+    {
+        var indicator = GameHud.GetView<ArmsRaceNextWeaponIndicator>();
+        indicator.Controller = this;
+        return [.. base.GetHudComponents(), indicator];
+    }
+
+    // ---- coming into the level ----
+
+    protected override bool CanSpawnPlayer => CurrentStateId < 200;
+
+    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: true, _untouchableTime);
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        FindLeaders();
+        SpawnPlayer();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        FindLeaders();
+        if (PlayerController != null)
+            KillLocalPlayer();
+        else
+            SpawnPlayer();
+    }
+
+    protected override void OnPlayerSpawned(PlayerController player)
+    {
+        base.OnPlayerSpawned(player);
+        GiveLadderWeapon();
+        HighlightLeader();
+        StartUntouchableTimeout(_untouchableTime);
+    }
+
+    /// <summary>The weapon of his rung, and a blade; nothing else.</summary>
+    private void GiveLadderWeapon()
+    {
+        if (PlayerController == null || GetLocalPlayer().GetLevel() >= _weapons.Length)
+            return;
+        var id = _weapons[GetLocalPlayer().GetLevel()].IdFor(PlayerController.Team);
+        if (id.IsKnife())
+            id = WeaponMaterialManager.Instance.GetEquippedKnifeId();
+        SetPlayerWeapon(id);
+        foreach (var slot in (ReadOnlySpan<byte>)[1, 2])
+            if (slot != id.GetSlot())
+                PlayerController.Weaponry.RemoveWeapon(slot);
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
+    {
+        if (hit.Weapon.Id.IsKnife())
+            ArmsRaceRpcHelper.Instance.RequestLevelDown();
+        yield return ShowKillerEffect(hit.Shooter);
+        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Respawn(_respawnTime);
+    }
+
+    protected override IEnumerator CreateSuicideRoutine()
+    {
+        ArmsRaceRpcHelper.Instance.RequestLevelDown();
+        return Respawn(_respawnTime);
+    }
+
+    // ---- up and down the ladder ----
+
+    protected override void OnLocalPlayerKilled(HitEvent hit)
+    {
+        base.OnLocalPlayerKilled(hit);
+        if (CurrentState is ArmsRaceRunningPhase)
+            OnLocalKillWithWeapon(hit.Weapon.Id, hit.Victim);
+    }
+
+    private void OnLocalKillWithWeapon(WeaponId weaponId, PhotonPlayer victim)
+    {
+        var player = GetLocalPlayer();
+        var level = player.GetLevel();
+        // He may have died in the same moment: then only the room still knows his side.
+        var team = PlayerController != null ? PlayerController.Team : GetLocalTeam();
+        if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
+            return;
+        var kills = player.AddWeaponKill();
+        var isLeaderKill = victim == _enemyLeader && player != _teamLeader;
+        if (kills == _weapons[level].Score || weaponId.IsKnife() || isLeaderKill)
+            ArmsRaceRpcHelper.Instance.RequestLevelUp();
+        if (isLeaderKill)
+            AlertView.Show(Texts.Get("ArmsRace/YouKilledLeader"));
+        PlaySoundEvent(_armsRaceSoundEvents.KillSound);
+    }
+
+    private bool IsOnLastWeapon(PhotonPlayer player) => player.GetLevel() + 1 == _weapons.Length;
+
+    private void OnPlayerLevelUp(PhotonPlayer player)
+    {
+        if (IsOnLastWeapon(player))
+            StartFinalWeaponMusic();
+        if (player.IsLocal)
+        {
+            if (player.GetLevel() >= _weapons.Length)
+                return;
+            if (IsOnLastWeapon(player))
+                AlertView.Show(Texts.Get("ArmsRace/YouReachedLastWeapon"));
+            GameHud.GetView<LevelUpIndicator>().ShowLevelUp(player.GetLevel(), _weapons.Length);
+            PlaySoundEvent(_armsRaceSoundEvents.LevelUpSound);
+            GiveLadderWeapon();
+        }
+        FindLeaders();
+        HighlightLeader();
+    }
+
+    private void OnPlayerLevelDown(PhotonPlayer player)
+    {
+        if (player.IsLocal)
+            GiveLadderWeapon();
+        if (_isFinalMusicOn && !PhotonNetwork.playerList.Any(IsOnLastWeapon))
+            StopFinalWeaponMusic();
+    }
+
+    private void StartFinalWeaponMusic()
+    {
+        if (!_isFinalMusicOn)
+            SoundManager.Instance.StartGameModeMusic();
+        _isFinalMusicOn = true;
+    }
+
+    private void StopFinalWeaponMusic()
+    {
+        SoundManager.Instance.EndGameModeMusic();
+        _isFinalMusicOn = false;
+    }
+
+    // ---- the best of each side ----
+
+    private void FindLeaders()
+    {
+        var team = GetLocalTeam();
+        _enemyLeader = FindLeader(TeamUtils.GetOpposite(team));
+        _teamLeader = FindLeader(team);
+    }
+
+    /// <summary>Nobody leads from the lowest rung.</summary>
+    private static PhotonPlayer? FindLeader(Team team) =>
+        PhotonNetwork.playerList.GetByTeam(team).OrderByLevel() is [var best, ..] && best.GetLevel() > 0 ? best : null;
+
+    /// <summary>Everybody sees where the enemy's best is, except one's own best.</summary>
+    private void HighlightLeader() =>
+        _leaderHighlight.Target =
+            _enemyLeader is not null && GetLocalPlayer() != _teamLeader
+                ? PlayerManager.Instance.GetPlayerByActorId(_enemyLeader.actorID)
+                : null;
+
+    protected override void OnRemotePlayerSpawned(PlayerController player)
+    {
+        base.OnRemotePlayerSpawned(player);
+        HighlightLeader();
+    }
+
+    protected override void OnRemotePlayerDestroyed(PlayerController player)
+    {
+        base.OnRemotePlayerDestroyed(player);
+        if (_leaderHighlight.Target == player)
+            _leaderHighlight.Target = null;
+    }
+
+    protected override void OnPlayerTeamChanged(PhotonPlayer player)
+    {
+        base.OnPlayerTeamChanged(player);
+        FindLeadersWithout(player);
+    }
+
+    public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
+    {
+        base.OnPlayerDisconnected(otherPlayer);
+        FindLeadersWithout(otherPlayer);
+    }
+
+    private void FindLeadersWithout(PhotonPlayer player)
+    {
+        if (player != _enemyLeader && player != _teamLeader)
+            return;
+        FindLeaders();
+        HighlightLeader();
+    }
+
+    // ---- nothing is for sale ----
+
+    protected override bool IsWeaponBuySupported => false;
+    protected override bool CanBuyWeapons => false;
+    public override bool IsWeaponDropSupported => false;
+
+    public override bool CanTakeWeapon(InventoryParameters item) => false;
+}

@@ -1,0 +1,204 @@
+namespace Korvanth.Vashmere.Match.CaptureTheFlag;
+
+/// <summary>
+/// Knows where both flags are. A client only proposes what its own player does; the room sends each proposal to everybody in one order, and
+/// the first that still fits is what has happened.
+/// </summary>
+public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
+{
+    private readonly Flag _ct = new();
+    private readonly Flag _tr = new();
+    private bool _isCapturePending;
+    private bool _isPickupPending;
+    private bool _isReturnPending;
+
+    /// <summary>The side to which the flag belongs, and who has done it. Nobody hears of what happened before he came.</summary>
+    public event Action<Team, PhotonPlayer>? FlagCaptured;
+    public event Action<Team, PhotonPlayer>? FlagPickedUp;
+    public event Action<Team, PhotonPlayer>? FlagReturned;
+
+    public FlagParameters Parameters { get; private set; } = null!;
+    public CarriedFlagPool CarriedFlagPool { get; private set; } = null!;
+    public FlagMusicPlayer Music { get; private set; } = null!;
+
+    /// <summary>This client's own player, while he lives.</summary>
+    public PlayerFlagController? LocalCarrier { get; set; }
+
+    private sealed class Flag
+    {
+        public FlagState State = new();
+        public DroppedFlagController Object = null!;
+        public FlagSpawnPoint Base = null!;
+    }
+
+    private Flag this[Team team] => team == Team.Ct ? _ct : _tr;
+
+    public FlagState GetFlagState(Team team) => this[team].State;
+
+    public bool IsCarryingEnemyFlag(PlayerFlagController player) =>
+        GetFlagState(TeamUtils.GetOpposite(player.Team)).CarrierViewId == player.ViewId;
+
+    public void ForgetLocalCarrier(PlayerFlagController player)
+    {
+        if (LocalCarrier == player)
+            LocalCarrier = null;
+    }
+
+    // ---- life ----
+
+    protected override void OnInstantiated(object[]? instantiationData)
+    {
+        base.OnInstantiated(instantiationData);
+        if (Parameters != null)
+            return;
+        Parameters = LoadSettings<FlagParameters>();
+        var bases = Scenes.FindAll<FlagSpawnPoint>();
+        CarriedFlagPool = new CarriedFlagPool(Transform, Parameters);
+        foreach (var team in (ReadOnlySpan<Team>)[Team.Tr, Team.Ct])
+        {
+            this[team].Base =
+                Array.Find(bases, point => point.Team == team)
+                ?? throw new InvalidOperationException($"The level has no base for the flag of {team}.");
+            this[team].Object = CreateDroppedFlag(team);
+        }
+        Music = new FlagMusicPlayer(Parameters.FlagMusicEvent);
+    }
+
+    private DroppedFlagController CreateDroppedFlag(Team team)
+    {
+        var flag = Clone(Parameters.GetDroppedFlag(team), Transform).AddComponent<DroppedFlagController>();
+        flag.Init(team);
+        return flag;
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        foreach (var flag in (ReadOnlySpan<Flag>)[_ct, _tr])
+        {
+            flag.Object.Hide();
+            flag.State = new FlagState();
+        }
+        _isCapturePending = _isPickupPending = _isReturnPending = false;
+        Music.Pause();
+    }
+
+    // ---- what the own player may do ----
+
+    protected override void OnFrame()
+    {
+        if (LocalCarrier == null)
+            return;
+        var (own, enemy) = (LocalCarrier.Team, TeamUtils.GetOpposite(LocalCarrier.Team));
+        if (IsCarryingEnemyFlag(LocalCarrier))
+        {
+            if (GetFlagState(own).Status == FlagStatus.AtBase && IsNear(own, Parameters.CaptureDistance))
+                Propose(ref _isCapturePending, nameof(CaptureTheFlagViaServer), LocalCarrier.ViewId, enemy);
+        }
+        else if (GetFlagState(enemy).CanBePickedUp() && IsNear(enemy, Parameters.PickupDistance))
+            Propose(ref _isPickupPending, nameof(PickupFlagViaServer), enemy, LocalCarrier.ViewId, PlaceOf(enemy));
+        if (GetFlagState(own).Status == FlagStatus.Dropped && IsNear(own, Parameters.PickupDistance))
+            Propose(ref _isReturnPending, nameof(ReturnFlagViaServer), own);
+    }
+
+    private Vector3 PlaceOf(Team team) => this[team].Object.FlagTransform.Position;
+
+    private bool IsNear(Team team, float distance) => Vector3.Distance(PlaceOf(team), LocalCarrier!.CachedTransform.Position) < distance;
+
+    /// <summary>One of a kind at a time: the next only when the last has come back.</summary>
+    private void Propose(ref bool isPending, string call, params object?[] arguments)
+    {
+        if (isPending)
+            return;
+        isPending = true;
+        Send(call, arguments);
+    }
+
+    public void SendThrow(int viewId, Team flagTeam, Vector3 position) => Send(nameof(ThrowFlagViaServer), viewId, flagTeam, position);
+
+    /// <summary>The match begins.</summary>
+    public void SendInitSpawn() => Send(nameof(InitSpawnViaServer));
+
+    private void Send(string call, params object?[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
+
+    // ---- what has happened ----
+
+    [RemoteCall]
+    private void InitSpawnViaServer()
+    {
+        ResetFlagToBase(Team.Ct);
+        ResetFlagToBase(Team.Tr);
+    }
+
+    [RemoteCall]
+    private void PickupFlagViaServer(Team flagTeam, int viewId, Vector3 position, PhotonMessageInfo info)
+    {
+        var isOwn = IsLocalSender(info);
+        if (isOwn)
+            _isPickupPending = false;
+        var flag = this[flagTeam];
+        if (!flag.State.CanBePickedUp() || !IsOfSender(viewId, info))
+            return;
+        flag.Object.HideOnPickup();
+        flag.State.SetCarried(viewId);
+        // Meanwhile he may have died: the flag falls back to where it was.
+        if (isOwn && !info.replayed && (LocalCarrier == null || LocalCarrier.ViewId != viewId))
+            Send(nameof(ThrowFlagImmediatelyViaServer), viewId, flagTeam, position);
+        Tell(FlagPickedUp, flagTeam, info);
+    }
+
+    [RemoteCall]
+    private void CaptureTheFlagViaServer(int viewId, Team flagTeam, PhotonMessageInfo info)
+    {
+        if (IsLocalSender(info))
+            _isCapturePending = false;
+        var isAtHome = GetFlagState(TeamUtils.GetOpposite(flagTeam)).Status == FlagStatus.AtBase;
+        if (!isAtHome || GetFlagState(flagTeam).CarrierViewId != viewId || !IsOfSender(viewId, info))
+            return;
+        ResetFlagToBase(flagTeam);
+        Tell(FlagCaptured, flagTeam, info);
+    }
+
+    [RemoteCall]
+    private void ReturnFlagViaServer(Team flagTeam, PhotonMessageInfo info)
+    {
+        if (IsLocalSender(info))
+            _isReturnPending = false;
+        if (GetFlagState(flagTeam).Status != FlagStatus.Dropped)
+            return;
+        ResetFlagToBase(flagTeam);
+        Tell(FlagReturned, flagTeam, info);
+    }
+
+    [RemoteCall]
+    private void ThrowFlagViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
+
+    [RemoteCall]
+    private void ThrowFlagImmediatelyViaServer(int viewId, Team flagTeam, Vector3 position) => Drop(viewId, flagTeam, position);
+
+    /// <summary>Several clients may tell of the same fall; the first is the one that counts.</summary>
+    private void Drop(int viewId, Team flagTeam, Vector3 position)
+    {
+        var flag = this[flagTeam];
+        if (flag.State.CarrierViewId != viewId)
+            return;
+        flag.State.SetDropped();
+        flag.Object.DropAt(position);
+    }
+
+    /// <summary>Nobody takes or brings a flag in another player's name.</summary>
+    private static bool IsOfSender(int viewId, PhotonMessageInfo info) => info.sender?.actorID == GetOwnerId(viewId);
+
+    private static void Tell(Action<Team, PhotonPlayer>? listeners, Team flagTeam, PhotonMessageInfo info)
+    {
+        if (!info.replayed && info.sender is { } sender)
+            listeners?.Invoke(flagTeam, sender);
+    }
+
+    public void ResetFlagToBase(Team team)
+    {
+        var flag = this[team];
+        flag.Object.PlaceAtSpawn(flag.Base);
+        flag.State.SetAtBase();
+    }
+}

@@ -1,0 +1,55 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Deathmatch;
+
+/// <summary>Everybody for himself: points are only one's own, one comes into the level anywhere, and with whatever weapon one gets.</summary>
+public sealed class ArcadeGameController : DeathmatchController
+{
+    [Field]
+    private int _killScore = 10;
+
+    [Field]
+    private int _assistScore = 3;
+
+    protected override ISpawnPointProvider CreateSpawnPointProvider() => new RandomSpawnProvider();
+
+    protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
+
+    // ---- points ----
+
+    protected override void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(_killScore);
+
+    protected override void AddAssistScore() => GetLocalPlayer().AddScore(_assistScore);
+
+    protected override void AddTeamKill(HitEvent hit) { }
+
+    protected override void ShowScores()
+    {
+        PersonalGameStatsView.Show();
+        StatisticsView.SetCtScore(0);
+        StatisticsView.SetTrScore(0);
+    }
+
+    protected override void OnTeamScoreChanged(Team team) { }
+
+    // ---- weapons ----
+
+    protected override void InitWeaponBuyHud()
+    {
+        base.InitWeaponBuyHud();
+        WeaponBuyHud!.ShowRandomWeaponToggle();
+    }
+
+    /// <summary>Every life brings others, if the player wants it so.</summary>
+    private bool DrawsAnew => WeaponBuyHud!.IsRandomWeaponEnabled;
+
+    protected override WeaponId GetPistolWeaponId() => DrawsAnew ? DrawPistol() : ChosenPistol ??= DrawPistol();
+
+    protected override WeaponId GetPrimaryWeaponId() => DrawsAnew ? DrawPrimary() : base.GetPrimaryWeaponId();
+
+    private static WeaponId DrawPistol() => WeaponManager.Instance.GetRandomGunId(GunType.Pistol);
+}

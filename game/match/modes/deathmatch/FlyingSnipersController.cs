@@ -1,0 +1,64 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Deathmatch;
+
+/// <summary>Deathmatch with rifles and hardly any weight: who hits while he flies gets most for it.</summary>
+public sealed class FlyingSnipersController : DeathmatchController
+{
+    private const int AirScore = 3;
+    private const int GroundScore = 2;
+
+    [Field]
+    private FlyingSnipersSoundEvents _flyingSnipersSoundEvents = new();
+
+    private bool IsLocalPlayerAirborne => PlayerController != null && PlayerController.Movement.CurrentStateId() == MovementStateId.Jump;
+
+    protected override WeaponId[] GetWeaponIds() => [WeaponId.M40, .. WeaponResources.GetKnifeIds()];
+
+    protected override void InitMovementConstants()
+    {
+        base.InitMovementConstants();
+        PlayerPhysicsSettings.Gravity = 4;
+        PlayerPhysicsSettings.JumpSpeed = 6;
+        PlayerPhysicsSettings.AccurateInAir = true;
+    }
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        LoadSoundEvent(_flyingSnipersSoundEvents.JumpKillSoundEvent);
+    }
+
+    protected override bool IsWeaponBuySupported => false;
+    protected override bool CanBuyWeapons => false;
+
+    protected override void GivePistol() { }
+
+    protected override void GivePrimary() => SetPlayerWeapon(WeaponId.M40);
+
+    protected override void AddKillScore(HitEvent hit)
+    {
+        if (IsLocalPlayerAirborne)
+            GameHud.GetView<LevelUpIndicator>().ShowScoreUp(AirScore);
+        GetLocalPlayer().AddScore(IsLocalPlayerAirborne ? AirScore : GroundScore);
+    }
+
+    protected override void AddAssistScore() => GetLocalPlayer().AddScore(1);
+
+    protected override void PlayKillSound(HitEvent hit)
+    {
+        if (IsLocalPlayerAirborne)
+            PlaySoundEvent(_flyingSnipersSoundEvents.JumpKillSoundEvent);
+        else
+            base.PlayKillSound(hit);
+    }
+}
+
+public sealed class FlyingSnipersSoundEvents
+{
+    [Field]
+    private string _jumpKillSoundEvent = "";
+
+    public string JumpKillSoundEvent => _jumpKillSoundEvent;
+}

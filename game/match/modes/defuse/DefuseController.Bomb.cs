@@ -1,0 +1,180 @@
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>The bomb as the mode sees it: who gets it, who is told what of it, and how the radar shows it.</summary>
+public partial class DefuseController : IBombListener
+{
+    [Field]
+    private DefuseBombDrawer _radarBombDrawer = null!;
+
+    [Field]
+    private DefusePlantedBombDrawer _plantedBombDrawer = null!;
+
+    [Field]
+    private Sprite _bombSiteASprite = null!;
+
+    [Field]
+    private Sprite _bombSiteBSprite = null!;
+
+    /// <summary>Least seconds between two calls about the bomb.</summary>
+    [Field]
+    private float _bombAlertInteval;
+
+    private float _lastAlertTime;
+
+    public BombParameters BombParameters { get; private set; } = null!;
+    public DefuseKitParameters DefuseKitParameters { get; private set; } = null!;
+
+    /// <summary>It blinks on the radar.</summary>
+    protected DefusePlantedBombDrawer PlantedBombDrawer => _plantedBombDrawer;
+
+    protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
+    {
+        base.RegisterNetworkObjects(pool);
+        pool.RegisterSingleton<BombManager>();
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        yield return base.InitNetworkManagers();
+        yield return BombManager.Spawn();
+        OnBombManagerReady();
+    }
+
+    public override void RecreateRoundManagers()
+    {
+        base.RecreateRoundManagers();
+        BombManager.Instance.Respawn();
+    }
+
+    private void OnBombManagerReady()
+    {
+        BombManager.Instance.SetListener(this);
+        var radar = RadarView;
+        foreach (var site in BombManager.Instance.BombSites)
+            radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);
+    }
+
+    protected override void OnWeaponDropManagerReady()
+    {
+        base.OnWeaponDropManagerReady();
+        WeaponDropManager.Instance.TakeRule = CanTakeDroppedItem;
+    }
+
+    protected override void OnRadarManagerReady()
+    {
+        base.OnRadarManagerReady();
+        RadarManager.Instance.AddWeaponDrawer(_radarBombDrawer);
+        RadarManager.Instance.AddObjectDrawer(_plantedBombDrawer);
+    }
+
+    /// <summary>Nobody of the other side carries it away.</summary>
+    private bool CanTakeDroppedItem(WeaponId weaponId) => weaponId != WeaponId.Bomb || GetLocalTeam() != Team.Ct;
+
+    /// <summary>Behind a name on the scoreboard: he has the bomb, or a kit against it.</summary>
+    private Sprite? GetStatisticsIcon(PhotonPlayer player)
+    {
+        if (player.GetTeam() == Team.Tr)
+            return BombManager.IsNetworkReady && BombManager.Instance.IsBomber(player) ? BombParameters.Sprites.Icon : null;
+        var body = Player.PlayerManager.Instance.GetPlayerByActorId(player.actorID);
+        return body != null && body.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit } ? DefuseKitParameters.Sprites.Icon : null;
+    }
+
+    // ---- who gets it ----
+
+    /// <summary>The master has drawn one of the terrorists; his own client claims the bomb for him.</summary>
+    private void GiveBombToBomber()
+    {
+        var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
+        if (GetLocalTeam() == Team.Tr && CurrentStateId == 22 && isBomber && !BombManager.Instance.IsBomberInitialized())
+            BombManager.Instance.SetInitBomberIsMe();
+    }
+
+    protected virtual void GiveCtDefuseItem()
+    {
+        if (GetLocalTeam() == Team.Ct)
+            SetPlayerWeapon(WeaponId.DefuseKit);
+    }
+
+    /// <summary>In time: what is planted after the round's end counts for nobody.</summary>
+    public virtual bool IsBombPlanted()
+    {
+        var bomb = BombManager.Instance;
+        return bomb.IsPlanted() && bomb.PlantTimestamp - PhotonNetwork.room!.GetRoundStartTime() < _roundRunningTime + _roundStartingTime;
+    }
+
+    // ---- what is heard of it ----
+
+    public virtual void OnPlantOutsideSite()
+    {
+        if (MayAlert())
+            AlertView.Show(Texts.Get("Alert/BombArea"));
+    }
+
+    public virtual void OnPlantStarted()
+    {
+        if (MayAlert())
+            PlaySoundEvent(_defuseSoundEvents.PlantingTheBomb);
+    }
+
+    public virtual void OnLocalDefuseStarted()
+    {
+        if (MayAlert())
+            PlaySoundEvent(_defuseSoundEvents.DefusingTheBomb);
+    }
+
+    private bool MayAlert()
+    {
+        if (Time.Now - _lastAlertTime <= _bombAlertInteval)
+            return false;
+        _lastAlertTime = Time.Now;
+        return true;
+    }
+
+    public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
+    {
+        if (IsBombPlanted())
+        {
+            AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
+            PlaySoundEvent(_defuseSoundEvents.BombHasBeenPlanted);
+        }
+        RewardPlant(planter);
+    }
+
+    /// <summary>Clock and radar blink with it.</summary>
+    public virtual void OnBombBeep()
+    {
+        TeamGameStatsView.ShowBombTime(false);
+        TeamGameStatsView.ShowBombTime(true);
+        _plantedBombDrawer.RestartAnimation();
+    }
+
+    public virtual void OnBombExploded(PhotonPlayer? planter)
+    {
+        if (planter is { IsLocal: true })
+            planter.AddScore(_bombExplodesPoints);
+    }
+
+    public virtual void OnBombDefused(PhotonPlayer? defuser, float timeLeft)
+    {
+        if (defuser is { IsLocal: true })
+            RewardDefuse(defuser);
+        PlaySoundEvent(_defuseSoundEvents.BombHasBeenDefused);
+    }
+
+    /// <summary>From above the site, while there is nobody to watch.</summary>
+    protected override void OnSpectatorHudAction()
+    {
+        if (!BombManager.IsNetworkReady || !BombManager.Instance.IsPlanted())
+            return;
+        var bomb = BombManager.Instance.GetBombPosition();
+        var site = Array.Find(BombManager.Instance.BombSites, site => site.Contains(bomb));
+        if (site == null)
+            return;
+        MainCamera.Transform.Position = site.Bounds.Max;
+        MainCamera.Transform.LookAt(bomb);
+    }
+}

@@ -1,0 +1,219 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
+public partial class DefuseController
+{
+    private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
+
+    [Field]
+    private int _startMoney;
+
+    [Field]
+    private int _maxMoney;
+
+    [Field]
+    private int _winTeamReward;
+
+    /// <summary>For a round that the bomb has decided.</summary>
+    [Field]
+    private int _winTeamRewardBomb;
+
+    [Field]
+    private int _lossReward;
+
+    /// <summary>More for each further loss in a row.</summary>
+    [Field]
+    private int _consecutiveLossReward;
+
+    [Field]
+    private int _maxLossReward;
+
+    [Field]
+    private int _bombPlantReward;
+
+    [Field]
+    private int _bombPlantTeamReward;
+
+    [Field]
+    private int _bombDefusedReward;
+
+    [Field]
+    private DefuseGunTypeReward[] _gunTypeRewards = [];
+
+    [Field]
+    private WeaponIdReward[] _weaponIdRewards = [];
+
+    // Points of the personal score:
+    [Field]
+    private int _killPoints;
+
+    [Field]
+    private int _assistancePoints;
+
+    [Field]
+    private int _suicidePoints;
+
+    [Field]
+    private int _bombPlantPoints;
+
+    [Field]
+    private int _bombExplodesPoints;
+
+    [Field]
+    private int _defusingBombPoints;
+
+    /// <summary>Seconds from the beginning of the round.</summary>
+    [Field]
+    private float _weaponBuyTime;
+
+    private readonly Dictionary<GunType, int> _rewardsByGunType = [];
+    private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
+    private WeaponBuyZone[] _buyZones = [];
+
+    public GameEvent<MoneyEarnedArgs> MoneyEarnedEvent { get; } = new();
+
+    protected override void InitWeapons()
+    {
+        base.InitWeapons();
+        BombParameters = (BombParameters)GetWeaponParameters(WeaponId.Bomb);
+        DefuseKitParameters = (DefuseKitParameters)GetWeaponParameters(WeaponId.DefuseKit);
+        foreach (var reward in _gunTypeRewards)
+            _rewardsByGunType[reward.GunType] = reward.RewardMoney;
+        foreach (var reward in _weaponIdRewards)
+            _rewardsByWeapon[reward.WeaponId] = reward.RewardMoney;
+    }
+
+    protected override void InitZones()
+    {
+        base.InitZones();
+        _buyZones = Scenes.FindAll<WeaponBuyZone>();
+        foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
+            if (!_buyZones.Any(zone => zone.Team == team))
+                throw new InvalidOperationException($"{team.ToString().ToUpperInvariant()} weapon buy zone not found");
+    }
+
+    // ---- what one earns ----
+
+    public int GetStartMoney() => _startMoney;
+
+    protected void AddMoney(int amount) => GetLocalPlayer().SetMoney(Math.Min(_maxMoney, GetLocalPlayer().GetMoney() + amount));
+
+    private void Earn(MoneyEarnedArgs earned)
+    {
+        AddMoney(earned.Amount);
+        MoneyEarnedEvent.Raise(earned);
+    }
+
+    protected override void OnLocalPlayerKilled(HitEvent hit)
+    {
+        if (hit.Weapon.Id == WeaponId.Bomb || hit.Victim.IsLocal)
+            return;
+        base.OnLocalPlayerKilled(hit);
+        GetLocalPlayer().AddRoundKill();
+        GetLocalPlayer().AddScore(_killPoints);
+        Earn(MoneyEarnedArgs.ForKill(GetKillReward(hit.Weapon), hit.Weapon.Id));
+        PlaySoundEvent(_defuseSoundEvents.KillSound);
+    }
+
+    protected override void OnLocalPlayerAssist(HitEvent hit)
+    {
+        base.OnLocalPlayerAssist(hit);
+        GetLocalPlayer().AddRoundAssist();
+        GetLocalPlayer().AddScore(_assistancePoints);
+    }
+
+    protected override void OnLocalSuicide()
+    {
+        base.OnLocalSuicide();
+        GetLocalPlayer().AddScore(_suicidePoints);
+    }
+
+    /// <summary>All blades are paid like the plain knife.</summary>
+    public int GetKillReward(WeaponParameters weapon)
+    {
+        var id = weapon.Id.IsKnife() ? WeaponId.Knife : weapon.Id;
+        if (_rewardsByWeapon.TryGetValue(id, out var reward) || _rewardsByGunType.TryGetValue(id.GetGunType(), out reward))
+            return reward;
+        _log.WarningFormat("{0} kill reward not set!", weapon.Id);
+        return 0;
+    }
+
+    /// <summary>The planter is paid for himself and as one of his side.</summary>
+    private void RewardPlant(PhotonPlayer? planter)
+    {
+        if (planter is { IsLocal: true })
+        {
+            Earn(MoneyEarnedArgs.ForPlant(_bombPlantReward));
+            planter.AddScore(_bombPlantPoints);
+        }
+        if (GetLocalTeam() == Team.Tr)
+            Earn(MoneyEarnedArgs.ForRound(_bombPlantTeamReward));
+    }
+
+    private void RewardDefuse(PhotonPlayer defuser)
+    {
+        Earn(MoneyEarnedArgs.ForDefuse(_bombDefusedReward));
+        defuser.AddScore(_defusingBombPoints);
+    }
+
+    /// <summary>On every client, when the result is shown.</summary>
+    public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
+    {
+        if (GetLocalTeam() is Team.Ct or Team.Tr)
+            Earn(MoneyEarnedArgs.ForRound(GetLocalTeam() == winTeam ? GetWinReward(mvpReason) : GetLossReward(winTeam)));
+        PlaySoundEvent(winTeam == Team.Tr ? _defuseSoundEvents.TrWin : _defuseSoundEvents.CtWin);
+        if (IsMatchWon())
+            SoundManager.Instance.StartGameModeMusic();
+    }
+
+    private int GetWinReward(MvpReason mvpReason) =>
+        mvpReason is MvpReason.PlantingBomb or MvpReason.DefusingBomb ? _winTeamRewardBomb : _winTeamReward;
+
+    private int GetLossReward(Team winTeam)
+    {
+        var (team, players) = (GetLocalTeam(), PhotonNetwork.playerList);
+        // Who hides until the time is up, with the bomb in his hands, gets nothing for it.
+        var hasHidden = team == Team.Tr && !GetLocalPlayer().IsDead() && !players.IsAllDead(winTeam) && !BombManager.Instance.IsPlanted();
+        var furtherLosses = PhotonNetwork.room!.GetTeamLosses(team) - 1;
+        return hasHidden ? 0 : Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * furtherLosses);
+    }
+
+    // ---- what one buys ----
+
+    protected override bool IsWeaponBuySupported => true;
+    protected override bool CanBuyWeapons => PlayerController != null && IsInOwnBuyZone();
+    public override bool IsWeaponDropSupported => true;
+
+    protected virtual void EnableBuyMoney() => WeaponBuyHud!.SetMoneyVisible(true);
+
+    private bool IsInOwnBuyZone()
+    {
+        var team = GetLocalTeam();
+        if (team is not (Team.Ct or Team.Tr))
+            throw new InvalidOperationException("Invalid team state!");
+        return Array.Exists(_buyZones, zone => zone.Team == team && zone.Contains(PlayerController!.Transform.Position));
+    }
+
+    public override bool CanTakeWeapon(InventoryParameters item) =>
+        base.CanTakeWeapon(item) && GetLocalPlayer().GetMoney() >= GetItemCost(item);
+
+    public override void SelectWeapon(WeaponParameters weapon) => Buy(weapon, () => SetPlayerWeapon(weapon.Id));
+
+    public override void SelectEquipment(EquipmentParameters equipment) => Buy(equipment, () => ApplyEquipment(equipment));
+
+    private void Buy(InventoryParameters item, Action give)
+    {
+        if (!CanTakeWeapon(item))
+            return;
+        // What one has changes the price.
+        var cost = GetItemCost(item);
+        give();
+        GetLocalPlayer().AddMoney(-cost);
+    }
+}

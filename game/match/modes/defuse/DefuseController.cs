@@ -1,0 +1,294 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>
+/// Rounds about a bomb: the terrorists bring it to one of two sites and let it explode, the others prevent that. Whoever has won more than
+/// half of all rounds has won the match. The other files of this class say what becomes of the bomb, and what everything costs and brings.
+/// </summary>
+public partial class DefuseController : GameController
+{
+    private const float SpawnProtection = 3;
+
+    [Field]
+    private int _warmupTime;
+
+    [Field]
+    private int _startingTime;
+
+    /// <summary>In which everybody stands still and buys.</summary>
+    [Field]
+    private int _roundStartingTime;
+
+    [Field]
+    private int _roundRunningTime;
+
+    [Field]
+    private int _roundEndingTime;
+
+    [Field]
+    private int _statisticsTime;
+
+    /// <summary>Seconds that the fallen sees who it was.</summary>
+    [Field]
+    private float _whoKillViewTime;
+
+    [Field]
+    private int _roundsCount;
+
+    [Field]
+    private WeaponId _trDefaultPistolId = WeaponId.G22;
+
+    [Field]
+    private WeaponId _ctDefaultPistolId = WeaponId.USP;
+
+    [Field]
+    private DefuseSoundEvents _defuseSoundEvents = new();
+
+    [Field]
+    private MatchEnding _ending = null!;
+
+    private readonly List<SavedWeapon> _savedWeapons = [];
+
+    protected int WarmupTime => _warmupTime;
+    protected int StartingTime => _startingTime;
+    protected int RoundStartingTime => _roundStartingTime;
+    protected int RoundRunningTime => _roundRunningTime;
+    protected int RoundEndingTime => _roundEndingTime;
+    protected int StatisticsTime => _statisticsTime;
+    protected MatchEnding Ending => _ending;
+
+    /// <summary>Seconds of the call that tells of a defused bomb.</summary>
+    protected float DefusedCallLength => GetSoundEventLength(_defuseSoundEvents.BombHasBeenDefused);
+
+    public override int MaxRounds => _roundsCount;
+
+    // ---- its states ----
+
+    protected override StateRouter CreateStateRouter() =>
+        _ending.Route(
+            StateRouter
+                .Create(10, next: 11)
+                .Route(11, 21)
+                .Route(21, 22)
+                .Route(22, 31)
+                .Route(31, RouteAfterRoundRunning)
+                .Route(40, 101)
+                .Route(101, RouteAfterRoundEnd)
+        );
+
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new WarmupState(_warmupTime));
+        machine.Register(new StartingGameState(_startingTime));
+        machine.Register(new RoundStartingState(_roundStartingTime, isRanked: false));
+        machine.Register(new DefuseRoundPhase(_roundRunningTime));
+        machine.Register(new BombPlantedState(DefusedCallLength));
+        machine.Register(new DefuseRoundEndPhase(_roundEndingTime));
+        machine.Register(new TeamScoreResultsPhase(_statisticsTime));
+        _ending.Register(machine);
+    }
+
+    /// <summary>The bomb ticks on when it was planted in time.</summary>
+    protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? (byte)40 : (byte)101;
+
+    protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? (byte)202 : (byte)22;
+
+    public bool IsMatchWon()
+    {
+        var room = PhotonNetwork.room!;
+        return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) > _roundsCount / 2;
+    }
+
+    /// <summary>In which everybody has all the money that one can have.</summary>
+    protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: 10 or 11 };
+
+    /// <summary>Nobody plays against a side whose players have all lost the connection.</summary>
+    public virtual bool BothTeamsActive()
+    {
+        var players = PhotonNetwork.playerList;
+        return !players.IsAllInactive(Team.Ct) && !players.IsAllInactive(Team.Tr);
+    }
+
+    public override void OnGameInit()
+    {
+        base.OnGameInit();
+        ShowTeamScores();
+    }
+
+    public void ShowTeamScores()
+    {
+        var room = PhotonNetwork.room!;
+        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        TeamGameStatsView.SetCtScore(ct);
+        TeamGameStatsView.SetTrScore(tr);
+        StatisticsView.SetCtScore(ct);
+        StatisticsView.SetTrScore(tr);
+    }
+
+    public override void OnGameStateChanged(IGameStateHandler state)
+    {
+        base.OnGameStateChanged(state);
+        if (IsWarmupState(state))
+            GetLocalPlayer().SetMoney(_maxMoney);
+        // Who joins after the first round has begun has not been given anything yet.
+        if (state.Id > 21 && !FirstRoundProperty.IsSet(GetLocalPlayer()))
+            FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
+    }
+
+    // ---- what it needs ----
+
+    protected override ISpawnPointProvider CreateSpawnPointProvider() => new DefuseSpawnPointProvider();
+
+    protected override WeaponId[] GetWeaponIds() =>
+        [.. base.GetWeaponIds(), .. WeaponResources.GetGrenadeWeaponIds(), WeaponId.Bomb, WeaponId.DefuseKit];
+
+    protected override WeaponId[] GetBuyWeaponIds() => [.. base.GetWeaponIds(), .. WeaponResources.GetGrenadeWeaponIds()];
+
+    protected override void InitManagers()
+    {
+        NetSyncFlags.ForceFullSync = true;
+        base.InitManagers();
+    }
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        foreach (var sound in _defuseSoundEvents.All)
+            LoadSoundEvent(sound);
+    }
+
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        TeamGameStatsView.Show();
+        StatisticsView.ShowMoney = true;
+        StatisticsView.SetStateIconProvider(GetStatisticsIcon);
+        EnableBuyMoney();
+        RadarView.PlayerDrawer = _radarBombDrawer;
+    }
+
+    protected override List<IHudComponent> GetHudComponents() =>
+        [.. base.GetHudComponents(), GameHud.GetView<MoneyView>(), GameHud.GetView<BombOwnerIndicator>()];
+
+    // ---- a round begins ----
+
+    /// <summary>On every client, when the players go back to their places.</summary>
+    public virtual void OnRoundStart()
+    {
+        var isFirst = PhotonNetwork.room!.GetRound() == 1;
+        if (isFirst)
+            GetLocalPlayer().SetMoney(_startMoney);
+        _plantedBombDrawer.Hide();
+        if (isFirst || PlayerController == null)
+            ClearSavedWeapons();
+        else
+            SaveWeapons();
+        SpawnPlayer();
+    }
+
+    /// <summary>Whoever has lived through the last round keeps what he carries, except the bomb.</summary>
+    protected virtual void SaveWeapons()
+    {
+        _savedWeapons.Clear();
+        foreach (var weapon in PlayerController!.Weaponry.GetWeapons())
+            if (weapon.WeaponId != WeaponId.Bomb)
+                _savedWeapons.Add(new SavedWeapon(weapon.WeaponId, weapon.OwnerId, weapon.SkinId));
+    }
+
+    protected virtual void ClearSavedWeapons() => _savedWeapons.Clear();
+
+    /// <summary>He gets back what was kept, and at least a pistol.</summary>
+    protected virtual void SetSavedWeapons()
+    {
+        if (!_savedWeapons.Exists(weapon => weapon.WeaponId.GetGunType() == GunType.Pistol))
+        {
+            var pistol = GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId;
+            var skin = WeaponManager.Instance.GetEquippedSkinId(pistol);
+            _savedWeapons.Add(new SavedWeapon(pistol, GetLocalPlayer().actorID, skin));
+        }
+        foreach (var weapon in _savedWeapons)
+            SetPlayerWeapon(weapon);
+        var weaponry = PlayerController!.Weaponry;
+        weaponry.SwitchToSlot(weaponry.IsSlotEmpty(1) ? (byte)2 : (byte)1);
+        _savedWeapons.Clear();
+    }
+
+    // ---- coming into the level, and leaving it ----
+
+    protected override bool CanSpawnPlayer => CurrentStateId is 10 or 11 or 13 or 21 or 22;
+
+    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: true, SpawnProtection);
+
+    protected override void OnPlayerSpawned(PlayerController player)
+    {
+        base.OnPlayerSpawned(player);
+        SetSavedWeapons();
+        GiveBombToBomber();
+        GiveCtDefuseItem();
+        var room = PhotonNetwork.room!;
+        StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
+    }
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        RespawnOrSpectate();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        if (PlayerController != null)
+            KillLocalPlayer();
+        else
+            RespawnOrSpectate();
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
+    {
+        if (hit.Weapon.Id == WeaponId.Bomb)
+        {
+            yield return ShowKillerTransformEffect(BombManager.Instance.GetBombTransform());
+            yield break;
+        }
+        yield return ShowKillerEffect(hit.Shooter);
+        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return new WaitSeconds(_whoKillViewTime);
+        RespawnOrSpectate();
+    }
+
+    protected override IEnumerator CreateSuicideRoutine()
+    {
+        RespawnOrSpectate();
+        yield break;
+    }
+
+    protected void RespawnOrSpectate()
+    {
+        if (CanSpawnPlayer)
+        {
+            SpawnPlayer();
+            return;
+        }
+        ScreenshotView.Hide();
+        WhoKillView.Hide();
+        Spectate();
+    }
+
+    /// <summary>While others play he watches them; between rounds there is nobody to watch.</summary>
+    protected void Spectate()
+    {
+        if (CurrentStateId is 31 or 40)
+            ShowSpectatorHud();
+        else
+            OnSpectatorHudAction();
+    }
+}

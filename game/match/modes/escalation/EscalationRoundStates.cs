@@ -1,0 +1,106 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Escalation;
+
+/// <summary>A round begins, for the site that the master has drawn. Nobody carries the bomb: it will lie there.</summary>
+/// <param name="setupSeconds">For so much longer the counter-terrorists must wait.</param>
+public sealed class EscalationRoundStartingState(double seconds, double setupSeconds) : RoundStartingState(seconds, isRanked: false)
+{
+    private EscalationGameController _match = null!;
+
+    public override void Bind(GameController match)
+    {
+        base.Bind(match);
+        _match = (EscalationGameController)match;
+    }
+
+    protected override void InitBombedID(Hashtable published) => BombSiteProperty.Set(published, (BombSiteType)Rand.Range(0, 2));
+
+    protected override bool IsBomberInitialized() => true;
+
+    public override void Enter()
+    {
+        base.Enter();
+        _match.SetCollidersActive(true);
+    }
+
+    /// <summary>Until one may go.</summary>
+    public override double GetRemainingTime() => base.GetRemainingTime() + (_match.GetLocalTeam() == Team.Ct ? setupSeconds : 0);
+}
+
+/// <summary>The round itself: until the bomb has exploded or is defused, or nobody is left to do that.</summary>
+public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlantedState(defuseDelay)
+{
+    private EscalationGameController _match = null!;
+
+    public override byte Id => 31;
+
+    public override void Bind(GameController match)
+    {
+        base.Bind(match);
+        _match = (EscalationGameController)match;
+    }
+
+    protected override void OnEnter()
+    {
+        base.OnEnter();
+        _match.SetCollidersActive(false);
+        _match.FinishLoadoutChoice();
+    }
+}
+
+/// <summary>The bomb ticks already. The terrorists dig in around it, and the others must wait.</summary>
+public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(seconds)
+{
+    private const double TickSeconds = 5;
+
+    private EscalationGameController _match = null!;
+    private TeamGameStatsView _stats = null!;
+
+    public override byte Id => 40;
+
+    public override void Bind(GameController match) =>
+        (_match, _stats) = ((EscalationGameController)match, match.GameHud.GetView<TeamGameStatsView>());
+
+    public override Hashtable Init()
+    {
+        var bomb = BombManager.Instance;
+        bomb.PlantBomb(bomb.GetBombSite(BombSiteProperty.Get(PhotonNetwork.room!)).GetRandomPoint(), yaw: 0);
+        return base.Init();
+    }
+
+    protected override void OnEnter()
+    {
+        if (_match.GetLocalTeam() == Team.Ct)
+            _match.PlayerControls.AddInputBlocker(this);
+    }
+
+    /// <summary>Who may act already needs no clock.</summary>
+    public override void Update()
+    {
+        if (_match.GetLocalTeam() == Team.Tr)
+            return;
+        _stats.SetTime(GetRemainingTime());
+        if (GetRemainingTime() <= TickSeconds)
+            PlayTickSound();
+    }
+
+    protected override void OnExit()
+    {
+        _match.SetCollidersActive(false);
+        _match.PlayerControls.RemoveInputBlocker(this);
+        PhotonNetwork.FetchServerTimestamp();
+    }
+}
+
+/// <summary>Only a defused bomb is a round for the counter-terrorists.</summary>
+public sealed class EscalationRoundEndState(double seconds) : DefuseRoundEndPhase(seconds)
+{
+    protected override RoundResult Decide() =>
+        BombManager.Instance.IsDefused
+            ? new RoundResult(Team.Ct, BombManager.Instance.Defuser, MvpReason.DefusingBomb)
+            : WonByEliminations(Team.Tr);
+}

@@ -1,0 +1,65 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Escalation;
+
+/// <summary>One set of weapons to choose: the main weapon large, and a sign for each grenade.</summary>
+public sealed class LoadoutView : View
+{
+    [Field]
+    private Button _selectButton = null!;
+
+    [Field]
+    private Image _primarySlotPreview = null!;
+
+    [Field]
+    private Label _nameText = null!;
+
+    [Field]
+    private Image _flashGrenadeSlot = null!;
+
+    /// <summary>Marks what the best gets besides.</summary>
+    [Field]
+    private Image _flashGrenadeMvp = null!;
+
+    [Field]
+    private Image _heGrenadeSlot = null!;
+
+    [Field]
+    private Image _heGrenadeMvp = null!;
+
+    [Field]
+    private Image _smokeGrenadeSlot = null!;
+
+    [Field]
+    private Image _smokeGrenadeMvp = null!;
+
+    private LoadoutDefinition _loadout = null!;
+    private MvpBonus? _bonus;
+
+    public Action<LoadoutDefinition, MvpBonus?>? OnSelected { get; set; }
+
+    protected override void OnCreated() => _selectButton.Clicked += () => OnSelected?.Invoke(_loadout, _bonus);
+
+    public void SetLoadout(LoadoutDefinition loadout) => Set(loadout, null);
+
+    public void SetBonus(MvpBonus bonus) => Set(bonus.Loadout, bonus);
+
+    private void Set(LoadoutDefinition loadout, MvpBonus? bonus)
+    {
+        (_loadout, _bonus) = (loadout, bonus);
+        var weapon = WeaponManager.Instance.GetParameters(loadout.PrimaryWeapon);
+        _nameText.Text = weapon.DisplayName;
+        _primarySlotPreview.Sprite = weapon.Sprites.Line;
+        Show(WeaponId.GrenadeFlash, _flashGrenadeSlot, _flashGrenadeMvp);
+        Show(WeaponId.GrenadeHE, _heGrenadeSlot, _heGrenadeMvp);
+        Show(WeaponId.GrenadeSmoke, _smokeGrenadeSlot, _smokeGrenadeMvp);
+    }
+
+    private void Show(WeaponId grenade, Image slot, Image mvp)
+    {
+        var isExtra = _bonus?.WeaponId == grenade;
+        slot.SceneObject.SetActive(isExtra || _loadout.OtherSlots.Contains(grenade));
+        mvp.SceneObject.SetActive(isExtra);
+    }
+}

@@ -1,0 +1,347 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>
+/// Two sides with knives and one hill: whoever holds it earns a point a second, and the last point must be held against everybody. The
+/// master counts who stands in the hill and tells the others many times a second.
+/// </summary>
+public sealed class KingOfTheHillController : GameController
+{
+    private const byte ProgressEventCode = 40;
+    private const string HolderKey = "HillTeam";
+    private const float QuietSeconds = 1;
+    private const int TimeFontSize = 45;
+    private const double LastPointSeconds = 5;
+
+    private static readonly Color _neutralColor = Color.Parse("#CAD3F8");
+    private static readonly Color _trTimerColor = Color.Parse("#FFAC5A");
+    private static readonly Color _ctTimerColor = Color.Parse("#92B8FF");
+
+    [Field]
+    private float _warmupDuration;
+
+    [Field]
+    private float _startingDuration;
+
+    [Field]
+    private float _winnersDuration;
+
+    [Field]
+    private float _statisticsDuration;
+
+    [Field]
+    private float _respawnTime;
+
+    [Field]
+    private int _maxScore = 100;
+
+    [Field]
+    private float _scoresPerSecond = 1;
+
+    /// <summary>Seconds in which one player takes it from the middle.</summary>
+    [Field]
+    private float _captureTime = 2;
+
+    /// <summary>Points of one's own for standing in a hill that nobody contests.</summary>
+    [Field]
+    private float _playerScorePerSecond;
+
+    [Field]
+    private int _playerScoreForKill;
+
+    [Field]
+    private float _untouchableDuration;
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    /// <summary>Runs around the hill.</summary>
+    [Field]
+    private ZoneTrailAnimation _trail = null!;
+
+    [Field]
+    private KingOfTheHillSoundEvents _soundEvents = new();
+
+    [Field]
+    private MatchEnding _ending = null!;
+
+    private HillContest _contest = null!;
+    private ZoneController _zone = null!;
+    private ContestSoundPlayer _contestSound = null!;
+    private MatchProgressView _progressView = null!;
+    private MatchInfoView _infoView = null!;
+
+    /// <summary>On the room's clock; none before this client has seen it.</summary>
+    private double? _matchStartTime;
+
+    /// <summary>What is earned of the next point of one's own.</summary>
+    private float _localScoreCarry;
+
+    public int MaxScore => _maxScore;
+
+    /// <summary>For the side that holds the hill.</summary>
+    public float ScoresPerSecond => _scoresPerSecond;
+
+    public Team GetDominantTeam() => _zone.DominantTeam;
+
+    /// <summary>How many of a side stand in the hill.</summary>
+    public int GetCountInZone(Team team) => team == Team.Ct ? _contest.CtCount : _contest.TrCount;
+
+    // ---- its states ----
+
+    protected override StateRouter CreateStateRouter() =>
+        _ending.Route(
+            StateRouter.Create(10, next: 11).Route(11, 21).Route(21, 30).Route(30, 31).Route(31, RouteAfterLastPoint).Route(200, 202)
+        );
+
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new WarmupState(_warmupDuration));
+        machine.Register(new StartingGameState(_startingDuration));
+        machine.Register(new KingOfTheHillMatchState());
+        machine.Register(new HillHoldPhase(LastPointSeconds));
+        machine.Register(new TeamWinnersState(_winnersDuration, Texts.Get("Deathmatch/Mvp")));
+        machine.Register(new StatisticsPhase(_statisticsDuration));
+        _ending.Register(machine);
+    }
+
+    /// <summary>The last point was held, or the fight goes on.</summary>
+    private byte RouteAfterLastPoint()
+    {
+        var room = PhotonNetwork.room!;
+        return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) >= _maxScore ? (byte)200 : (byte)30;
+    }
+
+    public override void OnGameInit()
+    {
+        base.OnGameInit();
+        RefreshTeamScores();
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        yield return base.InitNetworkManagers();
+        // Who comes later cannot see from the progress alone who had the hill before.
+        if (PhotonNetwork.room!.CustomProperties.TryGetNonNullValue(HolderKey, out var holder))
+            _zone.SetDominantTeam((Team)(byte)holder);
+        PhotonNetwork.RegisterEvent(ProgressEventCode, OnProgressEvent);
+    }
+
+    public override void OnGameStateChanged(IGameStateHandler state)
+    {
+        base.OnGameStateChanged(state);
+        if (state.Id is 30 or 31)
+            _matchStartTime ??= PhotonNetwork.time;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PhotonNetwork.Unregister(ProgressEventCode, OnProgressEvent);
+        _contestSound?.Stop();
+    }
+
+    // ---- what it needs ----
+
+    protected override WeaponId[] GetWeaponIds() => WeaponResources.GetKnifeIds();
+
+    protected override void InitManagers()
+    {
+        base.InitManagers();
+        WeaponManager.Instance.infiniteReserveAmmo = true;
+    }
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        _contestSound = new ContestSoundPlayer(_soundEvents);
+        LoadSoundEvent(_soundEvents.KillSound);
+    }
+
+    protected override void InitZones()
+    {
+        var hill = SceneObject.FindByTag("CaptureZone");
+        if (hill == null)
+            throw new InvalidOperationException("The level has no hill to hold.");
+        _contest = new HillContest(_captureTime);
+        _zone = hill.AddComponent<ZoneController>();
+        _zone.Setup([new(Color.White, Team.None), new(_ctColor, Team.Ct), new(_trColor, Team.Tr)], _trail);
+        _zone.OnZoneCaptured = OnZoneCaptured;
+        _zone.OnZoneStateChanged = OnZoneStateChanged;
+        _zone.SetActive(true);
+    }
+
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        _progressView = GameHud.GetView<MatchProgressView>();
+        _infoView = GameHud.GetView<MatchInfoView>();
+        TeamGameStatsView.Show();
+        TeamGameStatsView.ShowTeamCounts(true);
+        TeamGameStatsView.SetTimerBackgroundColor(_neutralColor);
+        TeamGameStatsView.SetTimeFontSize(TimeFontSize);
+        TeamGameStatsView.SetTeamCounts(0, 0);
+        _progressView.SetProgress(0);
+        _progressView.Show();
+    }
+
+    protected override void OnTeamScoreChanged(Team team) => RefreshTeamScores();
+
+    private void RefreshTeamScores()
+    {
+        var room = PhotonNetwork.room!;
+        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        TeamGameStatsView.SetCtScore(ct);
+        TeamGameStatsView.SetTrScore(tr);
+        StatisticsView.SetCtScore(ct);
+        StatisticsView.SetTrScore(tr);
+    }
+
+    // ---- the hill ----
+
+    /// <summary>Once a frame while it is fought for.</summary>
+    public void Tick()
+    {
+        if (PhotonNetwork.isMasterClient)
+        {
+            // Everybody is on his way into the level; nobody stands in the hill yet.
+            if (PhotonNetwork.time - (_matchStartTime ?? double.MaxValue) < QuietSeconds)
+                return;
+            CountPlayersInZone();
+            _contest.Advance(Time.Delta);
+            var holder = _zone.DominantTeam;
+            ShowHill();
+            if (holder != _zone.DominantTeam)
+                PhotonNetwork.room!.SetCustomProperties(new() { [HolderKey] = _zone.DominantTeam });
+            object[] content = [_contest.Progress, _contest.CtCount, _contest.TrCount];
+            PhotonNetwork.RaiseEvent(ProgressEventCode, content, reliable: false, new() { Receivers = ReceiverGroup.All });
+        }
+        ScoreForStanding();
+    }
+
+    private void CountPlayersInZone()
+    {
+        _contest.CtCount = _contest.TrCount = 0;
+        foreach (var player in PlayerManager.Instance.Players)
+            if (player.IsDead || !_zone.Bounds.Contains(player.Transform.Position))
+                continue;
+            else if (player.Team == Team.Ct)
+                _contest.CtCount++;
+            else
+                _contest.TrCount++;
+    }
+
+    private void ScoreForStanding()
+    {
+        if (_contest.IsContested || PlayerController == null || !_zone.Bounds.Contains(PlayerController.Transform.Position))
+            return;
+        _localScoreCarry += _playerScorePerSecond * Time.Delta;
+        if (_localScoreCarry < 1)
+            return;
+        GetLocalPlayer().AddScore(1);
+        _localScoreCarry--;
+    }
+
+    private void OnProgressEvent(object? content, int senderId)
+    {
+        if (PhotonNetwork.isMasterClient || senderId != PhotonNetwork.masterClient?.actorID)
+            return;
+        var progress = (object[])content!;
+        (_contest.Progress, _contest.CtCount, _contest.TrCount) = ((float)progress[0], (int)progress[1], (int)progress[2]);
+        ShowHill();
+    }
+
+    private void ShowHill()
+    {
+        _zone.SetDominantTeam(_contest.GetDominantTeam(_zone.DominantTeam));
+        _zone.SetState(_contest.GetState(_zone.State));
+        _progressView.SetColor(_contest.Progress > 0 ? _ctColor : _trColor);
+        _progressView.SetProgress(MathF.Abs(_contest.Fraction));
+        TeamGameStatsView.SetTeamCounts(_contest.TrCount, _contest.CtCount);
+        _contestSound.Refresh(_contest.Fraction, _contest.CtCount, _contest.TrCount);
+    }
+
+    private void OnZoneCaptured(Team team) =>
+        TeamGameStatsView.SetTimerBackgroundColor(
+            team switch
+            {
+                Team.Ct => _ctTimerColor,
+                Team.Tr => _trTimerColor,
+                _ => _neutralColor,
+            }
+        );
+
+    private void OnZoneStateChanged(ZoneState state)
+    {
+        if (state is ZoneState.CapturingByCt or ZoneState.CapturingByTr)
+            _infoView.Show(Texts.Get("KingOfTheHill/ZoneIsBeingCaptured"), state == ZoneState.CapturingByCt ? _ctColor : _trColor);
+        else
+            _infoView.HideNow();
+    }
+
+    // ---- coming into the level ----
+
+    protected override bool CanSpawnPlayer => CurrentStateId < 200;
+
+    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        SpawnPlayer();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        if (PlayerController != null)
+            KillLocalPlayer();
+        else
+            SpawnPlayer();
+    }
+
+    protected override void OnAfterPlayerSpawned(PlayerController player)
+    {
+        base.OnAfterPlayerSpawned(player);
+        StartUntouchableTimeout(_untouchableDuration);
+    }
+
+    /// <summary>Who does something gives up his protection.</summary>
+    protected override void OnPlayerInput(PlayerInput input)
+    {
+        if (!IsUntouchableEnded && input.IsActing)
+            EndUntouchable();
+    }
+
+    protected override void OnLocalPlayerKilled(HitEvent hit)
+    {
+        base.OnLocalPlayerKilled(hit);
+        if (_soundEvents.KillSound.Length > 0)
+            PlaySoundEvent(_soundEvents.KillSound);
+        GetLocalPlayer().AddScore(_playerScoreForKill);
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
+    {
+        yield return ShowKillerEffect(hit.Shooter);
+        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Respawn(_respawnTime);
+    }
+
+    protected override IEnumerator CreateSuicideRoutine() => Respawn(_respawnTime);
+
+    // ---- nothing is for sale ----
+
+    protected override bool IsWeaponBuySupported => false;
+    protected override bool CanBuyWeapons => false;
+    public override bool IsWeaponDropSupported => false;
+}

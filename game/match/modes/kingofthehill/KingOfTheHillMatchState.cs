@@ -1,0 +1,64 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>The fight for the hill, until somebody who holds it lacks only the last point.</summary>
+public sealed class KingOfTheHillMatchState : GameStateHandler
+{
+    private const int TensionScore = 90;
+
+    private KingOfTheHillController _match = null!;
+    private MatchStateView _announcement = null!;
+
+    /// <summary>What is earned of the next point.</summary>
+    private float _teamScoreCarry;
+    private bool _isTense;
+
+    public override byte Id => 30;
+
+    public override void Bind(GameController match)
+    {
+        _match = (KingOfTheHillController)match;
+        _announcement = match.GameHud.GetView<MatchStateView>();
+    }
+
+    protected override void OnEnter()
+    {
+        _teamScoreCarry = 0;
+        if (!PhaseClock.StartedRecently)
+            return;
+        _match.SpawnPlayer();
+        _announcement.ShowMatchStarted();
+    }
+
+    public override void Update()
+    {
+        _match.Tick();
+        var (room, team) = (PhotonNetwork.room!, _match.GetDominantTeam());
+        PlayMusic(isTense: team != Team.None && room.GetTeamScore(team) >= TensionScore);
+        if (!PhotonNetwork.isMasterClient || team == Team.None)
+            return;
+        _teamScoreCarry += _match.ScoresPerSecond * Time.Delta;
+        if (_teamScoreCarry < 1)
+            return;
+        room.AddTeamScore(team, 1);
+        _teamScoreCarry--;
+    }
+
+    private void PlayMusic(bool isTense)
+    {
+        if (isTense == _isTense)
+            return;
+        _isTense = isTense;
+        if (isTense)
+            SoundManager.Instance.StartGameModeMusic();
+        else
+            SoundManager.Instance.EndGameModeMusic();
+    }
+
+    public override bool IsFinished()
+    {
+        var team = _match.GetDominantTeam();
+        return team != Team.None && PhotonNetwork.room!.GetTeamScore(team) >= _match.MaxScore - 1;
+    }
+}

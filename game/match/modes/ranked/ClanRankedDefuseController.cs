@@ -1,0 +1,38 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match.Ranked;
+
+/// <summary>Ranked defusal between two clans, which give the sides their names.</summary>
+public sealed class ClanRankedDefuseController : RankedDefuseController
+{
+    public override void OnRoundStart()
+    {
+        base.OnRoundStart();
+        UpdateTeamTexts();
+    }
+
+    protected override void OnTeamsSwapped() => UpdateTeamTexts();
+
+    protected override IGameStateHandler CreateStatisticsState(double seconds) => new ClanRankedStatisticsState(seconds);
+
+    private void UpdateTeamTexts()
+    {
+        foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
+        {
+            var clan = PhotonNetwork
+                .playerList.GetByTeam(team)
+                .Select(player => player.GetClanName())
+                .FirstOrDefault(name => !string.IsNullOrEmpty(name));
+            if (clan == null)
+                continue;
+            StatisticsView.SetTeamTitle(team, clan);
+            TeamGameStatsView.SetTeamName(team, clan);
+        }
+    }
+}
+
+/// <summary>Clans have ranks, their players have none to show.</summary>
+public sealed class ClanRankedStatisticsState(double seconds) : RankedStatisticsState(seconds)
+{
+    protected override bool IsRankMode => false;
+}

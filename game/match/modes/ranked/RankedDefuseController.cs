@@ -1,0 +1,174 @@
+using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Ranked;
+
+/// <summary>
+/// Defusal for a rank: armour and kits have their price and are kept like weapons, and the sides change at half-time. In public rooms the
+/// room's server puts the sides together, begins the match, settles it and rates the players; among friends one plays it like any other.
+/// </summary>
+public class RankedDefuseController : DefuseController
+{
+    private const float UntouchableSeconds = 3;
+
+    [Field]
+    private float _teamSwapDuration;
+
+    [Field]
+    private float _teamSwapEndDuration;
+
+    [Field]
+    private float _waitingForRoomFillTime;
+
+    [Field]
+    private float _matchEndRequestDuration;
+
+    [Field]
+    private float _gameFailedDuration;
+
+    [Field]
+    private float _rankAssignmentDuration;
+
+    private int _savedArmor;
+    private bool _savedHelmet;
+    private bool _savedDefuseKit;
+    private bool _isTeamSwapConsumed;
+
+    private static bool IsPublic => PhotonNetwork.room!.GetGameType() == GameType.Public;
+
+    private int HalfTime => MaxRounds / 2;
+
+    // ---- its states ----
+
+    protected override StateRouter CreateStateRouter() =>
+        StateRouter
+            .Create(10, next: 13)
+            .Route(13, 11)
+            .Route(11, 21)
+            .Route(21, () => IsPublic ? (byte)23 : (byte)22)
+            .Route(23, 22)
+            .Route(208, TerminalState.StateId)
+            .Route(22, 31)
+            .Route(31, RouteAfterRoundRunning)
+            .Route(40, 101)
+            .Route(101, RouteAfterRoundEnd)
+            .Route(111, () => IsPublic ? (byte)110 : (byte)112)
+            .Route(110, 112)
+            .Route(112, RouteAfterTeamSwap)
+            .Route(113, 22)
+            .Route(201, 202)
+            .Route(202, () => IsPublic ? (byte)203 : TerminalState.StateId)
+            .Route(203, 204)
+            .Route(204, TerminalState.StateId);
+
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new RoomFillWarmupPhase(_waitingForRoomFillTime, WarmupTime));
+        machine.Register(new WarmupState(WarmupTime));
+        machine.Register(new RankedStartingGameState(StartingTime, MaxRounds));
+        machine.Register(new PublicMatchHoldState(seconds: 1));
+        machine.Register(new RoundStartingState(RoundStartingTime, isRanked: true));
+        machine.Register(new RankedDefuseRoundPhase(RoundRunningTime));
+        machine.Register(new BombPlantedState(DefusedCallLength));
+        machine.Register(new DefuseRoundEndPhase(RoundEndingTime));
+        machine.Register(new TeamSwapCountdownState(_teamSwapDuration));
+        machine.Register(new TeamSwapWaitState());
+        machine.Register(new TeamSwapState(seconds: 1, GetStartMoney(), keepTeams: true));
+        machine.Register(new TeamSwapEndPhase(_teamSwapEndDuration));
+        machine.Register(new MatchEndRequestState(_matchEndRequestDuration));
+        machine.Register(CreateStatisticsState(StatisticsTime));
+        machine.Register(new GameFailedPhase(_gameFailedDuration));
+        machine.Register(CreateRankAssignmentState(_rankAssignmentDuration));
+        machine.Register(Ending.CreateLevelUpState());
+    }
+
+    protected virtual IGameStateHandler CreateStatisticsState(double seconds) => new RankedStatisticsState(seconds);
+
+    protected virtual IGameStateHandler CreateRankAssignmentState(double seconds) => new RankAssignmentPhase(seconds);
+
+    protected override byte RouteAfterRoundEnd()
+    {
+        if (IsMatchWon())
+            return IsPublic ? (byte)201 : (byte)202;
+        return PhotonNetwork.room!.GetRound() == HalfTime ? (byte)111 : (byte)22;
+    }
+
+    private byte RouteAfterTeamSwap()
+    {
+        OnTeamsSwapped();
+        return 113;
+    }
+
+    /// <summary>On the master, once the sides have changed.</summary>
+    protected virtual void OnTeamsSwapped() { }
+
+    protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: 13 };
+
+    // ---- who plays where ----
+
+    /// <summary>In public rooms everybody has been given his side before he came.</summary>
+    protected override bool CanChangeTeam => !IsPublic;
+
+    public override void OnGameInit()
+    {
+        base.OnGameInit();
+        if (!IsPublic)
+            return;
+        PlaceOverviewCamera();
+        RespawnOrSpectate();
+    }
+
+    // ---- votes ----
+
+    public override bool IsVoteSupported => IsPublic;
+
+    public override bool CanStartVote =>
+        PhotonNetwork.room!.GetRound() != HalfTime && PhotonNetwork.room!.GetGameStateId() is 22 or 31 or 40 or 101;
+
+    // ---- what one carries ----
+
+    protected override WeaponId[] GetWeaponIds() => [.. base.GetWeaponIds(), WeaponId.Defuser];
+
+    protected override WeaponId[] GetBuyWeaponIds() => [.. base.GetBuyWeaponIds(), WeaponId.DefuseKit];
+
+    protected override WeaponId[] GetEquipmentIds() => [WeaponId.Vest, WeaponId.VestAndHelmet];
+
+    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
+        InstantiatePlayer(team, point, isUntouchable: true, UntouchableSeconds, _savedArmor, _savedHelmet);
+
+    /// <summary>Everybody can defuse; who has bought a kit is twice as quick.</summary>
+    protected override void GiveCtDefuseItem()
+    {
+        if (GetLocalTeam() == Team.Ct)
+            SetPlayerWeapon(_savedDefuseKit ? WeaponId.DefuseKit : WeaponId.Defuser);
+    }
+
+    protected override void SaveWeapons()
+    {
+        if (ConsumeTeamSwap())
+        {
+            ClearSavedWeapons();
+            return;
+        }
+        base.SaveWeapons();
+        _savedArmor = GetLocalPlayer().GetArmor();
+        _savedHelmet = GetLocalPlayer().HasHelmet();
+        _savedDefuseKit = PlayerController!.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit };
+    }
+
+    protected override void ClearSavedWeapons()
+    {
+        ConsumeTeamSwap();
+        base.ClearSavedWeapons();
+        (_savedArmor, _savedHelmet, _savedDefuseKit) = (0, false, false);
+    }
+
+    /// <summary>Nothing goes over from the first half: true once, when the first round after it begins.</summary>
+    private bool ConsumeTeamSwap()
+    {
+        if (_isTeamSwapConsumed || !PhotonNetwork.room!.IsSwappedTeam())
+            return false;
+        return _isTeamSwapConsumed = true;
+    }
+}

@@ -1,0 +1,22 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match.ArmsRace;
+
+/// <summary>The race, until somebody has climbed the whole ladder.</summary>
+public sealed class ArmsRaceRunningPhase : GameStateHandler
+{
+    private ArmsRaceController _match = null!;
+
+    public override byte Id => 30;
+
+    public override void Bind(GameController match) => _match = (ArmsRaceController)match;
+
+    protected override void OnEnter()
+    {
+        _match.SpawnPlayer();
+        if (PhaseClock.StartedRecently)
+            _match.GameHud.GetView<MatchStateView>().ShowMatchStarted();
+    }
+
+    public override bool IsFinished() => PhotonNetwork.playerList.Any(player => player.GetLevel() == _match.Ladder.Length);
+}

@@ -1,0 +1,94 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>A round is decided: the master says who has won it, and all see it.</summary>
+public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
+{
+    /// <summary>Nobody is sent into a match that has come so far.</summary>
+    private const int LastEntryScore = 5;
+
+    private DefuseController _match = null!;
+    private TeamGameStatsView _stats = null!;
+    private WinnersView _winners = null!;
+    private bool _isRoomHidden;
+
+    public override byte Id => 101;
+
+    public override void Bind(GameController match)
+    {
+        _match = (DefuseController)match;
+        _stats = match.GameHud.GetView<TeamGameStatsView>();
+        _winners = match.GameHud.GetView<WinnersView>();
+    }
+
+    public override Hashtable Init()
+    {
+        var published = base.Init();
+        var result = Decide();
+        published.IncrementTeamScore(result.Team);
+        published.AddTeamLoss(result.Team.GetOpposite());
+        published.SetWinTeam(result);
+        result.MvpPlayer?.AddMvp();
+        return published;
+    }
+
+    protected virtual RoundResult Decide()
+    {
+        var (players, bomb) = (PhotonNetwork.playerList, BombManager.Instance);
+        if (!_match.IsBombPlanted())
+            return WonByEliminations(players.IsAllDead(Team.Ct) ? Team.Tr : Team.Ct);
+        if (bomb.IsDefused)
+            return new RoundResult(Team.Ct, bomb.Defuser, MvpReason.DefusingBomb);
+        if (players.IsAllDead(Team.Ct))
+        {
+            if (players.GetCtPlayersCount() == 0)
+                return new RoundResult(Team.Tr, null, MvpReason.None);
+            var lastDeath = players.GetByTeamEnumerable(Team.Ct).Max(player => player.GetDeathTime());
+            // Those whom the explosion has killed had not lost before.
+            if (!bomb.IsDetonated() || lastDeath <= bomb.GetDetonationTime())
+                return WonByEliminations(Team.Tr);
+        }
+        return new RoundResult(Team.Tr, bomb.Planter, MvpReason.PlantingBomb);
+    }
+
+    protected static RoundResult WonByEliminations(Team team) => new(team, GetMvpPlayer(team), MvpReason.MostEliminations);
+
+    /// <summary>Most kills in this round, then most assists; none when the whole side has lost the connection.</summary>
+    private static PhotonPlayer? GetMvpPlayer(Team team) =>
+        PhotonNetwork
+            .playerList.GetByTeamEnumerable(team)
+            .Where(player => !player.IsInactive)
+            .MaxBy(player => (player.GetRoundKills(), player.GetRoundAssists(), player.actorID));
+
+    protected override void OnEnter()
+    {
+        var room = PhotonNetwork.room!;
+        var result = room.GetWinTeam();
+        _winners.Show(result.Team, result.MvpPlayer, GetMvpText(result));
+        _match.RoundFinished(result.Team, result.MvpPlayer, result.MvpReason);
+        _stats.ShowRoundTime(false);
+        _match.ShowTeamScores();
+        _stats.Hide();
+    }
+
+    private static string GetMvpText(RoundResult result) =>
+        result.MvpPlayer == null || result.MvpReason == MvpReason.None
+            ? ""
+            : TextUtils.Format(Texts.Get($"Defuse/Mvp{result.MvpReason}"), result.MvpPlayer.NickName);
+
+    protected override void OnExit()
+    {
+        PhotonNetwork.FetchServerTimestamp();
+        var room = PhotonNetwork.room!;
+        if (
+            !PhotonNetwork.isMasterClient
+            || _isRoomHidden
+            || Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) <= LastEntryScore
+        )
+            return;
+        room.IsVisible = false;
+        _isRoomHidden = true;
+    }
+}

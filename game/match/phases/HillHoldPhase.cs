@@ -1,0 +1,67 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match.KingOfTheHill;
+
+/// <summary>The last point: whoever has the hill must keep it for some seconds more, in which nobody of the other side stands in it.</summary>
+/// <param name="seconds">Whole ones; the room knows how many are left of them.</param>
+public sealed class HillHoldPhase(double seconds) : GameStateHandler
+{
+    private KingOfTheHillController _match = null!;
+    private TeamGameStatsView _stats = null!;
+    private Team _holder;
+
+    /// <summary>What has passed of the present second.</summary>
+    private float _passed;
+
+    public override byte Id => 31;
+
+    public override void Bind(GameController match) =>
+        (_match, _stats) = ((KingOfTheHillController)match, match.GameHud.GetView<TeamGameStatsView>());
+
+    public override Hashtable Init()
+    {
+        var published = new Hashtable();
+        published.SetTime(seconds);
+        return published;
+    }
+
+    protected override void OnEnter()
+    {
+        _passed = 0;
+        _holder = _match.GetDominantTeam();
+        _stats.ShowRoundTime(true);
+        ShowTime();
+    }
+
+    public override void Update()
+    {
+        _match.Tick();
+        if (PhotonNetwork.isMasterClient && _match.GetCountInZone(_holder.GetOpposite()) == 0)
+            CountDown();
+        ShowTime();
+    }
+
+    private void CountDown()
+    {
+        _passed += Time.Delta;
+        if (_passed < 1)
+            return;
+        _passed = 0;
+        var published = new Hashtable();
+        published.SetTime(PhotonNetwork.room!.GetTime() - 1);
+        PhotonNetwork.room!.SetCustomProperties(published);
+    }
+
+    private void ShowTime() => _stats.SetTimeValue(PhotonNetwork.room!.GetTime());
+
+    /// <summary>Held to the end, or lost.</summary>
+    public override bool IsFinished()
+    {
+        if (PhotonNetwork.room!.GetTime() > 0)
+            return _match.GetDominantTeam() != _holder;
+        PhotonNetwork.room!.AddTeamScore(_holder, 1);
+        return true;
+    }
+
+    protected override void OnExit() => _stats.ShowRoundTime(false);
+}

@@ -1,0 +1,42 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>A ranked match waits, without a word, until the room's server finds everybody there and lets it begin.</summary>
+public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(seconds)
+{
+    private GameController _match = null!;
+
+    public override byte Id => 23;
+    protected override float WaitInterval => 0.1f;
+
+    public override void Bind(GameController match) => _match = match;
+
+    protected override void OnEnter()
+    {
+        _match.PlayerControls.AddInputBlocker(this);
+        _match.PlayerControls.AddDropBlocker(this);
+    }
+
+    public override void Update() { }
+
+    public override bool IsFinished() => false;
+
+    protected override void OnExit()
+    {
+        PhotonNetwork.FetchServerTimestamp();
+        _match.PlayerControls.RemoveInputBlocker(this);
+        _match.PlayerControls.RemoveDropBlocker(this);
+    }
+}
+
+/// <summary>Half-time of a public match: it waits until the room's server has moved everybody to the other side.</summary>
+public sealed class TeamSwapWaitState : GameStateHandler
+{
+    private static readonly WaitSeconds _interval = new(0.1f);
+
+    public override byte Id => 110;
+    public override object? UpdateInterval => _interval;
+
+    public override void Bind(GameController match) { }
+
+    public override bool IsFinished() => false;
+}

@@ -1,0 +1,29 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>A ranked match waits until all have come. One clock runs through this and the warm-up.</summary>
+/// <param name="warmupSeconds">How long the warm-up will last.</param>
+public sealed class RoomFillWarmupPhase(double seconds, double warmupSeconds) : TimedMatchPhase(seconds)
+{
+    private GameStateView _line = null!;
+
+    public override byte Id => 13;
+    protected override float WaitInterval => 0.05f;
+
+    public override void Bind(GameController match) => _line = match.GameHud.GetView<GameStateView>();
+
+    protected override void OnEnter() => _line.Show();
+
+    public override void Update()
+    {
+        base.Update();
+        _line.SetText($"{Texts.Get("GameState/WarmUp")} {StringUtils.FormatTwoDigit(GetRemainingTime() + warmupSeconds)}");
+    }
+
+    protected override void OnExit()
+    {
+        _line.Hide();
+        PhotonNetwork.FetchServerTimestamp();
+    }
+}

@@ -1,0 +1,132 @@
+using Korvanth.Vashmere.Effects;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Defuse;
+
+/// <summary>A round begins: everybody stands at his place and buys, and one of the terrorists is given the bomb.</summary>
+public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase(seconds)
+{
+    private const double TickSeconds = 5;
+    private const float ReconnectSeconds = 180;
+
+    private DefuseController _match = null!;
+    private TeamGameStatsView _stats = null!;
+    private WinnersView _winners = null!;
+    private MatchStateView _announcement = null!;
+    private bool _hasClaimedBomb;
+    private bool _isWaitingForRivals;
+
+    public override byte Id => 22;
+
+    public override void Bind(GameController match)
+    {
+        _match = (DefuseController)match;
+        _stats = match.GameHud.GetView<TeamGameStatsView>();
+        _winners = match.GameHud.GetView<WinnersView>();
+        _announcement = match.GameHud.GetView<MatchStateView>();
+    }
+
+    // ---- the master begins it ----
+
+    public override Hashtable Init()
+    {
+        var published = base.Init();
+        var round = PhotonNetwork.room!.GetRound();
+        published.SetRound(round + 1);
+        published.SetRoundStartTime(PhotonNetwork.time);
+        _match.RecreateRoundManagers();
+        foreach (var player in PhotonNetwork.playerList)
+        {
+            if (round == 0)
+                FirstRoundProperty.Setup(player, _match.GetStartMoney());
+            player.ResetRoundAssists();
+            player.ResetRoundKills();
+        }
+        InitBombedID(published);
+        return published;
+    }
+
+    /// <summary>Who gets the bomb.</summary>
+    protected virtual void InitBombedID(Hashtable published)
+    {
+        var bomber = PhotonNetwork.playerList.GetByTeamEnumerable(Team.Tr).Where(player => !player.IsInactive).ToArray().RandomElement();
+        if (bomber != null)
+            BomberProperty.Set(published, bomber.actorID);
+    }
+
+    protected virtual bool IsBomberInitialized() => BombManager.Instance.IsBomberInitialized();
+
+    /// <summary>Nobody plays against a side without players.</summary>
+    public override bool IsFinished() => base.IsFinished() && IsBomberInitialized() && _match.BothTeamsActive();
+
+    // ---- everybody ----
+
+    protected override void OnEnter()
+    {
+        _hasClaimedBomb = _isWaitingForRivals = false;
+        BulletHoleDecalsDrawer.Instance.Clear();
+        GrenadeDecalsDrawer.Instance.Clear();
+        _match.GetLocalPlayer().ResetRoundAssists();
+        _match.GetLocalPlayer().ResetRoundKills();
+        _stats.ShowRoundTime(true);
+        _stats.SetTimeCritical(true);
+        _stats.Show();
+        _winners.Hide();
+        _match.OnRoundStart();
+        _match.ShowTeamScores();
+        _match.PlayerControls.AddInputBlocker(this);
+        Announce();
+    }
+
+    private void Announce()
+    {
+        var room = PhotonNetwork.room!;
+        var toWin = _match.MaxRounds / 2;
+        // The last round there can be: whoever wins it has won the match.
+        if (room.GetTeamScore(Team.Ct) == toWin && room.GetTeamScore(Team.Tr) == toWin)
+            _announcement.ShowFinalRound();
+        else if (isRanked && room.GetRound() == toWin)
+            _announcement.ShowLastRoundOfHalf();
+    }
+
+    public override void Update()
+    {
+        _stats.SetTime(GetRemainingTime());
+        if (GetRemainingTime() <= TickSeconds)
+            PlayTickSound();
+        ShowMissingRivals();
+        if (base.IsFinished())
+            ClaimBomb();
+    }
+
+    private void ShowMissingRivals()
+    {
+        var team = _match.GetLocalTeam();
+        var isMissing = team is Team.Ct or Team.Tr && PhotonNetwork.playerList.IsAllInactive(team.GetOpposite());
+        if (isMissing == _isWaitingForRivals)
+            return;
+        _isWaitingForRivals = isMissing;
+        if (isMissing)
+            _announcement.Show(Texts.Get("GameState/AwaitingRivalTeamReconnection"), ReconnectSeconds, showCountdown: true);
+        else
+            _announcement.Hide();
+    }
+
+    /// <summary>Whoever was to have the bomb has not taken it: now the first who asks gets it.</summary>
+    private void ClaimBomb()
+    {
+        if (_hasClaimedBomb || IsBomberInitialized() || _match.GetLocalTeam() != Team.Tr || _match.PlayerController == null)
+            return;
+        BombManager.Instance.SetInitBomberIsMe();
+        _hasClaimedBomb = true;
+    }
+
+    protected override void OnExit()
+    {
+        _match.PlayerControls.RemoveInputBlocker(this);
+        if (_isWaitingForRivals)
+            _announcement.Hide();
+        PhotonNetwork.FetchServerTimestamp();
+    }
+}

@@ -1,0 +1,9 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Half-time: everybody stands still, and the sides are about to change.</summary>
+public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)
+{
+    public override byte Id => 111;
+    protected override float WaitInterval => 0.1f;
+    protected override string Term => "GameState/TeamChangesAfter";
+}

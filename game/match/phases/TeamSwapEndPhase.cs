@@ -1,0 +1,31 @@
+using Korvanth.Vashmere.Game.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>The sides have changed: everybody sees the score as it stands now, before the second half begins.</summary>
+public sealed class TeamSwapEndPhase(double seconds) : TimedMatchPhase(seconds)
+{
+    private GameController _match = null!;
+    private StatisticsView _statistics = null!;
+
+    public override byte Id => 113;
+    protected override float WaitInterval => 0.1f;
+
+    public override void Bind(GameController match) => (_match, _statistics) = (match, match.GameHud.GetView<StatisticsView>());
+
+    protected override void OnEnter()
+    {
+        var room = PhotonNetwork.room!;
+        _match.PlayerControls.AddInputBlocker(this);
+        _statistics.ShowScores(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+    }
+
+    public override void Update() { }
+
+    protected override void OnExit()
+    {
+        _statistics.HideScores();
+        _match.PlayerControls.RemoveInputBlocker(this);
+        PhotonNetwork.FetchServerTimestamp();
+    }
+}

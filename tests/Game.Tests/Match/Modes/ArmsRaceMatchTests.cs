@@ -1,0 +1,53 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.ArmsRace;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Complete clients climb the ladder of weapons.</summary>
+public sealed class ArmsRaceMatchTests
+{
+    private static WeaponId InHand(ModeBed match, int i) =>
+        match[i].Do(() => GameController.Instance.PlayerController!.Weaponry.CurrentWeapon!.WeaponId);
+
+    private static int Level(ModeBed match, int viewer, int i) => match.See(viewer, i, player => player.GetLevel());
+
+    [Fact]
+    public void Kills_lead_up_the_ladder_and_its_end_is_the_end()
+    {
+        using var match = new ModeBed(2, "ArmsRace", "MerryYard");
+        match.Begin(2);
+        match.Reach(30);
+        Assert.Equal((WeaponId.MP7, 0), (InHand(match, 0), Level(match, 1, 0)));
+
+        void Hunt(WeaponId weapon)
+        {
+            match.Until(() => match.IsAlive(1));
+            match.Rush(2.5);
+            match.Kill(0, 1, weapon);
+            match.Rush(0.5);
+        }
+
+        Hunt(WeaponId.MP7);
+        Assert.Equal(0, Level(match, 1, 0));
+        Hunt(WeaponId.MP7);
+        Assert.Equal((1, WeaponId.MP5), (Level(match, 1, 0), InHand(match, 0)));
+
+        // A blade lifts its owner and throws the other down.
+        match[1].Do(() => ArmsRaceRpcHelper.Instance.RequestLevelUp());
+        match.Rush(0.5);
+        Assert.Equal(1, Level(match, 0, 1));
+        Hunt(WeaponId.Knife);
+        Assert.Equal((2, 0), (Level(match, 1, 0), Level(match, 0, 1)));
+
+        var ladder = match[0].Do(() => ((ArmsRaceController)GameController.Instance).Ladder.Length);
+        for (var level = 2; level < ladder; level++)
+        {
+            Assert.Equal(30, match.State(0));
+            Hunt(WeaponId.Knife);
+        }
+        match.Reach(200, 5);
+        Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
+        match.Reach(202, 20);
+    }
+}

@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Complete clients fight for a bomb that ticks from the start.</summary>
+public sealed class EscalationMatchTests
+{
+    [Fact]
+    public void The_bomb_ticks_from_the_start_and_only_a_defusal_saves_the_guards()
+    {
+        using var match = new ModeBed(2, "Escalation", "Saltgate");
+        match.Begin(2);
+        match.Reach(40);
+        Assert.True(match[0].Do(() => BombManager.Instance.IsPlanted()));
+        match.Reach(31);
+        Assert.InRange(match[0].Do(() => GameController.Instance.GetPlayerWeapons().Length), 3, 8);
+        match.Reach(101, 60);
+        Assert.Equal((0, 1), match.Scores());
+
+        match.Reach(31);
+        match.Kill(0, 1);
+        match.Bring(0, match[0].Do(() => BombManager.Instance.GetBombPosition()));
+        match[0].Input.Press(Key.E);
+        match.Reach(101, 20);
+        match[0].Input.Release(Key.E);
+        Assert.Equal((1, 1), match.Scores());
+
+        match.Reach(31);
+        match.Kill(1, 0);
+        match.Reach(101, 5);
+        Assert.Equal((1, 2), match.Scores());
+    }
+}

@@ -1,0 +1,41 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.CaptureTheFlag;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Complete clients carry flags: even numbers for the Guards, odd ones for the Raiders.</summary>
+public sealed class FlagMatchTests
+{
+    private static Vector3 Base(ModeBed match, Team team) =>
+        match[0].Do(() => Scenes.FindAll<FlagSpawnPoint>().First(point => point.Team == team).Transform.Position + Vector3.UnitY * 0.2f);
+
+    private static FlagStatus Flag(ModeBed match, int i, Team team) => match[i].Do(() => FlagManager.Instance.GetFlagState(team).Status);
+
+    [Fact]
+    public void A_flag_is_taken_lost_returned_and_brought_home()
+    {
+        using var match = new ModeBed(4, "CaptureTheFlag", "SaltPans");
+        match.Begin(3);
+        match.Reach(30);
+        match.Rush(4);
+        var (guards, raiders) = (Base(match, Team.Ct), Base(match, Team.Tr));
+
+        match.Bring(0, raiders);
+        match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
+        match.Kill(1, 0);
+        match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.Dropped, 5);
+        match.Bring(1, raiders);
+        match.Until(() => Flag(match, 2, Team.Tr) == FlagStatus.AtBase, 5);
+        Assert.Equal((0, 0), match.Scores());
+
+        match.Bring(1, guards + new Vector3(30, 0, 0));
+        match.Bring(2, raiders);
+        match.Until(() => Flag(match, 1, Team.Tr) == FlagStatus.Carried, 5);
+        match.Leave(0);
+        match.Join(3);
+        Assert.Equal(FlagStatus.Carried, Flag(match, 3, Team.Tr));
+        match.Bring(2, guards);
+        match.Until(() => match.Scores() == (1, 0), 5);
+        Assert.Equal(FlagStatus.AtBase, Flag(match, 3, Team.Tr));
+    }
+}

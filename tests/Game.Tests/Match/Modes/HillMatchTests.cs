@@ -1,0 +1,43 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.KingOfTheHill;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Complete clients fight for a hill: even numbers for the Guards, odd ones for the Raiders.</summary>
+public sealed class HillMatchTests
+{
+    private static Vector3 Hill(ModeBed match) =>
+        match[0].Do(() => SceneObject.FindByTag("CaptureZone")!.Transform.Position + Vector3.UnitY);
+
+    private static Team Holder(ModeBed match, int i) =>
+        match[i].Do(() => ((KingOfTheHillController)GameController.Instance).GetDominantTeam());
+
+    [Fact]
+    public void Whoever_holds_the_hill_scores_and_the_last_point_is_held_against_everybody()
+    {
+        using var match = new ModeBed(4, "KingOfTheHill", "SaltPans", GameType.Private);
+        match.Begin(3);
+        match.Reach(30);
+        match.Rush(2);
+        Assert.Equal((0, 0), match.Scores());
+
+        match.Bring(1, Hill(match));
+        match.Rush(10);
+        Assert.Equal((Team.Tr, Team.Tr), (Holder(match, 0), Holder(match, 2)));
+        Assert.InRange(match.Scores().Tr, 6, 9);
+
+        // The next master and a newcomer know whose it is.
+        match.Leave(0);
+        match.Join(3);
+        match.Choose(3, Team.Ct);
+        match.Rush(1);
+        Assert.Equal((Team.Tr, Team.Tr), (Holder(match, 2), Holder(match, 3)));
+
+        match.Reach(31, 120);
+        Assert.Equal((0, 99), match.Scores());
+        match.Reach(200, 10);
+        Assert.Equal((0, 100), match.Scores());
+        match.Reach(202, 20);
+        match.Until(() => match.Exit(3) == "finished");
+    }
+}

@@ -1,0 +1,135 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>A match of one mode whose players do what a test says: it puts them somewhere and lets them hit each other.</summary>
+internal sealed class ModeBed(int players, string mode, string level, GameType type = GameType.Public) : IDisposable
+{
+    private const double LongFrame = 0.1;
+
+    private readonly MatchBed _bed = new(players, mode, level) { GameType = type };
+    private readonly HashSet<int> _present = [];
+
+    public Client this[int i] => _bed[i];
+
+    public void Dispose() => _bed.Dispose();
+
+    /// <summary>So many come in and take a side, Ct and Tr in turn.</summary>
+    public void Begin(int players)
+    {
+        for (var i = 0; i < players; i++)
+            Join(i);
+        for (var i = 0; i < players; i++)
+            _bed.Choose(i, i % 2 == 0 ? Team.Ct : Team.Tr);
+        Until(() => Enumerable.Range(0, players).All(IsAlive));
+    }
+
+    public void Join(int i)
+    {
+        _bed.Join(i);
+        _present.Add(i);
+    }
+
+    public void Choose(int i, Team team) => _bed.Choose(i, team);
+
+    public void Leave(int i)
+    {
+        this[i].Do(() => GameManager.Instance.Leave(gameFinished: false));
+        Until(() => _bed.Exits(i).Count > 0);
+        _present.Remove(i);
+    }
+
+    public string Exit(int i) => _bed.Exits(i) is [var only] ? only : "";
+
+    // ---- time ----
+
+    public void Until(Func<bool> isSo, double seconds = 30) => _bed.Until(isSo, seconds);
+
+    /// <summary>Until all who are there have come to a state; what happens on the way needs no fine steps.</summary>
+    public void Reach(byte state, double seconds = 200)
+    {
+        _bed.Bench.FrameTime = LongFrame;
+        _bed.Until(() => _present.All(i => _bed.State(i) == state), seconds);
+        _bed.Bench.FrameTime = 1 / 60.0;
+        _bed.Run(0.2);
+    }
+
+    public void Rush(double seconds)
+    {
+        _bed.Bench.FrameTime = LongFrame;
+        _bed.Run(seconds);
+        _bed.Bench.FrameTime = 1 / 60.0;
+    }
+
+    // ---- what is so ----
+
+    public byte State(int i) => _bed.State(i);
+
+    public int Number(int i) => this[i].Do(() => PhotonNetwork.player.actorID);
+
+    public bool IsAlive(int i) => _bed.Player(i) is { IsDead: false };
+
+    /// <summary>One player as another client knows him.</summary>
+    public T See<T>(int viewer, int i, Func<PhotonPlayer, T> look)
+    {
+        var number = Number(i);
+        return this[viewer].Do(() => look(PhotonPlayer.Find(number)!));
+    }
+
+    /// <summary>Ct and Tr, as every client knows them.</summary>
+    public (int Ct, int Tr) Scores()
+    {
+        var all = _present
+            .Select(i => this[i].Do(() => (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.room!.GetTeamScore(Team.Tr))))
+            .Distinct();
+        return Assert.Single(all);
+    }
+
+    // ---- what they do ----
+
+    /// <summary>Deadly, wherever both stand.</summary>
+    public void Kill(int shooter, int victim, WeaponId weapon = WeaponId.AKR)
+    {
+        var number = Number(victim);
+        this[shooter]
+            .Do(() =>
+            {
+                var target = PlayerManager.Instance.GetPlayerByActorId(number)!;
+                target.Hit.ApplyShot(
+                    new NetworkMessage
+                    {
+                        position = target.Transform.Position,
+                        direction = Vector3.UnitZ,
+                        weaponId = weapon,
+                        hits = [new BulletHitData { bone = BipedBone.Head, damage = 500 }],
+                    },
+                    GameController.Instance.PlayerController!.Hit
+                );
+            });
+        Until(() => !IsAlive(victim), 3);
+    }
+
+    /// <summary>Above all roofs, and no faster than the room believes.</summary>
+    public void Bring(int i, Vector3 place)
+    {
+        const float step = 12 / 60f;
+        var isThere = false;
+        Until(() =>
+        {
+            this[i]
+                .Do(() =>
+                {
+                    var player = GameController.Instance.PlayerController!.Transform;
+                    var way = (place - player.Position) with { Y = 0 };
+                    isThere = way.Length() <= step;
+                    player.Position = isThere ? place : player.Position with { Y = place.Y + 20 } + Maths.Normalize(way) * step;
+                });
+            return isThere;
+        });
+        _bed.Run(0.5);
+    }
+}

@@ -1,0 +1,80 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Complete clients play ranked defusal: even numbers begin as Guards, odd ones as Raiders.</summary>
+public sealed class RankedMatchTests
+{
+    private const int First = 0;
+    private const int Second = 1;
+
+    private static Team Side(ModeBed match, int i) => match.See(1 - i, i, player => player.GetTeam());
+
+    [Fact]
+    public void Sides_change_at_half_time_and_nothing_is_kept_from_the_first_half()
+    {
+        using var match = new ModeBed(2, "RankedDefuse", "Saltgate", GameType.Private);
+        match.Begin(2);
+        match.Reach(13);
+        match.Reach(11);
+        match.Reach(22);
+        // Armour has its price here.
+        Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));
+        match[First]
+            .Do(() => GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest)));
+        match.Rush(0.5);
+        Assert.Equal((100, 800 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
+
+        var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
+        for (var round = 1; round <= half; round++)
+        {
+            match.Reach(31);
+            match.Kill(First, Second);
+            match.Reach(101);
+            Assert.Equal((round, 0), match.Scores());
+        }
+        match.Reach(111, 20);
+        match.Reach(113, 20);
+        Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
+        match.Reach(22);
+        Assert.Equal((800, 0), match.See(Second, First, player => (player.GetMoney(), player.GetArmor())));
+        Assert.Equal(2, match[First].Do(() => GameController.Instance.GetPlayerWeapons().Count(weapon => weapon.Id != WeaponId.Bomb)));
+
+        match.Reach(31);
+        match.Kill(First, Second);
+        match.Reach(202, 30);
+        Assert.Equal(Team.Tr, match[Second].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
+        match.Until(() => match.Exit(First) == "finished");
+    }
+
+    [Fact]
+    public void In_public_the_server_draws_the_sides_and_changes_them_and_who_gives_up_has_lost()
+    {
+        using var match = new ModeBed(2, "RankedDefuse", "Saltgate");
+        match.Join(First);
+        match.Join(Second);
+        Assert.Equal((Team.Ct, Team.Tr), (Side(match, First), Side(match, Second)));
+        match.Until(() => match.IsAlive(First) && match.IsAlive(Second));
+        match.Reach(22);
+        Assert.True(match[First].Do(() => GameController.Instance.IsVoteSupported && GameController.Instance.CanStartVote));
+
+        var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
+        for (var round = 1; round <= half; round++)
+        {
+            match.Reach(31);
+            match.Kill(First, Second);
+            match.Reach(101);
+        }
+        match.Reach(113, 30);
+        Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
+
+        match.Reach(31);
+        match.Leave(Second);
+        match.Reach(202, 400);
+        var result = match[First].Do(() => PhotonNetwork.room!.GetFinalWinTeam());
+        Assert.Equal((Team.Tr, true), (result.Team, result.IsGiveUp));
+        match.Reach(203, 20);
+        match.Until(() => match.Exit(First) == "finished");
+    }
+}

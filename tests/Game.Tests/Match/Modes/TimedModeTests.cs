@@ -1,0 +1,49 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+/// <summary>Modes that only time ends: even numbers play for the Guards, odd ones for the Raiders.</summary>
+public sealed class TimedModeTests
+{
+    private static int Points(ModeBed match, int viewer, int i) => match.See(viewer, i, player => player.GetScore());
+
+    [Fact]
+    public void In_the_arcade_everybody_scores_for_himself_with_a_weapon_of_chance()
+    {
+        using var match = new ModeBed(2, "Arcade", "MerryYard");
+        match.Begin(2);
+        match.Reach(30);
+        match.Rush(4);
+        var weapon = match[1].Do(() => GameController.Instance.GetPlayerWeapons().Select(weapon => weapon.Id.GetSlot()).Order().ToArray());
+        Assert.Equal([1, 2, 3], weapon);
+        match.Kill(0, 1);
+        match.Rush(0.5);
+        Assert.Equal(((0, 0), 10, 0), (match.Scores(), Points(match, 1, 0), Points(match, 0, 1)));
+        match.Until(() => match.IsAlive(1));
+        match.Reach(200, 500);
+        Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
+        match.Reach(202);
+    }
+
+    [Fact]
+    public void Snipers_fly_and_are_paid_for_it()
+    {
+        using var match = new ModeBed(2, "SniperDuel", "SaltPans");
+        match.Begin(2);
+        match.Reach(30);
+        match.Rush(4);
+        Assert.Contains(WeaponId.M40, match[0].Do(() => GameController.Instance.GetPlayerWeapons().Select(weapon => weapon.Id)));
+        match.Kill(0, 1, WeaponId.M40);
+        match.Until(() => match.IsAlive(1));
+        match.Rush(4);
+        Assert.Equal(2, Points(match, 1, 0));
+        match[0].Input.Press(Key.Space);
+        match.Rush(0.5);
+        match.Kill(0, 1, WeaponId.M40);
+        match[0].Input.Release(Key.Space);
+        match.Rush(0.5);
+        Assert.Equal((5, (2, 0)), (Points(match, 1, 0), match.Scores()));
+        match.Reach(202, 500);
+    }
+}
