@@ -87,8 +87,9 @@ internal static class Marks
             hole = kind.Hole * 2 * (0.9f + 0.25f * grain);
         var inside = 1 - Maths.Smooth(hole * 0.75f, hole * 1.15f, far);
         var around = 1 - Maths.Smooth(edge * 0.7f, edge, far);
+        // Soot lies on things and thins out; nothing is hollow.
         if (name.StartsWith("Scorch"))
-            around = MathF.Pow(around, 0.6f) * (0.55f + 0.45f * grain);
+            return Color.Parse(kind.Deep).WithAlpha(MathF.Pow(MathF.Max(0, 1 - far / edge), 0.7f) * (0.4f + 0.6f * grain));
         var color = Color.Lerp(Color.Parse(kind.Rim), Color.Parse(kind.Deep), inside);
         // Light from above left lies on the far wall of the hollow.
         var slope = Math.Clamp((x - y) * 0.35f * around * (1 - inside), -0.25f, 0.25f);

@@ -36,7 +36,7 @@ internal sealed class LevelScene(Level level)
         return _scene;
     }
 
-    /// <summary>Shapes stand in a layer for feet and grenades and in one for shots.</summary>
+    /// <summary>Shapes stand in a layer for feet and grenades, in one for shots, and the large ones in a third for what explosions burn.</summary>
     private static void Collision(XElement solid, Shape shape)
     {
         foreach (var (stops, layer) in ((Stops, string)[])[(Stops.People, "Default"), (Stops.Shots, "BulletLayer")])
@@ -51,6 +51,19 @@ internal sealed class LevelScene(Level level)
                     o.SetAttributeValue("Tag", "SurfaceType/" + shape.Substance);
                     solid.Add(o);
                 }
+        if ((shape.Stops & Stops.Shots) == 0 || !TakesScorch(shape))
+            return;
+        var marked = Upright(shape);
+        marked.SetAttributeValue("Layer", "DecalsLayer");
+        solid.Add(marked);
+    }
+
+    /// <summary>A floor or a wall, with room for a mark that is wider than a man's step.</summary>
+    private static bool TakesScorch(Shape shape)
+    {
+        const float room = 2.4f;
+        int wide = (shape.Size.X >= room ? 1 : 0) + (shape.Size.Y >= room ? 1 : 0) + (shape.Size.Z >= room ? 1 : 0);
+        return !shape.Round && shape.Rise == 0 && wide >= 2;
     }
 
     /// <summary>Shots and the dead meet the steps that one sees.</summary>

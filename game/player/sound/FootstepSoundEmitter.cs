@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
@@ -28,7 +27,7 @@ internal sealed class FootstepSoundEmitter(FootstepSoundEvents events)
         var sound = what.Create();
         sound.SetPosition(place);
         sound.Set("team_enemy", isEnemy ? 1 : 0);
-        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
         Start(sound, surface);
     }
 

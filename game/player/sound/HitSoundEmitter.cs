@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
@@ -20,7 +19,7 @@ internal class HitSoundEmitter(HitSound events)
     {
         var sound = Create(isHeadshot, hasHelmet);
         sound.SetPosition(place);
-        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
         sound.Start();
         sound.Release();
     }

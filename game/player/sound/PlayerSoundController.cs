@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
@@ -211,7 +210,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
             return;
         var (sound, place) = (_death.Create(), hit.HitData.GetFirst().point);
         sound.SetPosition(place);
-        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
         sound.Start();
         sound.Release();
     }

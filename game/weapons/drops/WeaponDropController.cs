@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 
@@ -17,6 +18,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     private readonly List<IWeaponDropExtension> _extensions = [];
     private Body _body = null!;
     private WeaponOcclusionController _occlusion = null!;
+    private WeaponMarkerTrigger _marker = null!;
     private DropSounds _sounds = null!;
     private float _dropTime;
 
@@ -63,6 +65,8 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         MaterialController = this.GetRequireComponent<WeaponMaterialController>();
         MaterialController.Setup(weapon.Id);
         _sounds = new DropSounds(dropParameters);
+        _marker = AddComponent<WeaponMarkerTrigger>();
+        _marker.OnPreInitialize();
         foreach (var extension in GetComponents<IWeaponDropExtension>())
             AddExtension(extension);
     }
@@ -108,6 +112,11 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         _body.Velocity = drop.Velocity;
         _body.AngularVelocity = drop.AngularVelocity;
         _dropTime = Time.Now;
+        if (MarkerControls.IsReady)
+        {
+            MarkerControls.Instance!.Register(_marker);
+            _marker.MarkDropped();
+        }
         foreach (var extension in _extensions)
             extension.OnDropped(drop);
     }
@@ -116,6 +125,8 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     {
         _occlusion.ResetOcclusion();
         MaterialController.Release();
+        if (MarkerControls.IsReady)
+            MarkerControls.Instance!.Unregister(_marker);
         foreach (var extension in _extensions)
             extension.OnDeactivated();
     }

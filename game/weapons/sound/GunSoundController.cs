@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
@@ -147,7 +146,7 @@ public sealed class GunSoundController : WeaponSoundController
         if (Time.Now - _lastObstructionTime <= ObstructionInterval || IsFps)
             return;
         _lastObstructionTime = Time.Now;
-        _shot.Set("obstruction", OcclusionControl.GetObstructionFactor(_lastShotPlace));
+        _shot.Set("obstruction", GameplayUtils.GetVisibilityFactor(_lastShotPlace));
     }
 
     // ---- sights ----

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
@@ -78,7 +77,7 @@ public class WeaponSoundController : Inventory.Controller
         var sound = what.Create();
         sound.SetPosition(place, PlayerTransform.Forward);
         sound.Set("team_enemy", EnemyValue);
-        sound.Set("obstruction", OcclusionControl.GetObstructionFactor(place));
+        sound.Set("obstruction", GameplayUtils.GetVisibilityFactor(place));
         sound.Set("room", Room);
         return sound;
     }

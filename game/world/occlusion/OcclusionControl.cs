@@ -20,6 +20,9 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     /// <summary>It has had a camera.</summary>
     public bool IsInitialized { get; private set; }
 
+    /// <summary>That camera is still there.</summary>
+    public bool HasCamera => _camera != null;
+
     public void Initialize(Camera camera)
     {
         _camera = camera;
@@ -113,10 +116,6 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
                 return true;
         return false;
     }
-
-    /// <summary>For sounds: 1 when the point is hidden from the match's camera, else 0.</summary>
-    public static float GetObstructionFactor(Vector3 point) =>
-        HasInstance && Instance is { IsInitialized: true } control && control._camera != null && !control.HasLineOfSight(point) ? 1 : 0;
 
     public bool IsPointVisible(Vector3 point) => IsInViewport(point) && HasLineOfSight(point);
 

@@ -17,6 +17,8 @@ public abstract class GrenadeEffectController : View
     {
         (_emitter, _kind, Parameters) = (emitter, kind, parameters);
         Image = AddFullScreenImage(SceneObject);
+        // Small pictures fade at their rims.
+        Image.Part = new(0.1f, 0.1f, 0.8f, 0.8f);
         SceneObject.SetActive(false);
     }
 
