@@ -16,7 +16,7 @@ namespace Korvanth.Vashmere.Tools;
 /// Plays one level outside of a match. Everybody who starts the same level meets in one room; whoever loses the room finds his way back
 /// by himself.
 /// </summary>
-public class LevelTesting : RoomCallbacks, IPlayerListener
+public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 {
     private const string SceneName = "LevelTesting";
 
@@ -26,6 +26,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private const int SendsPerSecond = 15;
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
+
+    /// <summary>Seconds in which one sees how the bomb ended.</summary>
+    private const float BombResetPause = 3;
 
     /// <summary>Whoever tries a level wants to look at them for as long as he likes.</summary>
     private readonly RagdollSettings _ragdolls = new() { AutoRelease = false, ReleaseLocalKills = false };
@@ -68,6 +71,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     /// <summary>How the local player's weapons look.</summary>
     [Field]
     private EquipSkin[] _equipSkins = [];
+
+    /// <summary>Whoever comes first carries the bomb, and everybody can defuse it.</summary>
+    [Field]
+    private bool _bombEnabled;
 
     [Field]
     private LevelDefinition _levelDefinition = null!;
@@ -199,6 +206,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         var pool = new Player.NetworkObjectPool();
         pool.RegisterSingleton<WeaponDropManager>();
         pool.RegisterSingleton<GrenadeManager>();
+        if (_bombEnabled)
+            pool.RegisterSingleton<BombManager>();
         PhotonNetwork.ObjectPool = pool;
         PlayerManager.Instance.AddListener(this);
         _ambience = Audio.Create("event:/Ambience/Town");
@@ -225,6 +234,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     {
         var weapons = WeaponManager.Instance.GetAllWeaponParameters();
         yield return WeaponDropManager.Spawn(weapons);
+        if (_bombEnabled)
+            yield return BombManager.Spawn();
         yield return GrenadeManager.Spawn(weapons);
     }
 
@@ -269,7 +280,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
     private void SetUpTools()
     {
         _toolsWindow.VisibilityChanged += isVisible => TakeInput(_toolsWindow, isVisible);
-        _toolsWindow.ResetWanted += Spawn;
+        _toolsWindow.ResetWanted += ResetScene;
         _toolsWindow.RespawnWanted += health =>
         {
             _spawnHealth = health;
@@ -355,6 +366,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         Arm();
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
+        if (_bombEnabled)
+            TakePartInBomb();
         CloseLoadingScreen();
     }
 
@@ -382,6 +395,43 @@ public class LevelTesting : RoomCallbacks, IPlayerListener
         }
         _player!.AttachMainCamera(_mainCamera);
         _player.SwitchToTps();
+    }
+
+    // ---- the bomb ----
+
+    private void TakePartInBomb()
+    {
+        BombManager.Instance.SetListener(this);
+        if (!BombManager.Instance.IsBomberInitialized())
+            BombManager.Instance.SetInitBomberIsMe();
+        _player!.Weaponry.AddWeaponById(WeaponId.Defuser);
+    }
+
+    public void OnBombExploded(PhotonPlayer? planter) => After(BombResetPause, ResetScene);
+
+    public void OnBombDefused(PhotonPlayer? defuser, float timeLeft) => After(BombResetPause, ResetScene);
+
+    public void OnPlantOutsideSite() { }
+
+    public void OnPlantStarted() { }
+
+    public void OnBombPlanted(PhotonPlayer? planter, float duration) { }
+
+    public void OnBombBeep() { }
+
+    public void OnLocalDefuseStarted() { }
+
+    /// <summary>Nothing lies about any more, and everybody begins anew.</summary>
+    private void ResetScene()
+    {
+        if (PhotonNetwork.isMasterClient)
+        {
+            WeaponDropManager.Instance.Respawn();
+            if (_bombEnabled)
+                BombManager.Instance.Respawn();
+            GrenadeManager.Instance.Respawn();
+        }
+        Spawn();
     }
 
     // ---- keys ----

@@ -181,10 +181,11 @@ public sealed class WeaponryController
 
     private void TakeSlot(byte slot)
     {
-        if (CurrentWeapon != null)
-            CurrentWeapon.PutAway();
-        CurrentWeapon = _slots[slot];
-        CurrentSlot = slot;
+        var last = CurrentWeapon;
+        (CurrentWeapon, CurrentSlot) = (_slots[slot], slot);
+        // One that has just been thrown is gone with it.
+        if (last != null)
+            last.PutAway();
         CurrentWeapon.TakeOut(LocalTime);
         CurrentWeapon.SetActive(_areVisible);
         _mecanim.TakeWeapon(CurrentWeapon.AnimationWeaponId);

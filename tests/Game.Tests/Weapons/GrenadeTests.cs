@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Photon;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
 
@@ -31,6 +32,28 @@ public sealed class GrenadeTests
         Assert.InRange(seen[0][0].position.Z - start.Z, 12, 30);
         Assert.InRange(seen[0][0].position.Y, 0, 0.3f);
         Assert.Equal(0, seen[0][0].position.X - start.X, 0.5f);
+    }
+
+    [Fact]
+    public void Whoever_changes_weapons_while_his_hand_still_throws_holds_the_one_that_he_chose_alone()
+    {
+        using var crowd = Armoury.Open(2);
+        var weaponry = crowd.Own(0).Weaponry;
+        crowd[0].Do(() => weaponry.AddWeaponById(WeaponId.GrenadeFlash));
+        crowd[0].Do(() => weaponry.AddWeaponById(WeaponId.GrenadeHE));
+        crowd.Run(1);
+        crowd.Keys(0).Fire = true;
+        crowd.Run(0.2);
+        crowd.Keys(0).Fire = false;
+        crowd.Run(0.05);
+        crowd[0].Do(() => weaponry.SwitchToSlot(WeaponId.GrenadeFlash.GetSlot()));
+        crowd.Run(0.5);
+
+        foreach (var seen in (WeaponryController[])[weaponry, crowd.See(1, 0)!.Weaponry])
+        {
+            Assert.Equal([WeaponId.Knife, WeaponId.GrenadeFlash], seen.GetWeapons().Select(weapon => weapon.WeaponId));
+            Assert.Equal(WeaponId.GrenadeFlash, seen.GetWeapons().Single(weapon => weapon.HoldState == WeaponHoldState.Primary).WeaponId);
+        }
     }
 
     [Fact]
