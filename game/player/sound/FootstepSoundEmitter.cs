@@ -1,4 +1,3 @@
-
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>Plays what feet sound like: flat for the player himself, in their place for everybody else.</summary>

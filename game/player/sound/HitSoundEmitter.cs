@@ -1,4 +1,3 @@
-
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>Plays what it sounds like when something strikes a player: flat in his own ears, in its place in those of others.</summary>

@@ -79,6 +79,7 @@ internal static class Armoury
                 {
                     WeaponDropManager.Instance.Player = crowd.Own(i).Weaponry;
                     BombManager.Instance.BindPlayer(crowd.Own(i).Weaponry, crowd.Own(i).Hit);
+                    crowd.Own(i).AttachMainCamera(Camera.Main!);
                 });
 
         /// <summary>As the server would say: every second one is a raider.</summary>

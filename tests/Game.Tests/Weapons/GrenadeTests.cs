@@ -61,13 +61,7 @@ public sealed class GrenadeTests
     {
         using var crowd = Armoury.Open(5);
         for (var i = 0; i < crowd.Count; i++)
-            crowd[i]
-                .Do(() =>
-                {
-                    var wall = new SceneObject("Wall", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = "SurfaceType/Concrete" };
-                    wall.Transform.Position = new(7.5f, 1, 0);
-                    wall.GetComponent<BoxCollider>()!.Size = new(0.6f, 4, 6);
-                });
+            crowd[i].Do(() => Wall(new(7.5f, 1, 0), new(0.6f, 4, 6)));
         Explode(new(5.5f, 0.5f, 0));
         var (near, covered) = (Health(1), Health(3));
         Explode(new(0, 0.5f, 0));
@@ -97,17 +91,8 @@ public sealed class GrenadeTests
     public void A_flash_blinds_whoever_sees_it(float distance, float turn, bool isCovered, float seconds)
     {
         using var crowd = Armoury.Open(1);
-        var player = crowd.Own(0);
-        crowd[0]
-            .Do(() =>
-            {
-                player.AttachMainCamera(Camera.Main!);
-                if (!isCovered)
-                    return;
-                var wall = new SceneObject("Wall", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = "SurfaceType/Concrete" };
-                wall.Transform.Position = new(0, 1, 3);
-                wall.GetComponent<BoxCollider>()!.Size = new(6, 6, 0.3f);
-            });
+        if (isCovered)
+            crowd[0].Do(() => Wall(new(0, 1, 3), new(6, 6, 0.3f)));
         crowd.Keys(0).Look = new(0, turn);
         crowd.Run(0.2);
         crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeFlash, new(0, 1, distance), -Vector3.UnitY, 0, ThrowType.Near));
@@ -125,6 +110,13 @@ public sealed class GrenadeTests
         bool IsBlind() =>
             crowd[0]
                 .Do(() => Scenes.FindFirst<FlashbangEffectController>() is { } flash && flash.GetComponent<RawImage>()!.Color.A > 0.05f);
+    }
+
+    private static void Wall(Vector3 center, Vector3 size)
+    {
+        var wall = new SceneObject("Wall", typeof(BoxCollider)) { Layer = Layers.BulletLayer, Tag = "SurfaceType/Concrete" };
+        wall.Transform.Position = center;
+        wall.GetComponent<BoxCollider>()!.Size = size;
     }
 
     private static List<GrenadeDetonatedEvent>[] Watch(Crowd crowd)
