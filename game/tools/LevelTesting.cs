@@ -230,7 +230,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         (_isSpawnDue, _suspendReconnect) = (_player == null, false);
     }
 
-    private static IEnumerator CallServices()
+    private IEnumerator CallServices()
     {
         var weapons = WeaponManager.Instance.GetAllWeaponParameters();
         yield return WeaponDropManager.Spawn(weapons);

@@ -7,13 +7,15 @@ internal static class GameContent
 
     public static Client With(params (string Path, string Text)[] own)
     {
-        string[] shared = ["UI", "Texts", "Settings", "Sounds"];
-        var files = shared
-            .SelectMany(part => Directory.GetFiles(Path.Combine(Folder, part), "*.xml", SearchOption.AllDirectories))
-            .Append(Path.Combine(Folder, "Icons.xml"))
-            .Select(file => (Path.GetRelativePath(Folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
-        return new Client(null, [.. files, .. own]);
+        string[] shared = ["UI/", "Texts/", "Settings/", "Sounds/", "Icons"];
+        return new Client(null, [.. All.Where(file => shared.Any(file.Path.StartsWith)), .. own]);
     }
+
+    /// <summary>The whole game's, for a test that changes a part of it.</summary>
+    public static IEnumerable<(string Path, string Text)> All =>
+        Directory
+            .GetFiles(Folder, "*.xml", SearchOption.AllDirectories)
+            .Select(file => (Path.GetRelativePath(Folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
 
     private static string FindFolder()
     {

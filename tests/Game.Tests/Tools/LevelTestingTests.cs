@@ -1,18 +1,20 @@
+using Korvanth.Tests.Game;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Tools;
 
 public class LevelTestingTests
 {
-    private static Bench Meet(int players, string level)
+    private static Bench Meet(int players, string level, params (string Path, string Text)[] content)
     {
-        var bench = new Bench(players);
+        var bench = new Bench(players, null, content);
         foreach (var client in bench.Clients)
             client.Do(() =>
             {
@@ -158,6 +160,37 @@ public class LevelTestingTests
         bench.Run(0.2);
         client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find("Player/Reset")!));
         bench.Until(() => Local(client) is { } player && player.ViewId != before);
+    }
+
+    [Fact]
+    public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
+    {
+        const string Scene = "Tools/LevelTesting";
+        var content = GameContent.All.Select(file => file.Path == Scene ? (Scene, WithBomb(file.Text)) : file).ToArray();
+        using var bench = Meet(2, "Saltgate", content);
+        bench.Until(() => Bombers() == 1);
+        bench[0].Do(() => Local(bench[0])!.Weaponry.AddWeaponById(WeaponId.Deagle));
+        bench.Run(0.5);
+        Assert.Equal([1, 1], Drops());
+        var before = bench.Clients.Select(client => Local(client)!.ViewId).ToArray();
+
+        var bomber = bench.Clients.First(client => client.Do(() => BombManager.Instance.IsLocalBomber()));
+        bomber.Do(() => BombManager.Instance.PlantBomb(BombManager.Instance.BombSites[0].Transform.Position, 0));
+        bench.FrameTime = 1 / 20.0;
+        bench.Run(39);
+        Assert.Equal(before, bench.Clients.Select(client => Local(client)!.ViewId));
+        bench.Run(8);
+
+        Assert.All(bench.Clients, client => Assert.DoesNotContain(Local(client)!.ViewId, before));
+        Assert.Equal(1, Bombers());
+        Assert.Equal([0, 0], Drops());
+
+        static string WithBomb(string scene) =>
+            scene.Replace("<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ", StringComparison.Ordinal);
+
+        int Bombers() => bench.Clients.Count(client => Local(client)?.Weaponry.HasWeapon(WeaponId.Bomb) == true);
+
+        int[] Drops() => [.. bench.Clients.Select(client => client.Do(() => WeaponDropManager.Instance.Drops.Count))];
     }
 
     [Fact]

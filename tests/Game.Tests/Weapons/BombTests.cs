@@ -119,8 +119,6 @@ public sealed class BombTests
         if (Bomb(crowd, Guard) != "carried by 2")
             Give(crowd);
         WalkToSite(crowd, Bomber);
-        // Who still holds the button when the bomb is planted strikes with his knife.
-        crowd[Bomber].Do(() => crowd.Own(Bomber).AttachMainCamera(Scenes.FindFirst<Camera>()!));
         crowd.Keys(Bomber).Fire = true;
         crowd.Run(3.3);
         crowd.Keys(Bomber).Fire = false;
