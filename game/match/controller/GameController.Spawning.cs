@@ -51,7 +51,12 @@ public abstract partial class GameController
         if (GetLocalTeam() != Team.None)
             MainCamera.Transform.Position = GetSpawnPoint().Position + new Vector3(0, OverviewHeight, 0);
         else if (_overviewPoint != null)
-            (MainCamera.Transform.Position, MainCamera.Transform.Rotation) = (_overviewPoint.Position, _overviewPoint.Rotation);
+            LookFrom(_overviewPoint.Position, _overviewPoint.Rotation);
+        else if (_spawnPoints.GetSpawnPoint(Team.Ct) is var point)
+            LookFrom(point.Position + new Vector3(0, OverviewHeight, 0), point.Rotation);
+
+        void LookFrom(Vector3 position, Quaternion rotation) =>
+            (MainCamera.Transform.Position, MainCamera.Transform.Rotation) = (position, rotation);
     }
 
     // ---- coming and going ----

@@ -38,6 +38,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     private readonly Dictionary<string, AudioEvent> _soundEvents = [];
     private GameStateMachine? _stateMachine;
     private Routine? _stateMachineRoutine;
+    private AudioInstance? _ambience;
 
     public static bool HasInstance => _instance.Value != null;
 
@@ -83,6 +84,9 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>Friends among themselves: they may also watch.</summary>
     public bool IsGameTypeSet => PhotonNetwork.room!.GetGameType() != GameType.Public;
 
+    /// <summary>Anybody may join, as long as there are places. Otherwise they are kept for those who belong to the match.</summary>
+    public virtual bool IsRoomOpenForAll => true;
+
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
 
     public Team GetLocalTeam() => GetLocalPlayer().GetTeam();
@@ -122,10 +126,14 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         RegisterHitListener();
         CreateStateMachine();
         StartStateMachine();
+        _ambience = Audio.Create("event:/Ambience/Town");
+        _ambience.Start();
     }
 
     protected override void OnDestroyed()
     {
+        _ambience?.Set("exit", 1);
+        _ambience?.Release();
         PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
         PhotonNetworkExtension.MessageListeners.Remove(this);
         if (_networkObjectPool != null && PhotonNetwork.ObjectPool == _networkObjectPool)

@@ -20,6 +20,7 @@ public sealed partial class GameManager : RoomCallbacks
     private const string SceneName = "Game";
     private const int SendsPerSecond = 15;
     private const int DisconnectTimeoutMs = 15000;
+    private const float KeptPlacesSeconds = 10;
 
     private static readonly Log _log = Log.GetLogger(typeof(GameManager));
     private static readonly PerApp<GameManager?> _instance = new();
@@ -139,10 +140,41 @@ public sealed partial class GameManager : RoomCallbacks
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
         SoundManager.Instance.StopLevelLoadingMusic();
+        var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
+        StopRoutine(watch);
+        if (!PhotonNetwork.inRoom)
+        {
+            Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+            yield break;
+        }
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
+        if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
+            StartRoutine(FreeKeptPlaces());
+    }
+
+    /// <summary>Before the match runs, nobody else would notice.</summary>
+    private IEnumerator WatchConnection()
+    {
+        while (PhotonNetwork.inRoom)
+            yield return null;
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+    }
+
+    /// <summary>Friends for whom places are kept come soon or not at all.</summary>
+    private static IEnumerator FreeKeptPlaces()
+    {
+        while (true)
+        {
+            var kept = CountKept();
+            yield return new WaitSeconds(KeptPlacesSeconds);
+            if (kept > 0 && CountKept() == kept)
+                PhotonNetwork.room!.ClearExpectedUsers();
+        }
+
+        static int CountKept() => PhotonNetwork.inRoom && PhotonNetwork.isMasterClient ? PhotonNetwork.room!.ExpectedUsers.Length : 0;
     }
 
     private void CloseLoadingScreen()

@@ -113,6 +113,9 @@ public sealed class PlayerControls : Component
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
 
+    /// <summary>Some screen lies over the match.</summary>
+    public bool IsBlocked => _controlsBlockers.Count > 0;
+
     /// <summary>Only whether he crouches still reaches the player: nobody stands up because a menu opens.</summary>
     public void AddControlsBlocker(object owner)
     {

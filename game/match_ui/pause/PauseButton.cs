@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.UI;
 
@@ -12,7 +13,7 @@ public sealed class PauseButton : GameButton, IPointerClick
 
     protected override void OnFrame()
     {
-        if (!Input.KeyUp(Key.Escape) || GameHud.Instance is not { IsVisible: true })
+        if (!Input.KeyUp(Key.Escape) || PlayerControls.Instance is not { IsBlocked: false })
             return;
         // One key, one step.
         Input.Use(Key.Escape);

@@ -62,6 +62,9 @@ public sealed class PlayerDieEffect : CameraEffect
     /// <summary>How fast the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
+    /// <summary>Metres that stay free before a wall.</summary>
+    private const float WallGap = 0.25f;
+
     private PlayerDieEffectParameters _parameters = null!;
 
     protected override void OnCreated()
@@ -90,8 +93,21 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
-            Carrier.Position = followed + away * _parameters.Distance.Evaluate(share) + Vector3.UnitY * _parameters.Height.Evaluate(share);
+            Carrier.Position = KeepInSight(
+                followed,
+                away * _parameters.Distance.Evaluate(share) + Vector3.UnitY * _parameters.Height.Evaluate(share)
+            );
         }
+    }
+
+    /// <summary>Whoever dies with his back to a wall does not look at it from inside.</summary>
+    private static Vector3 KeepInSight(Vector3 body, Vector3 offset)
+    {
+        var distance = offset.Length();
+        var way = offset / distance;
+        return Physics.RayCast(body, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
+            ? body + way * Math.Max(0, wall.Distance - WallGap)
+            : body + offset;
     }
 }
 

@@ -33,6 +33,17 @@ public class DeathmatchController : GameController
     private float _levelUpDuration;
 
     [Field]
+    private float _rewardDuration;
+
+    /// <summary>Who has played for less gets nothing for the match.</summary>
+    [Field]
+    private float _rewardMinPlayTime;
+
+    /// <summary>So many of the best get something for their place.</summary>
+    [Field]
+    private int _goodGameDropPlaces = 3;
+
+    [Field]
     private float _nextLevelVotingDuration;
 
     [Field]
@@ -76,7 +87,8 @@ public class DeathmatchController : GameController
             .Route(PlayStateId, 200)
             .Route(200, 202)
             .Route(202, () => IsGameTypeSet ? TerminalState.StateId : (byte)204)
-            .Route(204, 206)
+            .Route(204, 205)
+            .Route(205, 206)
             .Route(206, 207)
             .Route(207, TerminalState.StateId);
 
@@ -89,6 +101,7 @@ public class DeathmatchController : GameController
         machine.Register(CreateWinnersState(_winnersDuration));
         machine.Register(new StatisticsPhase(_statisticsDuration));
         machine.Register(new LevelUpState(_levelUpDuration));
+        machine.Register(new RewardState(_rewardDuration, _rewardMinPlayTime, _goodGameDropPlaces));
         machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
         machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
     }

@@ -99,17 +99,22 @@ public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
 public sealed class FinalResultsHud : TabController<FinalResultsHud>
 {
     [Field]
+    private RewardView _rewardView = null!;
+
+    [Field]
     private NextLevelVotingView _nextLevelVotingView = null!;
 
     [Field]
     private WaitForNextGameView _waitForNextGameView = null!;
 
+    public RewardView RewardView => _rewardView;
     public NextLevelVotingView NextLevelVotingView => _nextLevelVotingView;
     public WaitForNextGameView WaitForNextGameView => _waitForNextGameView;
 
     public override void Initialize()
     {
         base.Initialize();
+        _rewardView.Hide();
         _nextLevelVotingView.Hide();
         _waitForNextGameView.Hide();
     }

@@ -1,0 +1,115 @@
+using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// Every client asks the backend what its player gets for the match, and tells the others. Who has reached a new level gets something for
+/// that and nothing else.
+/// </summary>
+/// <param name="minPlayTime">Seconds that one must have played.</param>
+/// <param name="rewardedPlaces">So many of the best get something for their place.</param>
+public sealed class RewardState(double seconds, float minPlayTime, int rewardedPlaces, bool isRanked = false) : FinalGameState(seconds)
+{
+    /// <summary>Seconds in the game from which on one is no beginner.</summary>
+    private const int ExperiencedTime = 36000;
+
+    private RewardView _view = null!;
+    private int _levelAtBind;
+
+    public override byte Id => 205;
+
+    /// <summary>0 for who plays without an account.</summary>
+    private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;
+
+    public override void Bind(GameController match)
+    {
+        base.Bind(match);
+        (_view, _levelAtBind) = (FinalHud.Instance!.Results.RewardView, Level);
+    }
+
+    public override void Enter()
+    {
+        base.Enter();
+        _view.Show();
+        GameRpcHelper.Instance.OnRewardHandler = _view.AddReward;
+        if (ZenkPlayerApi.IsInitialized)
+            _ = GetRewards();
+    }
+
+    public override void Update() { }
+
+    protected override void OnExit()
+    {
+        GameRpcHelper.Instance.OnRewardHandler = null;
+        _view.Hide();
+    }
+
+    private async Task GetRewards()
+    {
+        try
+        {
+            if (Level != _levelAtBind && await TryGet("RECIPE_DROP_ON_LVL", "drop_on_levelup", ItemGrantReason.LevelUp))
+                return;
+            var ranked = isRanked ? "_ranked" : "";
+            if (GetGoodGamePlace() is >= 1 and var place)
+                await TryGet($"RECIPE_GOOD_GAME_{place}{ranked.ToUpperInvariant()}", $"drop_on_goodgame{ranked}", ItemGrantReason.GoodGame);
+            if (isRanked || Match.GetTimeSinceTeamJoin() >= minPlayTime)
+                await TryGet(GetDropRecipe(), $"drop_in_game{ranked}", ItemGrantReason.DropInGame);
+        }
+        catch (Exception failure)
+        {
+            // The match goes on without a reward.
+            EngineLog.Exception(failure, Match);
+        }
+    }
+
+    private string GetDropRecipe() =>
+        isRanked ? "RECIPE_DROP_IN_GAME_RANKED"
+        : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? "RECIPE_DROP_IN_GAME_PRO"
+        : "RECIPE_DROP_IN_GAME";
+
+    /// <summary>From 1; -1 for who is not among the best.</summary>
+    private int GetGoodGamePlace()
+    {
+        var best = PhotonNetwork
+            .room!.GetFinalPlayers()
+            .OrderByDescending(player => player, Match.GetPlayerComparer())
+            .Take(rewardedPlaces);
+        var place = best.ToList().FindIndex(player => player.IsLocal);
+        return place < 0 ? -1 : place + 1;
+    }
+
+    /// <returns>False when it is too early for another one of these.</returns>
+    private static async Task<bool> TryGet(string recipe, string analyticsEvent, ItemGrantReason reason)
+    {
+        ZenkInventoryResult result;
+        try
+        {
+            result = await ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], []);
+        }
+        catch (RecipeExecutionIntervalRpcException)
+        {
+            return false;
+        }
+        var item = result.InventoryItems.FirstOrDefault();
+        var reward = new RewardMessage
+        {
+            ItemId = item?.DefinitionId ?? 0,
+            Coins = (uint)result.Currencies.GetValueOrDefault(101),
+            Gold = (uint)result.Currencies.GetValueOrDefault(102),
+            Reason = reason,
+        };
+        if (item != null || reward.Coins > 0)
+            ZenkAnalytics.Instance!.SendEventInc(analyticsEvent, item?.Definition?.DisplayName ?? $"C{reward.Coins}", 1);
+        if (reward.HasReward)
+            GameRpcHelper.Instance.SendReward(reward);
+        EventPublisher.Publish(new ItemsGrantedEvent(reason, result));
+        return true;
+    }
+}

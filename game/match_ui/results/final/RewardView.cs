@@ -1,0 +1,128 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>What the players have won, one after the other. What comes while it is hidden waits.</summary>
+public sealed class RewardView : View
+{
+    [Field]
+    private RewardItemView _itemPrefab = null!;
+
+    /// <summary>What comes after so many is not shown any more.</summary>
+    [Field]
+    private int _poolSize = 10;
+
+    /// <summary>Seconds between two of them.</summary>
+    [Field]
+    private float _animationInvervalSec = 0.8f;
+
+    private readonly Queue<(RewardMessage Reward, PhotonPlayer Player)> _queue = [];
+    private ViewPool<RewardItemView> _pool = null!;
+    private Routine? _reveal;
+
+    protected override void OnCreated() => _pool = new ViewPool<RewardItemView>(_itemPrefab, _poolSize);
+
+    public override void Show()
+    {
+        base.Show();
+        _pool.HideAll();
+        _pool.ResetCounter();
+        StartShowing();
+    }
+
+    public void AddReward(RewardMessage rewardMessage, PhotonPlayer photonPlayer)
+    {
+        ArgumentNullException.ThrowIfNull(rewardMessage);
+        ArgumentNullException.ThrowIfNull(photonPlayer);
+        _queue.Enqueue((rewardMessage, photonPlayer));
+        StartShowing();
+    }
+
+    protected override void OnDisabled() => _reveal = null;
+
+    private void StartShowing()
+    {
+        if (_reveal == null && SceneObject.Active)
+            _reveal = StartRoutine(Reveal());
+    }
+
+    private IEnumerator Reveal()
+    {
+        while (_pool.HasAvailable && _queue.TryDequeue(out var next))
+        {
+            var view = _pool.Get();
+            view.Set(next.Reward, next.Player);
+            view.Show();
+            if (next.Reward.IsShownLocally)
+                view.Transform.SetFirst();
+            SoundManager.Instance.PlayRewardItem();
+            yield return new WaitSeconds(_animationInvervalSec);
+        }
+        _reveal = null;
+    }
+}
+
+/// <summary>One reward, and who has got it for what.</summary>
+public sealed class RewardItemView : View
+{
+    [Field]
+    private InventoryPreviewImage _inventoryImage = null!;
+
+    [Field]
+    private SceneObject _currencyPanel = null!;
+
+    [Field]
+    private Label _currencyText = null!;
+
+    [Field]
+    private Graphic _colorPanel = null!;
+
+    [Field]
+    private Color _coinsColor = Color.White;
+
+    [Field]
+    private Label _nameText = null!;
+
+    [Field]
+    private Image _playerAvatarImage = null!;
+
+    [Field]
+    private Label _playerNameText = null!;
+
+    [Field]
+    private SceneObject _localPlayerIndicator = null!;
+
+    [Field]
+    private Label _reasonText = null!;
+
+    public void Set(RewardMessage reward, PhotonPlayer player)
+    {
+        _playerNameText.Text = player.NickName;
+        _playerAvatarImage.Sprite = AvatarManager.GetAvatar(player);
+        _localPlayerIndicator.SetActive(player.IsLocal);
+        _reasonText.Text = reward.Reason == ItemGrantReason.None ? "" : Texts.Get($"Reward/{reward.Reason}");
+        var isItem = reward.Coins < 1;
+        _currencyPanel.SetActive(!isItem);
+        _inventoryImage.SceneObject.SetActive(isItem);
+        if (isItem)
+            ShowItem(reward.ItemId);
+        else
+            ShowCoins(reward.Coins);
+    }
+
+    private void ShowItem(int id)
+    {
+        _inventoryImage.ShowItemPreview(id);
+        _nameText.Text = InventoryManager.Instance.GetDisplayName(id);
+        _colorPanel.Color = InventoryManager.Instance.GetItemColor(id);
+    }
+
+    private void ShowCoins(uint amount)
+    {
+        _nameText.Text = TextUtils.Format(Texts.Get("Reward/Coins"), amount);
+        _currencyText.Text = $"+{amount}";
+        _colorPanel.Color = _coinsColor;
+    }
+}
