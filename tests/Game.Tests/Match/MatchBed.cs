@@ -147,12 +147,27 @@ internal sealed class MatchBed : IDisposable
         }
     }
 
-    private static void Shoot(int victim)
+    /// <summary>A shot into the chest as soon as it counts, until its victim feels it.</summary>
+    public void Hit(int shooter, int victim, int damage)
+    {
+        var (number, health) = (NumberOf(victim), Health(victim));
+        for (var shots = 0; Health(victim) == health; shots++)
+        {
+            Assert.True(shots < 100, "He cannot be hit.");
+            Bench[shooter].Do(() => Shoot(number, damage, BipedBone.Spine2));
+            for (var frames = 0; frames < 12 && Health(victim) == health; frames++)
+                Bench.Step();
+        }
+    }
+
+    public int Health(int i) => Bench[i].Do(() => PhotonNetwork.player.GetHealth());
+
+    private static void Shoot(int victim, int damage = 200, BipedBone bone = BipedBone.Head)
     {
         var (own, enemy) = (PlayerManager.Instance.LocalPlayer, PlayerManager.Instance.GetPlayerByActorId(victim));
         if (own == null || enemy is not { IsInstantiated: true })
             return;
-        var shot = new NetworkMessage { weaponId = WeaponId.AKR, hits = [new BulletHitData { damage = 200, bone = BipedBone.Head }] };
+        var shot = new NetworkMessage { weaponId = WeaponId.AKR, hits = [new BulletHitData { damage = (short)damage, bone = bone }] };
         enemy.GetController<PlayerHitController>().ApplyShot(shot, own.GetController<PlayerHitController>());
     }
 

@@ -1,0 +1,173 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Markers;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+/// <summary>What players of a running match see on their screens, and what its keys do.</summary>
+public sealed class HudTests
+{
+    /// <summary>A long lane of the small level. Guards come in looking up it, Raiders down.</summary>
+    private const float Lane = 2;
+
+    private static void Place(MatchBed match, int who, float x, float z) =>
+        match[who].Do(() => GameController.Instance.PlayerController!.Transform.Position = new Vector3(x, 0.05f, z));
+
+    private static string Text(MatchBed match, int client, string path) =>
+        match[client].Do(() => PlayerControls.Instance!.Transform.Find(path)!.GetComponent<Label>()!.Text);
+
+    /// <summary>Two Guards and a Raider.</summary>
+    private static MatchBed ThreePlayers()
+    {
+        var match = new MatchBed(3);
+        for (var i = 0; i < 3; i++)
+            match.Join(i);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Ct);
+        match.Choose(2, Team.Tr);
+        match.Until(() => Enumerable.Range(0, 3).All(i => match.State(i) == 30 && match.Player(i) != null));
+        return match;
+    }
+
+    [Fact]
+    public void The_radar_knows_what_the_own_side_sees_and_nothing_else()
+    {
+        using var match = ThreePlayers();
+        // The second Guard and the Raider look at each other; a block of houses lies between them and the first Guard.
+        Place(match, 0, 34, 6);
+        Place(match, 1, Lane, 12);
+        Place(match, 2, Lane, 22);
+        match.Until(() => Enemies(match, 0) == 1, 10);
+        Assert.Equal(1, Enemies(match, 1));
+        match.Until(() => Enemies(match, 2) == 1, 10);
+        var mate = match[1].Do(() => PhotonNetwork.player.actorID);
+        match[2].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).VisibleEnemies).actorID));
+        match[0].Do(() => Assert.Equal(mate, Assert.Single(RadarManager.Instance.GetSnapshot(4).Teammates).actorID));
+
+        // Gone behind the houses, he is remembered for a while.
+        Place(match, 2, 18, 34);
+        match.Until(() => Enemies(match, 0) == 0, 10);
+        match[0].Do(() => Assert.Single(RadarManager.Instance.GetSnapshot(4).LastSeenMarks));
+        match.Run(5);
+        match[0].Do(() => Assert.Empty(RadarManager.Instance.GetSnapshot(4).LastSeenMarks));
+    }
+
+    private static int Enemies(MatchBed match, int i) => match[i].Do(() => RadarManager.Instance.GetSnapshot(4).VisibleEnemies.Count);
+
+    [Fact]
+    public void Hits_and_kills_are_seen_at_once()
+    {
+        using var match = ThreePlayers();
+        Assert.Equal("100", Text(match, 2, "Own/Pieces/Vitals/Health/Number"));
+        match.Hit(0, 2, damage: 30);
+        match.Bench.Step();
+        Assert.Equal($"{match.Health(2)}", Text(match, 2, "Own/Pieces/Vitals/Health/Number"));
+
+        match.Kill(0, 2);
+        match.Bench.Step();
+        var killer = match[0].Do(() => PhotonNetwork.playerName);
+        foreach (var client in match.Bench.Clients)
+            client.Do(() =>
+            {
+                Assert.Equal(killer, Assert.Single(ShownKillers()));
+            });
+        match.Run(6);
+        match[0].Do(() => Assert.Empty(ShownKillers()));
+    }
+
+    private static IEnumerable<string> ShownKillers() =>
+        GameHud
+            .Instance!.GetView<KillFeedView>()
+            .GetComponentsInChildren<KillFeedItemView>()
+            .Where(line => line.GetComponent<CanvasGroup>()!.Alpha > 0)
+            .Select(line => line.Transform.Find("Killer")!.GetComponent<Label>()!.Text);
+
+    [Fact]
+    public void One_buys_by_number_and_by_mouse_while_it_is_time()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        var (client, keys) = (match[0], match[0].Input);
+        keys.Press(Key.B);
+        match.Run(0.1);
+        keys.Release(Key.B);
+        match.Run(0.3);
+        var shop = client.Do(() => WeaponBuyHud.Instance!);
+        Assert.True(shop.IsOpened);
+
+        // From pistols over heavy guns to small ones; the first of those.
+        keys.Tap(Key.E);
+        match.Run(0.1);
+        keys.Tap(Key.E);
+        match.Run(0.1);
+        var rows = client.Do(() => shop.GetComponentsInChildren<WeaponItemView>().Where(row => row.IsVisible).ToArray());
+        var wanted = Name(client, rows[0]);
+        keys.Tap(Key.D1);
+        match.Run(0.2);
+        Assert.Equal(wanted, MainWeapon(match));
+        keys.Click(rows[1]);
+        match.Run(0.2);
+        Assert.Equal(Name(client, rows[1]), MainWeapon(match));
+
+        keys.Tap(Key.B);
+        match.Run(0.2);
+        Assert.False(shop.IsOpened);
+        match.Run(25);
+        keys.Press(Key.B);
+        match.Run(0.3);
+        keys.Release(Key.B);
+        Assert.False(shop.IsOpened);
+    }
+
+    private static string Name(Client client, WeaponItemView row) =>
+        client.Do(() => row.Transform.Find("Name")!.GetComponent<Label>()!.Text);
+
+    private static string MainWeapon(MatchBed match) =>
+        match[0].Do(() => GameController.Instance.PlayerController!.Weaponry.GetWeapon(1)?.Parameters.DisplayName ?? "nothing");
+
+    [Theory]
+    [InlineData(0, 10, true)]
+    [InlineData(10, 0, false)]
+    [InlineData(-10, 0, false)]
+    [InlineData(0.1f, -10, false)]
+    public void A_sign_stays_on_the_screen_wherever_its_place_is(float right, float ahead, bool isInView)
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match[0]
+            .Do(() =>
+            {
+                var eye = GameController.Instance.MainCamera.Transform;
+                var visuals = new ObjectMarkerTrigger.MarkerVisuals { ArrowSprite = Assets.Load<Sprite>("Icons/Arrow") };
+                ObjectMarkerTrigger.Create(
+                    eye.Position + eye.Right * right + eye.Forward * ahead,
+                    visuals,
+                    ObjectMarkerTrigger.MarkerVisibilityCondition.Always,
+                    Team.None,
+                    registerOnAwake: true,
+                    isAlwaysOnScreen: true,
+                    raycastMask: 0
+                );
+            });
+        match.Run(1);
+        match[0]
+            .Do(() =>
+            {
+                var view = Assert.IsType<ObjectMarkerView>(Assert.Single(MarkerControls.Instance!.ActiveViews).Value);
+                var area = MarkerControls.Instance.GetComponent<CanvasRect>()!.Rect;
+                var at = view.GetComponent<CanvasRect>()!.AnchoredPosition;
+                Assert.InRange(at.X, area.Width * 0.049f, area.Width * 0.951f);
+                Assert.InRange(at.Y, area.Height * 0.049f, area.Height * 0.951f);
+                Assert.Equal(!isInView, view.Transform.Find("Way")!.SceneObject.ActiveSelf);
+                if (right != 0 && !isInView && MathF.Abs(right) > 1)
+                    Assert.Equal(right > 0, at.X > area.Width / 2);
+            });
+    }
+}
