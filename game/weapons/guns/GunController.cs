@@ -11,7 +11,7 @@ namespace Korvanth.Vashmere.Weapons;
 public sealed class GunController : WeaponController, ISightedGun
 {
     /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>
-    private const float MoveWindow = 0.5f;
+    internal const float MoveWindow = 0.5f;
 
     /// <summary>Seconds by which two clocks of this kind may differ without meaning it.</summary>
     private const float Rounding = 0.001f;
@@ -28,12 +28,11 @@ public sealed class GunController : WeaponController, ISightedGun
     private GunHandling _handling = null!;
     private GunSight _sight = null!;
     private GunBarrel _barrel = null!;
+    private GunReload _reload = null!;
     private GunRecoil? _recoil;
     private ShootingSound _shootingSound;
     private float _lastSoundTime;
     private bool _isTriggerHeld;
-    private float _roundIndex;
-    private bool _isRoundPending;
 
     public GunController() => _show = Show;
 
@@ -78,6 +77,7 @@ public sealed class GunController : WeaponController, ISightedGun
         _handling = new GunHandling(Parameters);
         _sight = new GunSight(this);
         _barrel = new GunBarrel(this);
+        _reload = new GunReload(this);
     }
 
     public override void Assign(int ownerId, InventoryId skinId)
@@ -162,11 +162,8 @@ public sealed class GunController : WeaponController, ISightedGun
             case GunState.PreReload when SecondsSinceShot > Parameters.PreReloadTime:
                 BeginReload();
                 break;
-            case GunState.Reloading when Parameters.ReloadType == ReloadType.Magazine:
-                ChangeMagazine(since);
-                break;
-            case GunState.Reloading:
-                InsertRounds(since - Parameters.ReloadStartOffset - _roundIndex * Parameters.RoundInsertDuration);
+            case GunState.Reloading when _reload.Update(since):
+                Enter(GunState.Ready);
                 break;
             case GunState.Ready:
                 ReloadWhenEmpty();
@@ -329,46 +326,8 @@ public sealed class GunController : WeaponController, ISightedGun
     private void BeginReload()
     {
         Enter(GunState.Reloading);
-        (_roundIndex, _isRoundPending) = (1, true);
         EndBurst();
-        Mecanim.TriggerReload();
-    }
-
-    private void ChangeMagazine(float since)
-    {
-        if (since > Parameters.ReloadDuration)
-        {
-            Enter(GunState.Ready);
-            return;
-        }
-        if (since < MoveWindow && !Mecanim.IsReloading(AnimationName))
-        {
-            Mecanim.SetWeaponNumber(AnimationWeaponId);
-            Mecanim.TriggerReload();
-        }
-        if (since > Parameters.MagazineInsertTime)
-            Rounds.ChangeMagazine();
-    }
-
-    /// <param name="sinceTurn">seconds since the present round's turn was over; below 0 it is not</param>
-    private void InsertRounds(float sinceTurn)
-    {
-        if (_isRoundPending && sinceTurn > Parameters.RoundInsertOffset)
-        {
-            Rounds.InsertRound();
-            _isRoundPending = false;
-            if (Rounds.IsMagazineFull || Rounds.Reserve <= 0)
-            {
-                Enter(GunState.Ready);
-                Mecanim.TriggerFinishReload();
-                return;
-            }
-        }
-        if (sinceTurn <= 0)
-            return;
-        _roundIndex++;
-        _isRoundPending = true;
-        Mecanim.TriggerInsertRound();
+        _reload.Begin();
     }
 
     private void Inspect()

@@ -120,6 +120,26 @@ public sealed class GunInHandTests
     }
 
     [Fact]
+    public void Who_stops_has_his_aim_back_as_soon_at_every_frame_rate()
+    {
+        var spreads = new List<float>();
+        foreach (var fps in (ReadOnlySpan<int>)[30, 60, 144])
+        {
+            using var yard = new Yard(fps, null, WeaponId.AKR);
+            yard.Player.SwitchToFps();
+            yard.Player.Occlusion.SetVisible(true);
+            var gun = Give(yard, WeaponId.AKR);
+            yard.Keys.MoveY = 1;
+            yard.Go(1);
+            yard.Keys.MoveY = 0;
+            yard.Go(0.2f);
+            spreads.Add(gun.CreateAccuracyData().AccuracyAngle);
+        }
+        Assert.InRange(spreads.Max() - spreads.Min(), 0, 0.15f);
+        Assert.InRange(spreads.Average(), 0.2f, 0.6f);
+    }
+
+    [Fact]
     public void Running_and_jumping_spoil_the_aim_and_crouching_steadies_it()
     {
         using var yard = new Yard(60, null, WeaponId.AKR);

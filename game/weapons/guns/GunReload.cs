@@ -1,0 +1,59 @@
+namespace Korvanth.Vashmere.Weapons;
+
+/// <summary>Hands that put rounds into a gun: a whole magazine, or one round after the other.</summary>
+internal sealed class GunReload(GunController gun)
+{
+    private GunParameters Parameters => gun.Parameters;
+
+    /// <summary>Whose turn it is, from 1, and whether that one is still in the hand.</summary>
+    private int _round;
+    private bool _isRoundPending;
+
+    public void Begin()
+    {
+        (_round, _isRoundPending) = (1, true);
+        gun.Mecanim.TriggerReload();
+    }
+
+    /// <param name="since">seconds since it began</param>
+    /// <returns>The gun is ready again.</returns>
+    public bool Update(float since) =>
+        Parameters.ReloadType == ReloadType.Magazine
+            ? ChangeMagazine(since)
+            : InsertRounds(since - Parameters.ReloadStartOffset - _round * Parameters.RoundInsertDuration);
+
+    private bool ChangeMagazine(float since)
+    {
+        if (since > Parameters.ReloadDuration)
+            return true;
+        if (since < GunController.MoveWindow && !gun.Mecanim.IsReloading(gun.AnimationName))
+        {
+            gun.Mecanim.SetWeaponNumber(gun.AnimationWeaponId);
+            gun.Mecanim.TriggerReload();
+        }
+        if (since > Parameters.MagazineInsertTime)
+            gun.Rounds.ChangeMagazine();
+        return false;
+    }
+
+    /// <param name="sinceTurn">seconds since the present round's turn was over; below 0 it is not</param>
+    private bool InsertRounds(float sinceTurn)
+    {
+        if (_isRoundPending && sinceTurn > Parameters.RoundInsertOffset)
+        {
+            gun.Rounds.InsertRound();
+            _isRoundPending = false;
+            if (gun.Rounds.IsMagazineFull || gun.Rounds.Reserve <= 0)
+            {
+                gun.Mecanim.TriggerFinishReload();
+                return true;
+            }
+        }
+        if (sinceTurn <= 0)
+            return false;
+        _round++;
+        _isRoundPending = true;
+        gun.Mecanim.TriggerInsertRound();
+        return false;
+    }
+}
