@@ -7,15 +7,30 @@ internal static class GameContent
 
     public static Client With(params (string Path, string Text)[] own)
     {
-        string[] shared = ["UI/", "Texts/", "Settings/", "Sounds/", "Icons"];
-        return new Client(null, [.. All.Where(file => shared.Any(file.Path.StartsWith)), .. own]);
+        string[] shared = ["UI", "Texts", "Settings", "Sounds"];
+        var files = shared
+            .SelectMany(part => Directory.GetFiles(Path.Combine(Folder, part), "*.xml", SearchOption.AllDirectories))
+            .Append(Path.Combine(Folder, "Icons.xml"))
+            .Select(file => (Path.GetRelativePath(Folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
+        return new Client(null, [.. files, .. own]);
     }
 
-    /// <summary>The whole game's, for a test that changes a part of it.</summary>
-    public static IEnumerable<(string Path, string Text)> All =>
-        Directory
-            .GetFiles(Folder, "*.xml", SearchOption.AllDirectories)
-            .Select(file => (Path.GetRelativePath(Folder, file)[..^".xml".Length].Replace('\\', '/'), File.ReadAllText(file)));
+    /// <summary>A copy of the whole game's content with one text changed. Whoever asks for it deletes it.</summary>
+    public static DirectoryInfo Changed(string file, string from, string to)
+    {
+        var copy = Directory.CreateTempSubdirectory("vashmere-content");
+        foreach (var source in Directory.GetFiles(Folder, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(copy.FullName, Path.GetRelativePath(Folder, source));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(source, target);
+        }
+        var changed = Path.Combine(copy.FullName, file);
+        var text = File.ReadAllText(changed);
+        Assert.Contains(from, text, StringComparison.Ordinal);
+        File.WriteAllText(changed, text.Replace(from, to, StringComparison.Ordinal));
+        return copy;
+    }
 
     private static string FindFolder()
     {

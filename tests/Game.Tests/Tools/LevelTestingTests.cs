@@ -12,9 +12,9 @@ namespace Korvanth.Vashmere.Tests.Tools;
 
 public class LevelTestingTests
 {
-    private static Bench Meet(int players, string level, params (string Path, string Text)[] content)
+    private static Bench Meet(int players, string level, string? content = null)
     {
-        var bench = new Bench(players, null, content);
+        var bench = new Bench(players, _ => new AppOptions { ContentFolder = content });
         foreach (var client in bench.Clients)
             client.Do(() =>
             {
@@ -165,9 +165,8 @@ public class LevelTestingTests
     [Fact]
     public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
     {
-        const string Scene = "Tools/LevelTesting";
-        var content = GameContent.All.Select(file => file.Path == Scene ? (Scene, WithBomb(file.Text)) : file).ToArray();
-        using var bench = Meet(2, "Saltgate", content);
+        var content = GameContent.Changed("Tools/LevelTesting.xml", "<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ");
+        using var bench = Meet(2, "Saltgate", content.FullName);
         bench.Until(() => Bombers() == 1);
         bench[0].Do(() => Local(bench[0])!.Weaponry.AddWeaponById(WeaponId.Deagle));
         bench.Run(0.5);
@@ -184,9 +183,7 @@ public class LevelTestingTests
         Assert.All(bench.Clients, client => Assert.DoesNotContain(Local(client)!.ViewId, before));
         Assert.Equal(1, Bombers());
         Assert.Equal([0, 0], Drops());
-
-        static string WithBomb(string scene) =>
-            scene.Replace("<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ", StringComparison.Ordinal);
+        content.Delete(recursive: true);
 
         int Bombers() => bench.Clients.Count(client => Local(client)?.Weaponry.HasWeapon(WeaponId.Bomb) == true);
 
