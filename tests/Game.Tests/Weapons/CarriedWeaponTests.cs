@@ -30,6 +30,32 @@ public sealed class CarriedWeaponTests
     }
 
     [Fact]
+    public void Others_see_and_hear_how_any_weapon_is_taken_out()
+    {
+        WeaponId[] weapons = [.. Enum.GetValues<WeaponId>().Where(id => id <= WeaponId.Bomb && id != WeaponId.Knife)];
+        using var crowd = new Crowd(2, links: null, PrepareToHear, weapons);
+        crowd.Run(1);
+        foreach (var id in weapons)
+        {
+            crowd[0]
+                .Do(() => crowd.See(0, 0)!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(id, crowd.Number(0), InventoryId.None)));
+            crowd.Until(() => crowd.See(1, 0)!.Weaponry.CurrentWeapon!.WeaponId == id);
+            crowd.Run(0.2);
+            var weapon = crowd.See(1, 0)!.Weaponry.CurrentWeapon!;
+            Assert.True(crowd.See(1, 0)!.Mecanim.IsTakingWeapon(weapon.AnimationName), $"{id} is not drawn.");
+            var heard = crowd[1].Do(() => Audio.Trace.Last(t => t.Moment == AudioMoment.Start).Path);
+            Assert.Equal($"event:/{(id.IsGrenade() || id == WeaponId.Bomb ? "Gear" : $"Weapons/{id}")}/DrawAround", heard);
+        }
+    }
+
+    private static void PrepareToHear()
+    {
+        Audio.LoadBank("Weapons");
+        Audio.LoadBank("World");
+        EngineObject.Clone(Assets.Load<SceneObject>("Camera/MainCamera")!);
+    }
+
+    [Fact]
     public void A_knife_cuts_once_in_its_time_however_long_the_button_is_held_and_others_see_it()
     {
         using var crowd = new Crowd(2);

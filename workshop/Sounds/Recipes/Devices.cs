@@ -7,6 +7,7 @@ public sealed class Devices : SoundRecipe
 {
     public override IEnumerable<SoundEvent> Events() =>
         [
+            .. Pair("/Draw", "Handling", 2, Draw),
             .. Pair("/Grenade/Pin", "Handling", 2, Pin),
             .. Pair("/Grenade/Throw", "Swing", 3, Throw),
             new(Path + "/Grenade/Smoke", "Smoke", new Layer(2, SmokePop), new Layer(2, SmokeHiss) { Level = -7 }),
@@ -28,6 +29,14 @@ public sealed class Devices : SoundRecipe
                 EndsAt = "stop:1",
             },
         ];
+
+    /// <summary>Something small and heavy out of its pouch.</summary>
+    private static Wave Draw(Dice dice) =>
+        new Wave(0.4)
+            .Mix(Pieces.Clack(dice, 1500, 300, 0.4), 0, 0.35)
+            .Mix(Pieces.Cloth(dice, 0.2), 0.02, 0.7)
+            .Mix(Modes.Bar.Ringing(0.6).Strike(dice, 2500, 0.6), 0.17, 0.25)
+            .Mix(Pieces.Thud(dice, 190, 0.02), 0.18, 0.5);
 
     private static Wave Pin(Dice dice) =>
         new Wave(0.4)
