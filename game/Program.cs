@@ -1,9 +1,11 @@
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 
 // dotnet run --project game -- [LEVEL]
+EarlyCompilation.Begin();
 using var app = new App(new AppOptions { Headless = false });
 using (app.Enter())
 {
