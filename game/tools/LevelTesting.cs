@@ -85,6 +85,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private FpsCounter _fpsCounter = null!;
 
+    [Field]
+    private PlayerDebugView _measures = null!;
+
     private LevelLoadingView? _loading;
     private PauseMenu _menu = null!;
     private AudioInstance? _ambience;
@@ -196,6 +199,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         RagdollManager.Instance.Init(level.CtCharacters, level.TrCharacters, _maxTeamSize, _ragdolls);
         EffectsInitializer.InitializeAll(_mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
+        PlayerControls.Instance!.Hud.AddComponent(_measures);
         _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), next => StartRoutine(LeaveForMatch(next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();

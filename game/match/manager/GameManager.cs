@@ -22,6 +22,8 @@ public sealed partial class GameManager : RoomCallbacks
     private const int DisconnectTimeoutMs = 15000;
     private const float KeptPlacesSeconds = 10;
 
+    private const string TutorialKey = "tutorial";
+
     private static readonly Log _log = Log.GetLogger(typeof(GameManager));
     private static readonly PerApp<GameManager?> _instance = new();
 
@@ -37,6 +39,9 @@ public sealed partial class GameManager : RoomCallbacks
 
     [Field]
     private FpsCounter _fpsCounter = null!;
+
+    [Field]
+    private TutorialView? _tutorialView;
 
     private GameMode _gameMode = null!;
     private LevelDefinition _level = null!;
@@ -151,8 +156,20 @@ public sealed partial class GameManager : RoomCallbacks
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
+        ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    /// <summary>Once on a machine.</summary>
+    private void ShowTutorial()
+    {
+        if (LocalStore.GetInt(TutorialKey) == 0)
+            _tutorialView!.Show();
+        else
+            Destroy(_tutorialView!.SceneObject);
+        LocalStore.SetInt(TutorialKey, 1);
+        _tutorialView = null;
     }
 
     /// <summary>Before the match runs, nobody else would notice.</summary>

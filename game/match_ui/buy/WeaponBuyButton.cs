@@ -9,7 +9,7 @@ public sealed class WeaponBuyButton : GameButton, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Input.KeyHeld(Key.B))
+        if (Input.KeyHeld(Key.B) || Input.KeyDown(Key.B))
             Clicked?.Invoke();
     }
 }

@@ -63,6 +63,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     /// <summary>Its key has been pressed again since it opened the screen.</summary>
     private bool _isKeyClosing;
+    private float _openedAt;
 
     public bool IsRandomWeaponEnabled => _randomWeaponToggle.IsEnabled;
 
@@ -137,7 +138,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     protected override void OnOpen()
     {
-        _isKeyClosing = false;
+        (_isKeyClosing, _openedAt) = (false, Time.Now);
         _currentCategory = _defaultCategory;
         if (_itemsByCategory.Count > 0)
             _categoriesView.Select(_currentCategory);
@@ -169,8 +170,8 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             _categoriesView.SelectBeside(_currentCategory, -1);
         if (Input.KeyDown(Key.E))
             _categoriesView.SelectBeside(_currentCategory, 1);
-        // Held, this key opens the screen: so it closes it only when it is let go.
-        _isKeyClosing |= Input.KeyDown(Key.B);
+        // Held, this key opens the screen: so it closes it only when it has been pressed anew and is let go.
+        _isKeyClosing |= Input.KeyDown(Key.B) && Time.Now > _openedAt;
         if (_isKeyClosing && Input.KeyUp(Key.B))
             Close();
     }

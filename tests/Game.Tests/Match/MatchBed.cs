@@ -31,6 +31,8 @@ internal sealed class MatchBed : IDisposable
                 Recipes.Open();
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = Bench.RoomPort;
+                // They know their keys.
+                LocalStore.SetInt("tutorial", 1);
             });
     }
 

@@ -2,26 +2,26 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A picture of the controls, seen once.</summary>
+/// <summary>Which key does what: seen once on a machine, before its first match.</summary>
 public sealed class TutorialView : View
 {
     [Field]
     private Button _closeButton = null!;
 
-    [Field]
-    private Image _mobileImage = null!;
-
-    [Field]
-    private Sprite _androidSprite = null!;
-
-    [Field]
-    private Sprite _iosSprite = null!;
-
     protected override void OnCreated()
     {
-        _closeButton.Clicked += () => Destroy(SceneObject);
+        _closeButton.Clicked += Close;
         _closeButton.SceneObject.SetActive(true);
         Transform.SetLast();
-        _mobileImage.Sprite = Device.Model.StartsWith("iPhone") ? _iosSprite : _androidSprite;
     }
+
+    protected override void OnFrame()
+    {
+        if (!Input.KeyUp(Key.Escape))
+            return;
+        Input.Use(Key.Escape);
+        Close();
+    }
+
+    private void Close() => Destroy(SceneObject);
 }
