@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Markers;
@@ -47,6 +48,8 @@ public abstract partial class GameController
         yield return CreateWeaponBuyHud();
         yield return CreatePauseHud();
         yield return CreateFinalHud();
+        yield return CreateSpectatorHud();
+        SpectatorHud.Instance!.Transform.SetFirst();
         GameButtons.Transform.SetFirst();
         PlayerControls.Transform.SetFirst();
         PlayerControls.SetPlayer(null);
@@ -118,6 +121,13 @@ public abstract partial class GameController
         yield return FinalHud.Load(Canvas);
         FinalHud.Instance!.Initialize();
         FinalHud.Instance.Closed = GameManager.Instance.ConfirmAndLeave;
+    }
+
+    protected virtual IEnumerator CreateSpectatorHud()
+    {
+        yield return SpectatorHud.Load(Canvas);
+        SpectatorHud.Instance!.Initialize();
+        SpectatorHud.Instance.NothingToSpectate = OnSpectatorHudAction;
     }
 
     /// <summary>While such a screen is open, the player cannot do anything.</summary>

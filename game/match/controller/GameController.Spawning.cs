@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Cameras;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
@@ -144,6 +145,7 @@ public abstract partial class GameController
     {
         _log.Debug("Player OnPlayerSpawned");
         player.Owner!.ClearHitsLog();
+        SpectatorHud.Instance!.Close();
         TeamSelectHud.Instance!.Close();
         ScreenshotView.Hide();
         WhoKillView.Hide();

@@ -1,5 +1,6 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Weapons;
 
@@ -88,8 +89,14 @@ public abstract partial class GameController
         ShowSpectatorHud();
     }
 
-    protected virtual void ShowSpectatorHud() => TeamSelectHud.Instance!.Close();
+    /// <summary>He is not in the level, and watches those who are.</summary>
+    protected virtual void ShowSpectatorHud()
+    {
+        TeamSelectHud.Instance!.Close();
+        SpectatorHud.Instance!.Reopen();
+    }
 
+    /// <summary>There is nobody whom he could watch.</summary>
     protected virtual void OnSpectatorHudAction() { }
 
     /// <summary>Seconds; 0 before he has a side.</summary>

@@ -97,7 +97,7 @@ public sealed partial class GameManager : RoomCallbacks
         PublishPlayer(_playerAttributes.Value!);
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
         Device.KeepAwake(true);
-        StartRoutine(LoadMatch());
+        Load();
         PhotonNetworkExtension.MessageListeners.Add(this);
         PhotonNetwork.RegisterEvent(MatchEvents.Removed, OnKicked);
     }
@@ -113,6 +113,20 @@ public sealed partial class GameManager : RoomCallbacks
         player.SetBot(attributes.IsBot);
         player.SetFromLobby(attributes.FromLobby);
         AvatarManager.SetLocalAvatar(attributes.Avatar);
+    }
+
+    /// <summary>Nobody stays before a loading screen behind which nothing happens any more.</summary>
+    private async void Load()
+    {
+        try
+        {
+            await StartRoutine(LoadMatch()).AsTask();
+        }
+        catch (Exception failure) when (this != null)
+        {
+            EngineLog.Exception(failure, this);
+            Leave(failure.Message);
+        }
     }
 
     private IEnumerator LoadMatch()

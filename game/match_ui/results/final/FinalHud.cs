@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.UI;
@@ -56,6 +57,7 @@ public sealed class FinalHud : Hud<FinalHud>
         TeamSelectHud.Instance.IfAlive()?.Close();
         WeaponBuyHud.Instance.IfAlive()?.Close();
         PauseHud.Instance.IfAlive()?.Close();
+        SpectatorHud.Instance.IfAlive()?.Close();
         _statistics.SetStatisticsView(view);
         Open();
     }

@@ -1,0 +1,32 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI.Spectator;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+public sealed class SpectatorTests
+{
+    [Fact]
+    public void Who_watches_friends_sees_through_their_eyes_and_how_they_die()
+    {
+        using var match = new MatchBed(3) { GameType = GameType.FriendsOnly };
+        for (var i = 0; i < 3; i++)
+            match.Join(i);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Tr);
+        match.Choose(2, Team.Spectator);
+        match.Until(() => match.State(2) == 30 && match.See(2, 0) != null && match.See(2, 1) != null);
+        match.Until(() => Watched(match) != null);
+
+        match[2].Do(() => SpectatorHud.Instance!.SelectPlayer(PhotonNetwork.playerList[1]));
+        Assert.Equal(match.See(2, 1), Watched(match));
+        match.Kill(0, 1);
+        match.Until(() => Watched(match) == match.See(2, 0));
+
+        match.End();
+        match.Until(() => Enumerable.Range(0, 3).All(i => match.Exits(i).Contains("finished")));
+    }
+
+    private static PlayerController? Watched(MatchBed match) => match[2].Do(() => PlayerControls.Instance!.Player);
+}
