@@ -6,13 +6,12 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>
 /// Shows on one's own weapon how many kills its skin has counted. Whoever carries somebody else's sees that one's number, and it blinks.
 /// </summary>
-public sealed class WeaponStatTrackController : Inventory.Controller
+public sealed class WeaponStatTrackController : SkinDecoration
 {
     private const float RefreshInterval = 0.3f;
     private const float BlinkInterval = 1;
 
     private bool _hasStatTrack;
-    private bool _isPrimary;
     private StatTrackController? _counter;
 
     public override void Setup(int ownerActorId, InventoryId skinId)
@@ -25,50 +24,18 @@ public sealed class WeaponStatTrackController : Inventory.Controller
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);
-        if (!_hasStatTrack || OwnerActorId != HolderActorId || !player.IsMine)
+        if (!_hasStatTrack || !IsOwners(player))
             return;
-        if (WeaponMaterialManager.Instance.EquippedSkins.GetSkin(WeaponManager.SideFor(Parameters, player.Team), WeaponId) is { } equipped)
+        if (FindEquipped(player) is { } equipped)
             PhotonNetwork.player.SetStatTrackValue(SkinId, equipped.Properties.GetStatTrackValue());
         else
             EngineLog.Error($"Equipped skin for {WeaponId} not found", this);
     }
 
-    public override void Take()
+    protected override void Show()
     {
-        base.Take();
-        _isPrimary = true;
-        Update();
-    }
-
-    public override void Holster()
-    {
-        base.Holster();
-        _isPrimary = false;
-        Update();
-    }
-
-    public override void SetViewMode(ViewMode viewMode)
-    {
-        base.SetViewMode(viewMode);
-        Update();
-    }
-
-    public override void Deactivate()
-    {
-        _isPrimary = false;
-        HideCounter();
-        base.Deactivate();
-    }
-
-    private void Update()
-    {
-        HideCounter();
-        if (_hasStatTrack && _isPrimary && IsFps)
-            ShowCounter();
-    }
-
-    private void ShowCounter()
-    {
+        if (!_hasStatTrack)
+            return;
         _counter = WeaponManager.Instance.AttachStatTrack(WeaponMap);
         if (_counter == null)
             return;
@@ -80,7 +47,7 @@ public sealed class WeaponStatTrackController : Inventory.Controller
             StartRoutine(Refresh(_counter, owner));
     }
 
-    private void HideCounter()
+    protected override void Hide()
     {
         if (_counter == null)
             return;

@@ -4,52 +4,21 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>Shows the stickers of a skin's owner on the weapon that one looks along, and tells the room one's own.</summary>
-public sealed class WeaponStickersController : Inventory.Controller
+public sealed class WeaponStickersController : SkinDecoration
 {
-    private bool _isPrimary;
     private bool _areApplied;
 
     /// <summary>The owner tells the room what he has put on it.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);
-        if (OwnerActorId != HolderActorId || !player.IsMine)
-            return;
-        if (WeaponMaterialManager.Instance.EquippedSkins.GetSkin(WeaponManager.SideFor(Parameters, player.Team), WeaponId) is { } equipped)
+        if (IsOwners(player) && FindEquipped(player) is { } equipped)
             PhotonNetwork.player.SetStickers(SkinId, equipped.Properties.GetSlotValues());
     }
 
-    public override void Take()
+    protected override void Show()
     {
-        base.Take();
-        _isPrimary = true;
-        Update();
-    }
-
-    public override void Holster()
-    {
-        base.Holster();
-        _isPrimary = false;
-        Update();
-    }
-
-    public override void SetViewMode(ViewMode viewMode)
-    {
-        base.SetViewMode(viewMode);
-        Update();
-    }
-
-    public override void Deactivate()
-    {
-        _isPrimary = false;
-        RemoveStickers();
-        base.Deactivate();
-    }
-
-    private void Update()
-    {
-        RemoveStickers();
-        if (!_isPrimary || !IsFps || SkinId == InventoryId.None || !StickerManager.HasInstance)
+        if (SkinId == InventoryId.None || !StickerManager.HasInstance)
             return;
         if (PhotonPlayer.Find(OwnerActorId)?.GetStickers(SkinId) is not { Count: > 0 } stickers)
             return;
@@ -57,7 +26,7 @@ public sealed class WeaponStickersController : Inventory.Controller
         StickerManager.Instance.ApplyStickers(WeaponId, WeaponMap, stickers);
     }
 
-    private void RemoveStickers()
+    protected override void Hide()
     {
         if (!_areApplied)
             return;
