@@ -48,6 +48,7 @@ internal static class PeoplePictures
         new("leap", 0.12f, (p, t) => (p.Keys.Jump, p.Keys.MoveY) = (t is >= 0 and < 0.1f, 1)),
         new("take", 0.07f, Once(p => p.Player.Mecanim.TakeWeapon(p.Player.Weaponry.CurrentWeapon!.AnimationWeaponId))),
         new("shoot", 0.03f, Once(p => p.Player.Mecanim.TriggerShoot())),
+        new("flinch", 0.04f, Once(p => p.Player.Mecanim.Flinch(-p.Player.Transform.Forward - p.Player.Transform.Right))),
         new("reload", 0.27f, Once(p => p.Player.Mecanim.TriggerReload())),
         new("inspect", 0.4f, Once(p => p.Player.Mecanim.TriggerInspect())),
     ];

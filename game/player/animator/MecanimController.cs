@@ -261,6 +261,17 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void TriggerPlant() => _animator.SetTrigger(_plant);
 
+    /// <summary>He gives way to a hit.</summary>
+    /// <param name="shot">Which way it flew, in the world.</param>
+    public void Flinch(Vector3 shot)
+    {
+        if (!IsVisible || IsFps)
+            return;
+        var from = -Maths.Normalize(shot with { Y = 0 });
+        _animator.Add(config.FlinchAhead, Vector3.Dot(from, CachedTransform.Forward));
+        _animator.Add(config.FlinchSide, Vector3.Dot(from, CachedTransform.Right));
+    }
+
     public void SetRecoil(float value) => _animator.SetFloat(_recoil, value);
 
     public void SetArmsOffset(float value) => _animator.SetFloat(_armsOffset, value);

@@ -1,3 +1,5 @@
+using Korvanth.Engine.Animation;
+
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>How players are animated, and which parts of an animator's work others take over from its owner.</summary>
@@ -17,6 +19,10 @@ public sealed class PlayerMecanimConfig : DataAsset, IAfterLoad
 
     /// <summary>States that come about on every client by themselves.</summary>
     public List<StateHashToStringPair> ExcludedStates = [];
+
+    // Added to whatever he does when he is hit from there.
+    public Clip FlinchAhead = null!;
+    public Clip FlinchSide = null!;
     public AnimatorGraph AnimatorController = null!;
     public Skeleton CharacterAvatar = null!;
     public Skeleton ArmsAvatar = null!;

@@ -115,6 +115,8 @@ public sealed class PlayerHitController : HitController
         RaiseHitReceived(hit.HitData);
         if (_player.IsDead)
             Fall(hit);
+        else
+            _player.Mecanim.Flinch(hit.HitData.direction);
     }
 
     private void ShowImpact(HitEvent hit)
