@@ -149,7 +149,11 @@ public abstract partial class GameController
         {
             button.SetVisible(CanBuyWeapons);
             if (CanBuyWeapons)
-                WeaponBuyHud!.SetTimeLeft((float)(duration - elapsed));
+            {
+                var left = (float)(duration - elapsed);
+                WeaponBuyHud!.SetTimeLeft(left);
+                button.SetTimeLeft(left);
+            }
             else
                 CloseWeaponBuyHud();
             yield return new WaitSeconds(BuyPollSeconds);

@@ -1,9 +1,23 @@
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>Opens the buy screen; so does its key, as long as it is held.</summary>
+/// <summary>Opens the buy screen; so does its key, as long as it is held. It says how long that is still possible.</summary>
 public sealed class WeaponBuyButton : GameButton, IPointerClick
 {
+    [Field]
+    private Label _text = null!;
+
+    private int _shownSeconds = -1;
+
     public Action? Clicked { get; set; }
+
+    public void SetTimeLeft(float time)
+    {
+        var seconds = (int)time;
+        if (seconds == _shownSeconds)
+            return;
+        _shownSeconds = seconds;
+        _text.Text = $"{Texts.Get("WeaponBuyHud/Title")} {seconds / 60}:{seconds % 60:00}";
+    }
 
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
 

@@ -22,6 +22,12 @@ public sealed class BallonView : View
     public void SetColor(Color color) => _image.Color = color;
 
     public void SetSprite(Sprite sprite) => _image.Sprite = _rim.Sprite = sprite;
+
+    public void SetSize(float size)
+    {
+        if (Transform.LocalScale.X != size)
+            Transform.LocalScale = new(size);
+    }
 }
 
 /// <summary>Signs that are never switched off, only made transparent: the radar needs others in every frame.</summary>

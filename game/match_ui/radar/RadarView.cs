@@ -13,6 +13,10 @@ public sealed class RadarView : HudComponentView
     /// <summary>Between the edge of the view and where signs wait.</summary>
     private const float RimWidth = 15;
 
+    // Sizes of signs; those of players are 1.
+    private const float ThingSize = 1.3f;
+    private const float FullMapSize = 1.35f;
+
     [Field]
     private CanvasRect _miniMapTransform = null!;
 
@@ -186,6 +190,7 @@ public sealed class RadarView : HudComponentView
         _miniMap.SetActive(!_fullVersion);
         _fullMapTransform.Position = new(Screen.Width / 2f, Screen.Height / 2f, 0);
         _ballonView.Transform.Parent!.Position = (_fullVersion ? _fullMapTransform : _miniMapTransform).Position;
+        _thisBallonView.SetSize(_fullVersion ? FullMapSize : 1);
     }
 
     private Vector2 ToMap(Vector3 way, float size) => new Vector2(way.X, way.Z) / (2 * _cameraSize) * size;
@@ -215,7 +220,7 @@ public sealed class RadarView : HudComponentView
             if (marker.ShouldShow(local))
             {
                 var data = marker.GetData(local);
-                DrawBallon(data.Position, data.Color, data.Alpha, data.Sprite);
+                DrawBallon(data.Position, data.Color, data.Alpha, data.Sprite, ThingSize);
             }
         foreach (var thing in known.Objects)
             DrawItem(local, manager.ObjectDrawers.GetValueOrDefault(thing.Name), thing.Position, thing.Spotted);
@@ -241,12 +246,12 @@ public sealed class RadarView : HudComponentView
     {
         if (drawer == null || !drawer.ShouldShow(local, spotted))
             return;
-        DrawBallon(position, drawer.GetColor(local, spotted), drawer.GetAlpha(local, spotted), drawer.GetSprite(local, spotted));
+        DrawBallon(position, drawer.GetColor(local, spotted), drawer.GetAlpha(local, spotted), drawer.GetSprite(local, spotted), ThingSize);
         DrawHeightArrow(position);
     }
 
     /// <param name="sprite">None for a player: a dot, or at the rim an arrow towards him.</param>
-    private void DrawBallon(Vector3 position, Color color, float alpha, Sprite? sprite)
+    private void DrawBallon(Vector3 position, Color color, float alpha, Sprite? sprite, float size = 1)
     {
         if (!_ballonPool.HasAvailable)
             return;
@@ -257,6 +262,7 @@ public sealed class RadarView : HudComponentView
         var ballon = _ballonPool.Get();
         ballon.SetColor(color);
         ballon.SetAlpha(alpha);
+        ballon.SetSize(_fullVersion ? size * FullMapSize : size);
         ballon.SetSprite(
             sprite != null ? sprite
             : isOutside ? _arrowSprite
