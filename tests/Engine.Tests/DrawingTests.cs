@@ -60,6 +60,17 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G1_a_camera_with_a_background_covers_those_below_it()
+    {
+        using var client = new Client();
+        var (_, watcher) = (Eye(), Eye(1));
+        watcher.Transform.Position = new(0, 0, 5);
+        Square(new(0, 0, 1), 1, Plain("#FF0000"));
+        Square(new(0, 0, 8), 2, Plain("#00FF00"));
+        Sees("green", Middle(client));
+    }
+
+    [Fact]
     public void G1_an_inspected_item_lies_between_two_canvases()
     {
         using var client = new Client();

@@ -34,6 +34,7 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
                 DrawAlone(camera);
             else
                 (camera.AfterCanvases == null ? _onScreen : _between).Add(camera);
+        DropCovered();
         int width = Screen.Width,
             height = Screen.Height;
         var screen = Fit(ref _screen, width, height, false, 0);
@@ -54,6 +55,17 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         }
         DrawCanvases(screen, above, int.MaxValue);
         return screen;
+    }
+
+    /// <summary>A camera with a background of its own leaves nothing of those below it.</summary>
+    private void DropCovered()
+    {
+        for (int i = _onScreen.Count - 1; i > 0; i--)
+            if (_onScreen[i].Clear is ClearMode.Sky or ClearMode.Color && _onScreen[i].Depth > _onScreen[i - 1].Depth)
+            {
+                _onScreen.RemoveRange(0, i);
+                return;
+            }
     }
 
     private void DrawWorld(GpuTarget screen)
