@@ -1,5 +1,6 @@
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
@@ -10,7 +11,7 @@ using var app = new App(new AppOptions { Headless = false });
 using (app.Enter())
 {
     Recipes.Open();
-    EmbeddedRooms.Enable(new RoomServerOptions());
+    EmbeddedRooms.Enable(new RoomServerOptions { PracticeHost = new PracticeHost() });
     LevelTesting.Begin(LevelCatalog.GetLevel(args.Length > 0 ? args[0] : "Saltgate"));
 }
 app.Run();

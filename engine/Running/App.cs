@@ -64,7 +64,11 @@ public sealed class App : IDisposable
     {
         Options = options;
         DataFolder =
-            options.DataFolder ?? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere");
+            options.DataFolder
+            ?? Path.Combine(
+                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
+                "Vashmere"
+            );
         Directory.CreateDirectory(DataFolder);
         _scope = new AppScope(options.Clock);
         _context = new AppContext(this);

@@ -152,6 +152,8 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         new()
         {
             MaxPlayers = (byte)(2 * _maxTeamSize),
+            // Whoever looks for a match does not look for this.
+            IsVisible = false,
             PlayerTtl = 25000,
             EmptyRoomTtl = 50000,
         };

@@ -21,7 +21,7 @@ public sealed class PlayerControls : Component
     private readonly HashSet<object> _controlsBlockers = new(ReferenceEqualityComparer.Instance);
     private KeyboardControl _keyboard = null!;
     private TouchController _touch = null!;
-    private RandomInputsSimulator? _simulator;
+    private IInputSimulator? _simulator;
     private ControlsSettings _controlsSettings = null!;
 
     public static PlayerControls? Instance => _instance.Value;
@@ -84,10 +84,17 @@ public sealed class PlayerControls : Component
             _touch.StandUp();
     }
 
+    /// <summary>Somebody who is no person steers the player.</summary>
+    public void SetSimulator(IInputSimulator simulator)
+    {
+        _simulator = simulator;
+        SetSourceType(InputSource.InputSimulator);
+    }
+
     public void SetSourceType(InputSource source)
     {
         if (source == InputSource.InputSimulator)
-            _simulator = this.GetRequireComponent<RandomInputsSimulator>();
+            _simulator ??= this.GetRequireComponent<RandomInputsSimulator>();
         _sourceType = source;
         _touch.SetLayoutShown(source == InputSource.TouchScreen);
     }

@@ -1,7 +1,13 @@
 namespace Korvanth.Vashmere.Controls;
 
+/// <summary>Stands in for a person's keyboard and mouse.</summary>
+public interface IInputSimulator
+{
+    PlayerInput ReadInput();
+}
+
 /// <summary>Plays without a person: looks about, wanders and sometimes fires.</summary>
-public sealed class RandomInputsSimulator : Component
+public sealed class RandomInputsSimulator : Component, IInputSimulator
 {
     private const int FireChance = 80;
 

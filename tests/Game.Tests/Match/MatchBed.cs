@@ -39,6 +39,9 @@ internal sealed class MatchBed : IDisposable
     public Bench Bench { get; }
     public GameType GameType { get; init; }
 
+    /// <summary>Nobody of them is a person.</summary>
+    public bool IsPractice { get; init; }
+
     public Client this[int i] => Bench[i];
 
     /// <summary>What players were told when they were out again: "finished", or why not.</summary>
@@ -71,7 +74,7 @@ internal sealed class MatchBed : IDisposable
         Bench[i]
             .Do(() =>
                 GameManager.LoadGame(
-                    PlayerAttributes.CreateRandom(isBot: false),
+                    PlayerAttributes.CreateRandom(IsPractice),
                     (finished, error) => _exits[i].Add(finished ? "finished" : error ?? "left")
                 )
             );

@@ -1,0 +1,26 @@
+using System.Collections.Concurrent;
+using Korvanth.Rooms.Match;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>Sends practice players into the rooms that this window serves, so that nobody waits alone for a match.</summary>
+public sealed class PracticeHost : IPracticeHost, IDisposable
+{
+    private readonly ConcurrentDictionary<PracticePlayer, bool> _players = [];
+
+    public void RoomWanted(string name, string gameVersion, int count)
+    {
+        for (var i = 0; i < count; i++)
+        {
+            var player = new PracticePlayer(name);
+            _players[player] = true;
+            player.Start(() => _players.TryRemove(player, out _));
+        }
+    }
+
+    public void Dispose()
+    {
+        foreach (var player in _players.Keys)
+            player.Leave();
+    }
+}

@@ -1,0 +1,89 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>A complete client without a window, on a thread of its own, who plays in one room until its match is over or he is sent away.</summary>
+internal sealed class PracticePlayer(string room)
+{
+    private const string Region = "testfra01";
+    private const int FramesPerSecond = 30;
+
+    private volatile bool _isLeaving;
+
+    public void Start(Action ended) =>
+        new Thread(() =>
+        {
+            try
+            {
+                Play();
+            }
+            catch (Exception failure)
+            {
+                EngineLog.Warning($"A practice player has given up: {failure.Message}");
+            }
+            finally
+            {
+                ended();
+            }
+        })
+        {
+            IsBackground = true,
+            Name = "Practice player",
+            Priority = ThreadPriority.BelowNormal,
+        }.Start();
+
+    public void Leave() => _isLeaving = true;
+
+    private void Play()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-practice");
+        try
+        {
+            using var app = new App(new AppOptions { DataFolder = folder.FullName });
+            using (app.Enter())
+            {
+                Recipes.Open();
+                (Quality.MaxLod, Quality.TargetFps) = (3, FramesPerSecond);
+                app.Add(new Leaving(app, this));
+                _ = Join(app);
+            }
+            app.Run();
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+    }
+
+    private async Task Join(App app)
+    {
+        try
+        {
+            PhotonNetwork.Client.IsPracticePlayer = true;
+            var player = PlayerAttributes.CreateRandom(isBot: true);
+            var options = new JoinOptions(room) { UserId = Guid.NewGuid().ToString(), PlayerName = player.Name };
+            await MatchmakingManager.Instance.Join(Region, options, null, default);
+            GameManager.LoadGame(player, (_, _) => app.Quit());
+            new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes();
+        }
+        catch (Exception failure)
+        {
+            // The place may be taken meanwhile, or the match over.
+            EngineLog.Info($"A practice player has not come into {room}: {failure.Message}");
+            app.Quit();
+        }
+    }
+
+    private sealed class Leaving(App app, PracticePlayer player) : IFrameService
+    {
+        public void Receive()
+        {
+            if (player._isLeaving)
+                app.Quit();
+        }
+
+        public void Send() { }
+    }
+}

@@ -1,0 +1,23 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Practice;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+public sealed class PracticeTests
+{
+    [Fact]
+    public void Practice_players_take_both_sides_find_each_other_and_fight()
+    {
+        using var match = new MatchBed(3) { IsPractice = true };
+        for (var i = 0; i < 3; i++)
+        {
+            match.Join(i);
+            match[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
+        }
+        match.Until(() => match.State(0) == 30);
+        Assert.Equal([1, 2], match[0].Do(() => new[] { Team.Ct, Team.Tr }.Select(Count).Order().ToArray()));
+        match.Until(() => match[0].Do(() => PhotonNetwork.playerList.Sum(player => player.GetKills())) > 1, 180);
+    }
+
+    private static int Count(Team team) => PhotonNetwork.playerList.Count(player => player.GetTeam() == team);
+}
