@@ -50,6 +50,22 @@ public sealed class KeptFiles(string folder, string ending)
         }
     }
 
+    /// <summary>Removes what begins like this: former versions of one thing.</summary>
+    public void Drop(string beginning)
+    {
+        if (_folder.Value == null)
+            return;
+        try
+        {
+            foreach (var file in Directory.GetFiles(_folder.Value, $"{beginning}*{ending}"))
+                File.Delete(file);
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+        {
+            // They go by themselves in a few weeks.
+        }
+    }
+
     private string PathOf(string name) => Path.Combine(_folder.Value!, name + ending);
 
     private static string? Open(string name)

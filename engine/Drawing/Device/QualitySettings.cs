@@ -14,7 +14,7 @@ internal sealed class QualitySettings
     /// <summary>Size of the world's picture against the screen's; the interface stays sharp.</summary>
     public float WorldScale;
 
-    /// <summary>Moving things throw real shadows; otherwise there are soft spots below them.</summary>
+    /// <summary>Moving things throw shadows, and the level throws its own on them.</summary>
     public bool HasMovingShadows;
 
     /// <summary>Gloss, and a second look at each texture that hides its repeating.</summary>

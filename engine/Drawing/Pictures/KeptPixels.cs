@@ -9,11 +9,12 @@ public static class KeptPixels
     /// <param name="length">of what is made, in bytes</param>
     public static byte[] Get(string name, int length, Func<byte[]> make)
     {
-        name = $"{name}-{make.Method.Module.ModuleVersionId:n}";
-        if (_files.Find(name) is { } file && Read(file) is { } there && there.Length == length)
+        var version = $"{name}-{make.Method.Module.ModuleVersionId:n}";
+        if (_files.Find(version) is { } file && Read(file) is { } there && there.Length == length)
             return there;
         var made = make();
-        _files.Write(name, writer => writer.Write(made));
+        _files.Drop(name + "-");
+        _files.Write(version, writer => writer.Write(made));
         return made;
     }
 
