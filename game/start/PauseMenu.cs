@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
@@ -9,6 +10,9 @@ public sealed class PauseMenu : View
 {
     [Field]
     private LevelSelect _level = null!;
+
+    [Field]
+    private GameModeSelect _mode = null!;
 
     [Field]
     private QualitySelect _quality = null!;
@@ -32,13 +36,15 @@ public sealed class PauseMenu : View
     private Button _quit = null!;
 
     /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
-    /// <param name="playMatch">Gets the level in which he wants a match.</param>
-    public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<LevelDefinition> playMatch)
+    /// <param name="playMatch">Gets the match that he wants, and its level.</param>
+    public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<GameMode, LevelDefinition> playMatch)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
         menu.ShowSettings();
         menu._level.SetOptions(LevelCatalog.GetAllLevels());
+        menu._level.ValueChanged = menu.ShowModes;
         menu._level.SetValue(here);
+        menu.ShowModes(here);
         menu._back.Clicked += () =>
         {
             menu.Hide();
@@ -48,7 +54,7 @@ public sealed class PauseMenu : View
         menu._match.Clicked += () =>
         {
             menu.Hide();
-            playMatch(menu._level.Value);
+            playMatch(menu._mode.Value, menu._level.Value);
         };
         menu._quit.Clicked += () =>
         {
@@ -57,6 +63,16 @@ public sealed class PauseMenu : View
         };
         menu.Hide();
         return menu;
+    }
+
+    /// <summary>All that can be played there.</summary>
+    private void ShowModes(LevelDefinition level)
+    {
+        GameMode[] modes = [.. level.GameModes.Select(name => Assets.Load<GameMode>($"GameModes/{name}")).OfType<GameMode>()];
+        _mode.SetOptions(modes);
+        _match.SceneObject.SetActive(modes.Length > 0);
+        if (modes.Length > 0)
+            _mode.SetValue(modes[0]);
     }
 
     private void ShowSettings()
@@ -103,6 +119,11 @@ public sealed class PauseMenu : View
 public sealed class LevelSelect : SelectField<LevelDefinition>
 {
     protected override void RenderValue(Label text, Image? image, LevelDefinition value) => text.Text = value.DisplayName;
+}
+
+public sealed class GameModeSelect : SelectField<GameMode>
+{
+    protected override void RenderValue(Label text, Image? image, GameMode value) => text.Text = value.LocalizedName;
 }
 
 public sealed class QualitySelect : SelectField<QualityLevel>

@@ -22,7 +22,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     /// <summary>Whose zones a level shows here.</summary>
     private const string GameMode = "Defuse";
-    private const string MatchMode = "DeathMatch";
     private const int SendsPerSecond = 15;
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
@@ -202,7 +201,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         EffectsInitializer.InitializeAll(_mainCamera);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
-        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), next => StartRoutine(LeaveForMatch(next)));
+        _menu = PauseMenu.Create(level, next => StartRoutine(LeaveFor(next)), (mode, next) => StartRoutine(LeaveForMatch(mode, next)));
         _menu.VisibilityChanged += isVisible => TakeInput(_menu, isVisible);
         SetUpTools();
         yield return LevelLoading.AwaitLight(_loading!.SetProgress);
@@ -260,10 +259,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     }
 
     /// <summary>When the match is over, he is back in its level.</summary>
-    private IEnumerator LeaveForMatch(LevelDefinition next)
+    private IEnumerator LeaveForMatch(GameMode mode, LevelDefinition next)
     {
         yield return Leave();
-        var entering = QuickMatch.Play(MatchMode, next, (_, error) => Begin(next, error));
+        var entering = QuickMatch.Play(mode.Name, next, (_, error) => Begin(next, error));
         while (!entering.IsCompleted)
             yield return null;
         if (entering.IsFaulted)

@@ -211,6 +211,17 @@ public abstract partial class GameController
         (button.Down, button.Up) = (() => view.FullVersion = true, () => view.FullVersion = false);
     }
 
+    /// <summary>Of both sides, wherever they stand.</summary>
+    public void ShowTeamScores()
+    {
+        var room = PhotonNetwork.room!;
+        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        TeamGameStatsView.SetCtScore(ct);
+        TeamGameStatsView.SetTrScore(tr);
+        StatisticsView.SetCtScore(ct);
+        StatisticsView.SetTrScore(tr);
+    }
+
     private void RegisterHudComponents()
     {
         foreach (var piece in GetHudComponents())

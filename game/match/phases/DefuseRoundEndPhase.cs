@@ -68,9 +68,15 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         var result = room.GetWinTeam();
         _winners.Show(result.Team, result.MvpPlayer, GetMvpText(result));
         _match.RoundFinished(result.Team, result.MvpPlayer, result.MvpReason);
-        _stats.ShowRoundTime(false);
         _match.ShowTeamScores();
-        _stats.Hide();
+        _stats.ShowRoundTime(true);
+        _stats.SetTimeCritical(false);
+    }
+
+    public override void Update()
+    {
+        base.Update();
+        _stats.SetTime(GetRemainingTime());
     }
 
     private static string GetMvpText(RoundResult result) =>

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;
 
@@ -19,6 +20,9 @@ public sealed class CaptureTheFlagController : DeathmatchController
     protected override Type[] GetPlayerComponentTypes() => [typeof(PlayerFlagController)];
 
     protected override IGameStateHandler CreatePlayState() => new CaptureTheFlagMatchState(DeathMatchDuration);
+
+    protected override List<IHudComponent> GetHudComponents() =>
+        [.. base.GetHudComponents(), GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!];
 
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
     {

@@ -23,7 +23,7 @@ public sealed class FlagStateView : HudComponentView
         _alert.SetVisible(shown);
     }
 
-    public override void SetPlayer(PlayerController? player) { }
+    public override void SetPlayer(PlayerController? player) => SceneObject.SetActive(player != null);
 
     public override void UpdateView(PlayerController player)
     {

@@ -140,20 +140,10 @@ public class DeathmatchController : GameController
     public override void OnGameInit()
     {
         base.OnGameInit();
-        RefreshTeamScores();
+        ShowTeamScores();
     }
 
-    protected override void OnTeamScoreChanged(Team team) => RefreshTeamScores();
-
-    private void RefreshTeamScores()
-    {
-        var room = PhotonNetwork.room!;
-        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
-        TeamGameStatsView.SetCtScore(ct);
-        TeamGameStatsView.SetTrScore(tr);
-        StatisticsView.SetCtScore(ct);
-        StatisticsView.SetTrScore(tr);
-    }
+    protected override void OnTeamScoreChanged(Team team) => ShowTeamScores();
 
     // ---- coming into the level ----
 

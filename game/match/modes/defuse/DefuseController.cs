@@ -122,16 +122,6 @@ public partial class DefuseController : GameController
         ShowTeamScores();
     }
 
-    public void ShowTeamScores()
-    {
-        var room = PhotonNetwork.room!;
-        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
-        TeamGameStatsView.SetCtScore(ct);
-        TeamGameStatsView.SetTrScore(tr);
-        StatisticsView.SetCtScore(ct);
-        StatisticsView.SetTrScore(tr);
-    }
-
     public override void OnGameStateChanged(IGameStateHandler state)
     {
         base.OnGameStateChanged(state);

@@ -17,10 +17,6 @@ public sealed class KingOfTheHillController : GameController
     private const int TimeFontSize = 45;
     private const double LastPointSeconds = 5;
 
-    private static readonly Color _neutralColor = Color.Parse("#CAD3F8");
-    private static readonly Color _trTimerColor = Color.Parse("#FFAC5A");
-    private static readonly Color _ctTimerColor = Color.Parse("#92B8FF");
-
     [Field]
     private float _warmupDuration;
 
@@ -61,6 +57,10 @@ public sealed class KingOfTheHillController : GameController
 
     [Field]
     private Color _trColor;
+
+    /// <summary>Above the match, while nobody has the hill.</summary>
+    [Field]
+    private Color _neutralColor;
 
     /// <summary>Runs around the hill.</summary>
     [Field]
@@ -123,7 +123,7 @@ public sealed class KingOfTheHillController : GameController
     public override void OnGameInit()
     {
         base.OnGameInit();
-        RefreshTeamScores();
+        ShowTeamScores();
     }
 
     protected override IEnumerator InitNetworkManagers()
@@ -193,16 +193,13 @@ public sealed class KingOfTheHillController : GameController
         _progressView.Show();
     }
 
-    protected override void OnTeamScoreChanged(Team team) => RefreshTeamScores();
+    protected override void OnTeamScoreChanged(Team team) => ShowTeamScores();
 
-    private void RefreshTeamScores()
+    /// <summary>How many points win stands where others see the time.</summary>
+    public void ShowGoal()
     {
-        var room = PhotonNetwork.room!;
-        var (ct, tr) = (room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
-        TeamGameStatsView.SetCtScore(ct);
-        TeamGameStatsView.SetTrScore(tr);
-        StatisticsView.SetCtScore(ct);
-        StatisticsView.SetTrScore(tr);
+        TeamGameStatsView.ShowRoundTime(true);
+        TeamGameStatsView.SetTimeValue(_maxScore);
     }
 
     // ---- the hill ----
@@ -273,8 +270,8 @@ public sealed class KingOfTheHillController : GameController
         TeamGameStatsView.SetTimerBackgroundColor(
             team switch
             {
-                Team.Ct => _ctTimerColor,
-                Team.Tr => _trTimerColor,
+                Team.Ct => _ctColor,
+                Team.Tr => _trColor,
                 _ => _neutralColor,
             }
         );

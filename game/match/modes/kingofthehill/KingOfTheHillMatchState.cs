@@ -25,6 +25,7 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
     protected override void OnEnter()
     {
         _teamScoreCarry = 0;
+        _match.ShowGoal();
         if (!PhaseClock.StartedRecently)
             return;
         _match.SpawnPlayer();
