@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
@@ -45,6 +46,7 @@ public abstract partial class GameController
         yield return CreateGameHud();
         yield return CreateGameButtons();
         yield return CreateTeamSelectHud();
+        yield return CreateChatHud();
         yield return CreateWeaponBuyHud();
         yield return CreatePauseHud();
         yield return CreateFinalHud();
@@ -91,6 +93,17 @@ public abstract partial class GameController
     {
         var hud = TeamSelectHud.Instance!;
         hud.Initialize();
+        hud.VisibilityChanged += DisableControlsHandler(hud);
+    }
+
+    protected virtual IEnumerator CreateChatHud()
+    {
+        yield return GameChatHud.Load(Canvas);
+        var hud = GameChatHud.Instance!;
+        hud.Initialize();
+        var button = GameButtons.GetView<ChatButton>();
+        button.Show();
+        button.Down = hud.OpenIfClosed;
         hud.VisibilityChanged += DisableControlsHandler(hud);
     }
 

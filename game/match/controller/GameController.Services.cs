@@ -104,6 +104,7 @@ public abstract partial class GameController
         if (IsGrenadsSupported)
             pool.RegisterSingleton<GrenadeManager>();
         pool.RegisterSingleton<RadarManager>();
+        pool.RegisterSingleton<ChatManager>();
     }
 
     /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
@@ -123,6 +124,8 @@ public abstract partial class GameController
         }
         yield return RadarManager.Spawn();
         OnRadarManagerReady();
+        yield return ChatManager.Spawn();
+        OnChatManagerReady();
     }
 
     protected virtual void OnGrenadeManagerReady() { }
@@ -131,7 +134,15 @@ public abstract partial class GameController
 
     protected virtual void OnRadarManagerReady() { }
 
-    protected virtual void OnChatManagerReady() { }
+    protected virtual void OnChatManagerReady()
+    {
+        ChatManager.Instance.MessageReceived += GameLogsView.AddChatMessage;
+        ChatManager.Instance.MuteChanged += (_, _) =>
+        {
+            if (StatisticsView.IsVisible)
+                StatisticsView.Refresh();
+        };
+    }
 
     /// <summary>Clears what lies about in the level. Only the master can.</summary>
     public virtual void RecreateRoundManagers()

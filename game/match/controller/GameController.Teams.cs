@@ -1,5 +1,6 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Weapons;
@@ -107,6 +108,7 @@ public abstract partial class GameController
     {
         if (_joinTexts.TryGetValue(player.GetTeam(), out var text))
             GameLogsView.AddPlayerMessage(player, Texts.Get(text));
+        GameChatHud.Instance!.RefreshIfOpen();
     }
 
     public override void OnPlayerConnected(PhotonPlayer newPlayer) => RefreshPlayers();
@@ -122,6 +124,7 @@ public abstract partial class GameController
     {
         if (HasHud)
             GameHud.OnPlayerPropertiesChanged(null, null);
+        GameChatHud.Instance.IfAlive()?.RefreshIfOpen();
         RefreshPause();
     }
 

@@ -15,6 +15,7 @@ public abstract class FinalGameState(double seconds) : TimedMatchPhase(seconds)
         base.Enter();
         Match.DestroyPlayer();
         FinalHud.Instance!.ShowResults(Match.GameHud.GetView<StatisticsView>());
+        FinalHud.Instance.Results.ChatMessagesView.Show();
         SoundManager.Instance.SetGameModeMusicFinal();
     }
 }

@@ -46,6 +46,10 @@ public sealed class DeathmatchTests
                 var result = PhotonNetwork.room!.GetFinalWinTeam();
                 Assert.Equal((false, Team.Ct), (result.IsDraw, result.Team));
             });
+        match.Until(() => match.State(0) == 205 && match.State(1) == 205);
+        match[1].Do(() => GameRpcHelper.Instance.SendReward(new RewardMessage { Coins = 25, Reason = ItemGrantReason.DropInGame }));
+        match.Run(1);
+        match[0].Do(() => Assert.Single(Scenes.FindAll<RewardItemView>()));
         match.Until(() => match.State(0) == 206 && match.State(1) == 206);
         foreach (var client in match.Bench.Clients)
             client.Do(() => NextLevelVoteRpcHelper.Instance.Vote(MatchBed.SmallLevel));

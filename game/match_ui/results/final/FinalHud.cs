@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
@@ -57,6 +58,7 @@ public sealed class FinalHud : Hud<FinalHud>
         TeamSelectHud.Instance.IfAlive()?.Close();
         WeaponBuyHud.Instance.IfAlive()?.Close();
         PauseHud.Instance.IfAlive()?.Close();
+        GameChatHud.Instance.IfAlive()?.Close();
         SpectatorHud.Instance.IfAlive()?.Close();
         _statistics.SetStatisticsView(view);
         Open();
@@ -104,12 +106,16 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     private RewardView _rewardView = null!;
 
     [Field]
+    private ChatMessagesView _chatMessagesView = null!;
+
+    [Field]
     private NextLevelVotingView _nextLevelVotingView = null!;
 
     [Field]
     private WaitForNextGameView _waitForNextGameView = null!;
 
     public RewardView RewardView => _rewardView;
+    public ChatMessagesView ChatMessagesView => _chatMessagesView;
     public NextLevelVotingView NextLevelVotingView => _nextLevelVotingView;
     public WaitForNextGameView WaitForNextGameView => _waitForNextGameView;
 
@@ -117,6 +123,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     {
         base.Initialize();
         _rewardView.Hide();
+        _chatMessagesView.Hide();
         _nextLevelVotingView.Hide();
         _waitForNextGameView.Hide();
     }

@@ -40,11 +40,9 @@ public sealed class RewardView : View
         StartShowing();
     }
 
-    protected override void OnDisabled() => _reveal = null;
-
     private void StartShowing()
     {
-        if (_reveal == null && SceneObject.Active)
+        if (_reveal is not { IsRunning: true } && SceneObject.Active)
             _reveal = StartRoutine(Reveal());
     }
 
@@ -60,7 +58,6 @@ public sealed class RewardView : View
             SoundManager.Instance.PlayRewardItem();
             yield return new WaitSeconds(_animationInvervalSec);
         }
-        _reveal = null;
     }
 }
 

@@ -1,0 +1,122 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>One line of the chat. The server's lines have no author.</summary>
+public sealed record ChatEntry(string? Author, Team Team, string Text);
+
+/// <summary>
+/// What the players of a match write to each other. Everybody receives everything; each client leaves out what its player must not read:
+/// the other side's words, those of the dead while he lives, and those of whom he has muted.
+/// </summary>
+public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
+{
+    private const int HistoryLimit = 30;
+
+    private readonly HashSet<string> _mutedUserIds = [];
+
+    /// <summary>The server's lines have no sender. The last value says whether it was meant for everybody.</summary>
+    public event Action<PhotonPlayer?, string, bool>? MessageReceived;
+    public event Action<PhotonPlayer, bool>? MuteChanged;
+
+    /// <summary>The last ones, the oldest first.</summary>
+    public Queue<ChatEntry> AllMessages { get; } = [];
+    public Queue<ChatEntry> TeamMessages { get; } = [];
+
+    /// <summary>Makes a line of what the server says. The mode knows how.</summary>
+    public Func<object?, string>? LogServerMessageHandler { get; set; }
+
+    protected override void OnInstantiated(object[]? instantiationData)
+    {
+        PhotonNetwork.RegisterEvent(MatchEvents.ServerLine, OnServerLine);
+        PhotonNetworkExtension.MessageListeners.Add(this);
+    }
+
+    public override void Deactivate()
+    {
+        base.Deactivate();
+        StopListening();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopListening();
+    }
+
+    private void StopListening()
+    {
+        PhotonNetwork.Unregister(MatchEvents.ServerLine, OnServerLine);
+        PhotonNetworkExtension.MessageListeners.Remove(this);
+    }
+
+    // ---- writing and reading ----
+
+    public void SendToAll(string message) => GetNetworkView().RPC(nameof(SendToAllViaServer), PhotonTargets.AllViaServer, message);
+
+    public void SendToTeam(string message) => GetNetworkView().RPC(nameof(SendToTeamViaServer), PhotonTargets.AllViaServer, message);
+
+    [RemoteCall]
+    private void SendToAllViaServer(string message, PhotonMessageInfo info) => Receive(info.sender, message, toAll: true);
+
+    [RemoteCall]
+    private void SendToTeamViaServer(string message, PhotonMessageInfo info)
+    {
+        if (info.sender?.GetTeam() == PhotonNetwork.player.GetTeam())
+            Receive(info.sender, message, toAll: false);
+    }
+
+    private void Receive(PhotonPlayer? sender, string message, bool toAll)
+    {
+        if (sender is null || IsMuted(sender) || (sender.IsDead() && !PhotonNetwork.player.IsDead()))
+            return;
+        Keep(toAll ? AllMessages : TeamMessages, new ChatEntry(sender.NickName, sender.GetTeam(), message));
+        MessageReceived?.Invoke(sender, message, toAll);
+    }
+
+    private void OnServerLine(object? content, int senderId)
+    {
+        var line = LogServerMessageHandler?.Invoke(content) ?? "";
+        Keep(AllMessages, new ChatEntry(null, Team.None, line));
+        EngineLog.Info(line);
+        MessageReceived?.Invoke(null, line, true);
+    }
+
+    private static void Keep(Queue<ChatEntry> history, ChatEntry entry)
+    {
+        history.Enqueue(entry);
+        if (history.Count > HistoryLimit)
+            history.Dequeue();
+    }
+
+    // ---- whom one does not want to read ----
+
+    public void Mute(PhotonPlayer player) => SetMuted(player, true);
+
+    public void Unmute(PhotonPlayer player) => SetMuted(player, false);
+
+    private void SetMuted(PhotonPlayer player, bool muted)
+    {
+        if (muted)
+            _mutedUserIds.Add(player.UserId ?? "");
+        else
+            _mutedUserIds.Remove(player.UserId ?? "");
+        MuteChanged?.Invoke(player, muted);
+    }
+
+    public bool IsMuted(PhotonPlayer player) => _mutedUserIds.Contains(player.UserId ?? "");
+
+    public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
+    {
+        // What the old side has written is not for the new one.
+        if (
+            playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes]
+            && changes.ContainsKey(PlayerPropertyExtensions.TeamKey)
+        )
+            TeamMessages.Clear();
+    }
+
+    public override void OnPlayerDisconnected(PhotonPlayer otherPlayer) => _mutedUserIds.Remove(otherPlayer.UserId ?? "");
+}

@@ -1,0 +1,104 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Chat;
+
+/// <summary>One channel of the chat, and a field to write into it.</summary>
+public sealed class ChatMessagesView : View
+{
+    [Field]
+    private Label _contentText = null!;
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    [Field]
+    private Color _textColor;
+
+    [Field]
+    private Color _errorColor;
+
+    [Field]
+    private TextField _field = null!;
+
+    /// <summary>Otherwise only the player's own side.</summary>
+    public bool TargetAll { get; set; } = true;
+
+    protected override void OnCreated() =>
+        _field.EditEnded = end =>
+        {
+            if (end == EditEnd.Enter)
+                Send(_field.Text);
+        };
+
+    public override void Show()
+    {
+        if (IsVisible)
+            return;
+        base.Show();
+        if (!ChatManager.IsNetworkReady)
+            return;
+        Refresh();
+        ChatManager.Instance.MessageReceived += OnMessage;
+    }
+
+    public override void Hide()
+    {
+        if (IsVisible && ChatManager.IsNetworkReady)
+            ChatManager.Instance.MessageReceived -= OnMessage;
+        base.Hide();
+    }
+
+    public void BeginWriting() => _field.BeginEdit();
+
+    public void Refresh()
+    {
+        _contentText.Text = "";
+        foreach (var entry in TargetAll ? ChatManager.Instance.AllMessages : ChatManager.Instance.TeamMessages)
+            AppendMessage(entry.Author, entry.Team, entry.Text);
+    }
+
+    private void OnMessage(PhotonPlayer? sender, string text, bool toAll)
+    {
+        if (sender is null || toAll == TargetAll)
+            AppendMessage(sender?.NickName, sender?.GetTeam() ?? Team.None, text);
+    }
+
+    /// <param name="author">None: the system speaks.</param>
+    public void AppendMessage(string? author, Team team, string text)
+    {
+        var color = team switch
+        {
+            Team.Ct => _ctColor,
+            Team.Tr => _trColor,
+            Team.Spectator => _textColor,
+            _ => _errorColor,
+        };
+        _contentText.Text += TextUtils.GetChatMessage(
+            TextUtils.CleanText(author ?? ""),
+            TextUtils.CleanText(text),
+            color,
+            _textColor,
+            TargetAll,
+            isSystemMessage: team == Team.None
+        );
+    }
+
+    public void AppendError(string text) => _contentText.Text += TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n";
+
+    private void Send(string text)
+    {
+        if (text.Length > 0)
+        {
+            _field.Text = "";
+            if (TargetAll)
+                ChatManager.Instance.SendToAll(text);
+            else
+                ChatManager.Instance.SendToTeam(text);
+        }
+        _field.BeginEdit();
+    }
+}

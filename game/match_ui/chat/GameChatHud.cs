@@ -1,0 +1,126 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI.Chat;
+
+/// <summary>Where the player reads and writes, to everybody or to his side. A click on somebody mutes him, another one ends that.</summary>
+public sealed class GameChatHud : PopupHud<GameChatHud>
+{
+    private const int Rows = 15;
+
+    [Field]
+    private SimpleTabButton _allButton = null!;
+
+    [Field]
+    private SimpleTabButton _teammatesButton = null!;
+
+    [Field]
+    private ChatPlayerView _playerView = null!;
+
+    [Field]
+    private ChatMessagesView _chatMessagesView = null!;
+
+    private ViewPool<ChatPlayerView> _pool = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _allButton.ButtonControl.Clicked += () => SetTarget(all: true);
+        _teammatesButton.ButtonControl.Clicked += () => SetTarget(all: false);
+        _pool = new ViewPool<ChatPlayerView>(_playerView, Rows);
+        foreach (var row in _pool.Views)
+            row.Clicked = ToggleMute;
+        _chatMessagesView.Hide();
+    }
+
+    private void SetTarget(bool all)
+    {
+        _chatMessagesView.TargetAll = all;
+        Refresh();
+    }
+
+    protected override void OnOpen()
+    {
+        _chatMessagesView.Show();
+        if (!ChatManager.IsNetworkReady)
+            return;
+        Refresh();
+        ChatManager.Instance.MuteChanged += OnMuteChanged;
+        _chatMessagesView.BeginWriting();
+    }
+
+    protected override void OnClose()
+    {
+        _chatMessagesView.Hide();
+        if (ChatManager.IsNetworkReady)
+            ChatManager.Instance.MuteChanged -= OnMuteChanged;
+        _pool.HideAll();
+    }
+
+    /// <summary>Players have come, gone or changed sides.</summary>
+    public void RefreshIfOpen()
+    {
+        if (IsOpened && ChatManager.IsNetworkReady)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        var toAll = _chatMessagesView.TargetAll;
+        _allButton.SetSelected(toAll);
+        _teammatesButton.SetSelected(!toAll);
+        _chatMessagesView.Refresh();
+        ShowPlayers(toAll);
+    }
+
+    private void ShowPlayers(bool all)
+    {
+        _pool.ResetCounter();
+        Team[] teams = all ? [Team.Ct, Team.Tr] : [PhotonNetwork.player.GetTeam()];
+        foreach (var player in teams.SelectMany(team => PhotonNetwork.playerList.GetByTeamEnumerable(team, excludeLocal: true)).Take(Rows))
+            _pool.Get().Show(player);
+        _pool.HideUnused();
+    }
+
+    private void OnMuteChanged(PhotonPlayer player, bool muted) => ShowPlayers(_chatMessagesView.TargetAll);
+
+    private static void ToggleMute(PhotonPlayer player)
+    {
+        var chat = ChatManager.Instance;
+        if (chat.IsMuted(player))
+            chat.Unmute(player);
+        else
+            chat.Mute(player);
+    }
+}
+
+/// <summary>Somebody who can write.</summary>
+public sealed class ChatPlayerView : PlayerView, IPointerClick
+{
+    [Field]
+    private SceneObject _mutedState = null!;
+
+    private PhotonPlayer _player = null!;
+
+    public Action<PhotonPlayer>? Clicked { get; set; }
+
+    public override void Show(PhotonPlayer player)
+    {
+        base.Show(player);
+        _player = player;
+        _mutedState.SetActive(ChatManager.Instance.IsMuted(player));
+    }
+
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player);
+}
+
+/// <summary>Opens the chat; so does its key.</summary>
+public sealed class ChatButton : GameButton
+{
+    protected override void OnFrame()
+    {
+        // On letting go: otherwise the letter would be the first one of the message.
+        if (Input.KeyUp(Key.Y))
+            Down?.Invoke();
+    }
+}
