@@ -19,7 +19,7 @@ public sealed class BombController : WeaponController, IControlLock
     private float _plantProgress;
     private BombMap _bombMap = null!;
 
-    public BombParameters BombParameters { get; private set; } = null!;
+    public new BombParameters Parameters => (BombParameters)base.Parameters;
 
     /// <summary>0 to 1.</summary>
     public float PlantProgress => _plantProgress;
@@ -36,7 +36,6 @@ public sealed class BombController : WeaponController, IControlLock
     public override void Setup(WeaponSetup setup)
     {
         base.Setup(setup);
-        BombParameters = (BombParameters)setup.Parameters;
         _bombMap = this.GetRequireComponent<BombMap>();
         _bombMap.Init();
     }
@@ -82,8 +81,8 @@ public sealed class BombController : WeaponController, IControlLock
         AnimationController.SetAnimating(false);
         LodGroup.UseCombinedMesh();
         Transform.SetParent(Player!.ActiveBiped!.Spine2, keepWorld: false);
-        Transform.LocalPosition = BombParameters.Spine2Offset.pos;
-        Transform.LocalEulerAngles = BombParameters.Spine2Offset.rot;
+        Transform.LocalPosition = Parameters.Spine2Offset.pos;
+        Transform.LocalEulerAngles = Parameters.Spine2Offset.rot;
     }
 
     public override void SetActive(bool active)
@@ -126,7 +125,7 @@ public sealed class BombController : WeaponController, IControlLock
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
         base.Tick(input, deltaTime, time);
-        if (BombParameters.DummyOnly || !BombManager.IsNetworkReady)
+        if (Parameters.DummyOnly || !BombManager.IsNetworkReady)
             return;
         UpdateState();
         if (State == BombState.Planting)
@@ -145,7 +144,7 @@ public sealed class BombController : WeaponController, IControlLock
         if (State != BombState.Switching)
             return;
         var elapsed = LocalTime - _state.timeSwitched;
-        if (BombParameters.TakeDuration < elapsed)
+        if (Parameters.TakeDuration < elapsed)
             _state.SetState(BombState.Ready, LocalTime);
         else if (elapsed < TakeAnimationWindow && !Player!.Mecanim.IsTakingWeapon(AnimationName))
             Player.Mecanim.TakeWeapon(AnimationWeaponId);
@@ -166,7 +165,7 @@ public sealed class BombController : WeaponController, IControlLock
             CancelPlanting();
             return;
         }
-        _plantProgress += DeltaTime / BombParameters.PlantDuration;
+        _plantProgress += DeltaTime / Parameters.PlantDuration;
         if (_plantProgress >= 1)
             Plant();
     }

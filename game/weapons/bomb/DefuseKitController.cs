@@ -15,12 +15,12 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     /// <summary>Whose beginning has been heard.</summary>
     private DefuseKitState _appliedState;
 
-    public DefuseKitParameters KitParameters => (DefuseKitParameters)Parameters;
+    public new DefuseKitParameters Parameters => (DefuseKitParameters)base.Parameters;
     public DefuseKitState State => _state;
 
     public bool IsInProgress => _state == DefuseKitState.Defusing;
     public float Progress => _progress;
-    public float TimeLeft => KitParameters.DefuseDuration - (Time.Now - BombManager.Instance.DefuseStartTime);
+    public float TimeLeft => Parameters.DefuseDuration - (Time.Now - BombManager.Instance.DefuseStartTime);
     public string ProgressName => Texts.Get("DefuseKit/DefusingProgressName");
 
     public bool BlocksMovement => IsInProgress;
@@ -35,7 +35,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         (_progress, _state, _appliedState) = (0, DefuseKitState.None, DefuseKitState.None);
     }
 
-    public override bool CanUse() => BombManager.Instance.CanDefuse(KitParameters.DefuseDistance);
+    public override bool CanUse() => BombManager.Instance.CanDefuse(Parameters.DefuseDistance);
 
     // ---- as others see it ----
 
@@ -70,7 +70,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         if (input.defuse && !IsInProgress)
             Begin(bomb);
         else if (input.defuse && CanUse() && bomb.IsLocalDefuser())
-            _progress = (Time.Now - bomb.DefuseStartTime) / KitParameters.DefuseDuration;
+            _progress = (Time.Now - bomb.DefuseStartTime) / Parameters.DefuseDuration;
         else if (IsInProgress || bomb.IsLocalDefuser())
             Break(bomb);
     }
@@ -79,7 +79,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     {
         if (!bomb.IsLocalDefuser())
         {
-            bomb.StartDefuse(KitParameters.DefuseDistance, KitParameters.DefuseDuration);
+            bomb.StartDefuse(Parameters.DefuseDistance, Parameters.DefuseDuration);
             return;
         }
         SetState(DefuseKitState.Defusing);

@@ -36,7 +36,7 @@ public sealed class GrenadeController : WeaponController
     private bool _secondButtonMode;
     private bool _unlimited;
 
-    public GrenadeParameters GrenadeParameters => (GrenadeParameters)Parameters;
+    public new GrenadeParameters Parameters => (GrenadeParameters)base.Parameters;
     public GrenadeHandState State => _state.curState;
 
     private bool CanThrow => State is GrenadeHandState.Ready or GrenadeHandState.ReadyToThrow;
@@ -52,7 +52,7 @@ public sealed class GrenadeController : WeaponController
     public override void Setup(WeaponSetup setup)
     {
         base.Setup(setup);
-        _unlimited = GrenadeParameters.Unlimited && WeaponId.IsSpecialGrenade();
+        _unlimited = Parameters.Unlimited && WeaponId.IsSpecialGrenade();
     }
 
     public override void TakeOut(float time)
@@ -88,18 +88,18 @@ public sealed class GrenadeController : WeaponController
         base.Tick(input, deltaTime, time);
         UpdateState();
         _secondButtonMode = ControlsSettingsManager.Instance.Settings.IsGrenadeSecondButtonEnabled;
-        if ((input.reload || input.inspect) && GrenadeParameters.Inspectable)
+        if ((input.reload || input.inspect) && Parameters.Inspectable)
             Player!.Mecanim.TriggerInspect();
         if (!CanThrow)
             return;
-        if (GrenadeParameters.ThrowByTap)
+        if (Parameters.ThrowByTap)
         {
             if (input.fire || input.aim)
                 ThrowGrenade(input.fire ? ThrowType.Far : ThrowType.Near);
             return;
         }
         if (!_secondControlHeld && IsLetGo(ref _firstControlHeld, input.fire))
-            ThrowGrenade(_secondButtonMode || time - _pressTime >= GrenadeParameters.NearThrowDuration ? ThrowType.Far : ThrowType.Near);
+            ThrowGrenade(_secondButtonMode || time - _pressTime >= Parameters.NearThrowDuration ? ThrowType.Far : ThrowType.Near);
         else if (!_firstControlHeld && IsLetGo(ref _secondControlHeld, input.aim))
             ThrowGrenade(ThrowType.Near);
     }
@@ -123,7 +123,7 @@ public sealed class GrenadeController : WeaponController
         Player!.Mecanim.SetShootType((int)type);
         Player.Mecanim.TriggerShoot();
         var eye = Player.MainCameraHolder;
-        var direction = eye.TransformDirection(new Vector3(0, GrenadeParameters.GetThrowParameters(type).UpVectorLength, 1));
+        var direction = eye.TransformDirection(new Vector3(0, Parameters.GetThrowParameters(type).UpVectorLength, 1));
         GrenadeManager.Instance.Throw(WeaponId, eye.Position, direction, Player.Movement.Velocity().Length(), type);
         LodGroup.SetVisible(false);
         _state.SetState(GrenadeHandState.Throwing, LocalTime);
@@ -139,13 +139,13 @@ public sealed class GrenadeController : WeaponController
             case GrenadeHandState.TryToSwitch:
                 _state.SetState(GrenadeHandState.Switching, LocalTime);
                 break;
-            case GrenadeHandState.Switching when GrenadeParameters.TakeDuration < elapsed:
+            case GrenadeHandState.Switching when Parameters.TakeDuration < elapsed:
                 _state.SetState(GrenadeHandState.Ready, LocalTime);
                 break;
             case GrenadeHandState.Switching when elapsed < DrawAnimationWindow && !Player!.Mecanim.IsTakingWeapon(AnimationName):
                 Player.Mecanim.TakeWeapon(AnimationWeaponId);
                 break;
-            case GrenadeHandState.Throwing when GrenadeParameters.ThrowDuration < elapsed:
+            case GrenadeHandState.Throwing when Parameters.ThrowDuration < elapsed:
                 FinishThrow();
                 break;
         }
