@@ -10,6 +10,7 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
     private Transform? _hand;
     private Transform? _magazine;
     private Transform? _bolt;
+    private FoldingKnife? _knife;
 
     protected override void Bind(AnimatorGraph graph)
     {
@@ -17,6 +18,9 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
         // A weapon without one is loaded by single shells.
         _magazine = Find(Animator.Transform, "Magazine1") ?? Find(Animator.Transform, "Cartridge1");
         _bolt = Find(Animator.Transform, "Gunlock1");
+        // It may be half closed at this moment: what it looks like when it is open is learnt once.
+        if (Find(Animator.Transform, "Blade1") is { } blade && blade != _knife?.Blade)
+            _knife = new(blade, Find(Animator.Transform, "Handle1"), Find(Animator.Transform, "Handle2"));
     }
 
     /// <summary>A weapon goes from hand to hand.</summary>
@@ -35,6 +39,7 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
         Put(Animator.Transform, owner.Rig.Weapon, owner.Rig.HandR);
         Put(_magazine, owner.Rig.Magazine, owner.Rig.Weapon);
         Put(_bolt, owner.Rig.Bolt, owner.Rig.Weapon);
+        _knife?.Fold(owner.Row[Handle.Bolt + 1]);
         // Switches belong to the game, so what has left the hand shrinks to nothing.
         var shown = owner.Row[Handle.Shown];
         Show(Animator.Transform, shown > -0.5f);
