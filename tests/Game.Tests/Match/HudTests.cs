@@ -124,6 +124,39 @@ public sealed class HudTests
         Assert.False(shop.IsOpened);
     }
 
+    [Fact]
+    public void Where_things_cost_money_one_buys_what_one_can_pay_for()
+    {
+        using var match = new MatchBed(2, "Defuse", "Saltgate");
+        match.Join(0);
+        match.Join(1);
+        match.Choose(0, Team.Ct);
+        match.Choose(1, Team.Tr);
+        match.Until(() => match.State(0) == 31 && match.Player(0) != null, 90);
+        var (client, keys) = (match[0], match[0].Input);
+        keys.Tap(Key.B);
+        match.Run(0.3);
+        var shop = client.Do(() => WeaponBuyHud.Instance!);
+        Assert.True(shop.IsOpened);
+        var money = client.Do(() => PhotonNetwork.player.GetMoney());
+        Assert.Equal(800, money);
+
+        // Pistols come first, the cheapest on top; the second one is paid for. Of rifles he can only read.
+        keys.Tap(Key.D2);
+        match.Run(0.3);
+        var price = money - client.Do(() => PhotonNetwork.player.GetMoney());
+        Assert.InRange(price, 100, 700);
+        for (var i = 0; i < 3; i++)
+        {
+            keys.Tap(Key.E);
+            match.Run(0.1);
+        }
+        keys.Tap(Key.D1);
+        match.Run(0.3);
+        Assert.Equal("nothing", MainWeapon(match));
+        Assert.Equal(money - price, client.Do(() => PhotonNetwork.player.GetMoney()));
+    }
+
     private static string Name(Client client, WeaponItemView row) =>
         client.Do(() => row.Transform.Find("Name")!.GetComponent<Label>()!.Text);
 
