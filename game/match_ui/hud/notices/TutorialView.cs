@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
@@ -13,7 +14,11 @@ public sealed class TutorialView : View
         _closeButton.Clicked += Close;
         _closeButton.SceneObject.SetActive(true);
         Transform.SetLast();
+        // The mouse must reach the button.
+        PlayerControls.Instance!.AddControlsBlocker(this);
     }
+
+    protected override void OnDestroyed() => PlayerControls.Instance.IfAlive()?.RemoveControlsBlocker(this);
 
     protected override void OnFrame()
     {
