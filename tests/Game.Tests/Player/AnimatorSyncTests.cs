@@ -17,7 +17,7 @@ public sealed class AnimatorSyncTests
         </AnimatorGraph>
         """;
     private const string Config = """
-        <PlayerMecanimConfig AnimatorController="Test/Graph" CharacterAvatar="Test/Bones" ArmsAvatar="Test/Bones" nonSyncParatetres="Own">
+        <PlayerMecanimConfig AnimatorController="Test/Graph" CharacterAvatar="Test/Bones" ArmsAvatar="Test/Bones" FlinchAhead="Test/Shot" FlinchSide="Test/Shot" nonSyncParatetres="Own">
           <transitionList><Item name="Shoots" duration=".1" offset=".25"/></transitionList>
           <StateRemaper><Item SourceStateName="Waving" TargetStateName="Idle"/></StateRemaper>
           <ExcludedStates><Item Name="Stand"/></ExcludedStates>
