@@ -1,10 +1,21 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What follows the statistics in every mode: the way to the next match. Friends among themselves are done then.</summary>
+/// <summary>What follows the statistics in every mode: rewards, and the way to the next match. Friends among themselves are done then.</summary>
 public sealed class MatchEnding : DataAsset
 {
     [Field]
     private float _levelUpDuration;
+
+    [Field]
+    private float _rewardDuration;
+
+    /// <summary>Seconds that one must have played for a reward.</summary>
+    [Field]
+    private float _rewardMinPlayTime;
+
+    /// <summary>So many of the best get something for their place.</summary>
+    [Field]
+    private int _goodGameDropPlaces = 3;
 
     [Field]
     private float _nextLevelVotingDuration;
@@ -19,17 +30,22 @@ public sealed class MatchEnding : DataAsset
     public StateRouter Route(StateRouter router) =>
         router
             .Route(202, () => PhotonNetwork.room!.GetGameType() == GameType.Public ? (byte)204 : TerminalState.StateId)
-            .Route(204, 206)
+            .Route(204, 205)
+            .Route(205, 206)
             .Route(206, 207)
             .Route(207, TerminalState.StateId);
 
     public void Register(GameStateMachine machine)
     {
-        machine.Register(CreateLevelUpState());
+        RegisterRewards(machine, isRanked: false);
         machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
         machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
     }
 
     /// <summary>Alone where no other match follows.</summary>
-    public IGameStateHandler CreateLevelUpState() => new LevelUpState(_levelUpDuration);
+    public void RegisterRewards(GameStateMachine machine, bool isRanked)
+    {
+        machine.Register(new LevelUpState(_levelUpDuration));
+        machine.Register(new RewardState(_rewardDuration, _rewardMinPlayTime, _goodGameDropPlaces, isRanked));
+    }
 }

@@ -30,28 +30,7 @@ public class DeathmatchController : GameController
     private float _statisticsDuration;
 
     [Field]
-    private float _levelUpDuration;
-
-    [Field]
-    private float _rewardDuration;
-
-    /// <summary>Who has played for less gets nothing for the match.</summary>
-    [Field]
-    private float _rewardMinPlayTime;
-
-    /// <summary>So many of the best get something for their place.</summary>
-    [Field]
-    private int _goodGameDropPlaces = 3;
-
-    [Field]
-    private float _nextLevelVotingDuration;
-
-    [Field]
-    private float _waitForNextGameTime;
-
-    /// <summary>So many matches follow each other with the same players.</summary>
-    [Field]
-    private int _maxSessionId;
+    private MatchEnding _ending = null!;
 
     [Field]
     private float _respawnTime;
@@ -80,17 +59,7 @@ public class DeathmatchController : GameController
     protected float DeathMatchDuration => _deathMatchDuration;
 
     protected override StateRouter CreateStateRouter() =>
-        StateRouter
-            .Create(10, next: 11)
-            .Route(11, 21)
-            .Route(21, PlayStateId)
-            .Route(PlayStateId, 200)
-            .Route(200, 202)
-            .Route(202, () => IsGameTypeSet ? TerminalState.StateId : (byte)204)
-            .Route(204, 205)
-            .Route(205, 206)
-            .Route(206, 207)
-            .Route(207, TerminalState.StateId);
+        _ending.Route(StateRouter.Create(10, next: 11).Route(11, 21).Route(21, PlayStateId).Route(PlayStateId, 200).Route(200, 202));
 
     protected override void RegisterStates(GameStateMachine machine)
     {
@@ -100,10 +69,7 @@ public class DeathmatchController : GameController
         machine.Register(CreatePlayState());
         machine.Register(CreateWinnersState(_winnersDuration));
         machine.Register(new StatisticsPhase(_statisticsDuration));
-        machine.Register(new LevelUpState(_levelUpDuration));
-        machine.Register(new RewardState(_rewardDuration, _rewardMinPlayTime, _goodGameDropPlaces));
-        machine.Register(new NextLevelVotingPhase(_nextLevelVotingDuration));
-        machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
+        _ending.Register(machine);
     }
 
     protected override void InitManagers()

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Defuse;
@@ -183,6 +184,8 @@ public sealed class EscalationGameController : DefuseController
     private IEnumerator ShowLoadoutsRoutine(string title)
     {
         yield return new WaitSeconds(ChoiceDelay);
+        if (GameChatHud.Instance is { IsOpened: true } chat)
+            chat.Close();
         _choice.Show(title, _offered!, _bonus, ApplyLoadout);
     }
 

@@ -59,7 +59,8 @@ public class RankedDefuseController : DefuseController
             .Route(201, 202)
             .Route(202, () => IsPublic ? (byte)203 : TerminalState.StateId)
             .Route(203, 204)
-            .Route(204, TerminalState.StateId);
+            .Route(204, 205)
+            .Route(205, TerminalState.StateId);
 
     protected override void RegisterStates(GameStateMachine machine)
     {
@@ -80,7 +81,7 @@ public class RankedDefuseController : DefuseController
         machine.Register(CreateStatisticsState(StatisticsTime));
         machine.Register(new GameFailedPhase(_gameFailedDuration));
         machine.Register(CreateRankAssignmentState(_rankAssignmentDuration));
-        machine.Register(Ending.CreateLevelUpState());
+        Ending.RegisterRewards(machine, isRanked: true);
     }
 
     protected virtual IGameStateHandler CreateStatisticsState(double seconds) => new RankedStatisticsState(seconds);
@@ -170,5 +171,26 @@ public class RankedDefuseController : DefuseController
         if (_isTeamSwapConsumed || !PhotonNetwork.room!.IsSwappedTeam())
             return false;
         return _isTeamSwapConsumed = true;
+    }
+
+    // ---- what the server tells ----
+
+    protected override void OnChatManagerReady()
+    {
+        base.OnChatManagerReady();
+        ChatManager.Instance.LogServerMessageHandler = FormatRankedBanMessage;
+    }
+
+    /// <summary>Somebody may not play ranked matches for a while.</summary>
+    private static string FormatRankedBanMessage(object? content)
+    {
+        if (
+            content is not Hashtable table
+            || table[(byte)0] is not int actorId
+            || table[(byte)2] is not int seconds
+            || PhotonPlayer.Find(actorId) is not { } player
+        )
+            return "";
+        return TextUtils.Format(Texts.Get("RankedDefuse/RankedIsBanned"), player.NickName, TimeUtils.FormatDuration(seconds * 1000L));
     }
 }
