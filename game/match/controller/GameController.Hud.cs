@@ -176,6 +176,7 @@ public abstract partial class GameController
         PersonalGameStatsView.Comparer = GetPlayerComparer();
         InitRadar();
         RegisterHudComponents();
+        GameHud.GetView<VotingInGameView>().Init();
     }
 
     protected virtual void InitStatistics()
@@ -207,6 +208,7 @@ public abstract partial class GameController
         hud.VisibilityChanged += DisableControlsHandler(hud);
         hud.VisibilityChanged += isVisible => button.SetVisible(!isVisible);
         hud.SetChangeTeamVisible(CanChangeTeam);
+        hud.SetVoteVisible(IsVoteSupported);
         hud.ChangeTeamRequested = () =>
         {
             hud.Close();

@@ -56,6 +56,7 @@ public abstract partial class GameController
         PlayerManager.Instance.AddListener(this);
         AvatarManager.Instance.Init(MaxPlayers);
         HitManager.Instance.Initialize(_friendlyFireOn);
+        VotingManager.Init();
         _networkObjectPool = new Player.NetworkObjectPool();
         RegisterNetworkObjects(_networkObjectPool);
         PhotonNetwork.ObjectPool = _networkObjectPool;

@@ -12,6 +12,9 @@ public sealed class PauseHud : Hud<PauseHud>
     [Field]
     private PauseTabController _pauseTabController = null!;
 
+    [Field]
+    private VoteTabController _voteTabController = null!;
+
     public Action? ChangeTeamRequested { get; set; }
     public Action? ExitRequested { get; set; }
 
@@ -19,6 +22,7 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         base.Initialize();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
+        _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
         _pauseSideBar.BackToGameButton.Clicked = BackToGame;
         _pauseSideBar.BackToGameButton.EscapePressed = () =>
@@ -31,11 +35,15 @@ public sealed class PauseHud : Hud<PauseHud>
 
     public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
 
+    public void SetVoteVisible(bool visible) => _pauseSideBar.VoteButton.SetVisible(visible);
+
     /// <summary>Players have come, gone or changed.</summary>
     public void Refresh()
     {
         if (_pauseSideBar.CurrentTab is PauseTabController)
             _pauseTabController.Refresh();
+        else if (_pauseSideBar.CurrentTab is VoteTabController)
+            _voteTabController.Refresh();
     }
 
     protected override void OnOpen()
@@ -68,10 +76,14 @@ public sealed class PauseSideBar : TabBar
     private TabButton _pauseTabButton = null!;
 
     [Field]
+    private TabButton _voteButton = null!;
+
+    [Field]
     private TabButton _changeTeamButton = null!;
 
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
+    public TabButton VoteButton => _voteButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }
 

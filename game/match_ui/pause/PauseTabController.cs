@@ -4,14 +4,14 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Who plays on which side, and the way out.</summary>
+/// <summary>Who plays on which side, what can be done about them, and the way out.</summary>
 public sealed class PauseTabController : TabController<PauseTabController>
 {
     [Field]
-    private PlayerView _ctPrefab = null!;
+    private PausePlayerView _ctPrefab = null!;
 
     [Field]
-    private PlayerView _trPrefab = null!;
+    private PausePlayerView _trPrefab = null!;
 
     /// <summary>More players of a side are not shown.</summary>
     [Field]
@@ -20,22 +20,27 @@ public sealed class PauseTabController : TabController<PauseTabController>
     [Field]
     private Button _exitButton = null!;
 
-    private ViewPool<PlayerView> _ctPool = null!;
-    private ViewPool<PlayerView> _trPool = null!;
+    [Field]
+    private PlayerActionPopupMenu _popupMenu = null!;
+
+    private ViewPool<PausePlayerView> _ctPool = null!;
+    private ViewPool<PausePlayerView> _trPool = null!;
 
     public Action? ExitRequested { get; set; }
 
     public override void Initialize()
     {
         base.Initialize();
-        _ctPool = new ViewPool<PlayerView>(_ctPrefab, _poolSize);
-        _trPool = new ViewPool<PlayerView>(_trPrefab, _poolSize);
+        _ctPool = new ViewPool<PausePlayerView>(_ctPrefab, _poolSize);
+        _trPool = new ViewPool<PausePlayerView>(_trPrefab, _poolSize);
+        foreach (var view in _ctPool.Views.Concat(_trPool.Views))
+            view.Clicked = (player, e) => _popupMenu.Show(player, e.Position.X, e.Position.Y, preferRight: true);
         _exitButton.Clicked += () => ExitRequested?.Invoke();
     }
 
     protected override void OnOpen() => Refresh();
 
-    protected override void OnClose() { }
+    protected override void OnClose() => _popupMenu.Hide();
 
     public void Refresh()
     {
@@ -43,11 +48,33 @@ public sealed class PauseTabController : TabController<PauseTabController>
         Show(Team.Tr, _trPool);
     }
 
-    private static void Show(Team team, ViewPool<PlayerView> pool)
+    private static void Show(Team team, ViewPool<PausePlayerView> pool)
     {
         pool.ResetCounter();
         foreach (var player in PhotonNetwork.playerList.GetByTeam(team).Take(pool.Size))
             pool.Get().Show(player);
         pool.HideUnused();
     }
+}
+
+/// <summary>A player on whom one can click.</summary>
+public sealed class PausePlayerView : PlayerView, IPointerClick
+{
+    private PhotonPlayer? _player;
+
+    public Action<PhotonPlayer, PointerEvent>? Clicked { get; set; }
+
+    public override void Show(PhotonPlayer player)
+    {
+        base.Show(player);
+        _player = player;
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _player = null;
+    }
+
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player!, e);
 }

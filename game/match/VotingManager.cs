@@ -1,0 +1,138 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>
+/// The votes of one's own side: to kick somebody, or to give up. The room's server holds them; here they are asked for, shown and answered.
+/// </summary>
+public sealed class VotingManager : PunSingleton<VotingManager>
+{
+    /// <summary>Seconds after a vote of one's own until one may start another.</summary>
+    private const int VoteCooldown = 60;
+
+    /// <summary>The server ends votes. This only drops one whose end has never come.</summary>
+    private const double LostAfterDurations = 1000;
+
+    private enum VotingProgress : byte
+    {
+        NotStated,
+        Running,
+        Finished,
+    }
+
+    private readonly RaiseEventOptions _toServer = new() { TargetPlayers = [] };
+    private VotingProgress _progress;
+    private VotingState? _state;
+    private VotingInGameView? _votingView;
+    private KillFeedView? _killFeedView;
+    private bool _hasVoted;
+    private int _lastYesCount;
+    private int _lastNoCount;
+    private float _ownVoteEndTime = -VoteCooldown;
+
+    /// <summary>At the start of each match.</summary>
+    public static void Init() => Instance.OnInit();
+
+    private void OnInit() => _state = new VotingState();
+
+    // ---- asking and answering ----
+
+    /// <summary>Whether this match knows votes.</summary>
+    public bool IsVotingAvailable => GameController.Instance.IsVoteSupported;
+
+    public bool CanStartVoting =>
+        GameController.Instance.CanStartVote && _progress != VotingProgress.Running && Time.Now - _ownVoteEndTime >= VoteCooldown;
+
+    /// <summary>Whole seconds until the player may start a vote again; not above 0 when he may.</summary>
+    public int GetCooldownLeft() => (int)(_ownVoteEndTime + VoteCooldown - Time.Now);
+
+    public static bool IsTeammate(PhotonPlayer player) => player.GetTeam() == PhotonNetwork.player.GetTeam();
+
+    /// <param name="targetUserId">Who shall go; empty when the side wants to give up.</param>
+    public void StartVoting(VoteType type, string targetUserId)
+    {
+        if (_progress != VotingProgress.Running)
+            Tell(MatchEvents.Vote, (byte)type, targetUserId);
+    }
+
+    public void Vote(bool yes)
+    {
+        if (_progress == VotingProgress.Running && !_hasVoted && _state != null)
+            Tell(MatchEvents.Ballot, yes, _state.Id);
+    }
+
+    private void Tell(byte code, object first, object second) =>
+        PhotonNetwork.RaiseEvent(code, new Hashtable { [(byte)0] = first, [(byte)1] = second }, reliable: false, _toServer);
+
+    // ---- what the server says ----
+
+    protected override void OnFrame()
+    {
+        var isKnown =
+            PhotonNetwork.inRoom
+            && _state != null
+            && PhotonNetwork.player.GetTeam() is Team.Tr or Team.Ct
+            && PhotonNetwork.room!.TryGetVotingState(PhotonNetwork.player.GetTeam(), _state);
+        var isRunning = isKnown && IsVoteRunning();
+        if (_progress != VotingProgress.Running)
+        {
+            if (isRunning)
+                OnVotingStarted();
+            return;
+        }
+        if (!isRunning)
+            OnVotingFinished();
+        if (isKnown)
+            RefreshVotes();
+    }
+
+    private bool IsVoteRunning() =>
+        _state!.Result == VoteResult.NotStated && PhotonNetwork.time - _state.StartTime < _state.Duration * LostAfterDurations;
+
+    private void OnVotingStarted()
+    {
+        _progress = VotingProgress.Running;
+        (_hasVoted, _lastYesCount, _lastNoCount) = (false, 0, 0);
+        // The question stands where kills are told.
+        GetView(ref _votingView)?.Show(_state!);
+        GetView(ref _killFeedView)?.Hide();
+    }
+
+    private void OnVotingFinished()
+    {
+        EngineLog.Info("#### OnVotingFinished ");
+        _progress = VotingProgress.Finished;
+        GetView(ref _votingView)?.Hide();
+        GetView(ref _killFeedView)?.Show();
+        if (_state!.InitiatorUserId == PhotonNetwork.player.UserId)
+            _ownVoteEndTime = Time.Now;
+    }
+
+    private void RefreshVotes()
+    {
+        Pulse(yes: true, _state!.VotedFor, ref _lastYesCount);
+        Pulse(yes: false, _state.VotedAgainst, ref _lastNoCount);
+        GetView(ref _votingView)?.Refresh(_state);
+    }
+
+    private void Pulse(bool yes, HashSet<string> voters, ref int lastCount)
+    {
+        if (voters.Count == lastCount)
+            return;
+        lastCount = voters.Count;
+        var isOwn = !_hasVoted && voters.Contains(PhotonNetwork.player.UserId ?? "");
+        _hasVoted |= isOwn;
+        GetView(ref _votingView)?.PulseVote(yes, isOwn);
+    }
+
+    /// <summary>None while a match is left.</summary>
+    private static T? GetView<T>(ref T? view)
+        where T : View
+    {
+        if (view == null && GameController.HasInstance)
+            view = GameController.Instance.GameHud.GetView<T>();
+        return view == null ? null : view;
+    }
+}

@@ -1,0 +1,30 @@
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Asks one's side to vote a teammate out, if the player means it.</summary>
+public sealed class KickPlayerAction : IPlayerAction
+{
+    public PlayerActionId Id => PlayerActionId.KickPlayer;
+    public string LocalizedText => Texts.Get("VoteMenu/KickPlayer");
+
+    public bool IsAvailable(PhotonPlayer player) =>
+        VotingManager.Instance is { IsVotingAvailable: true, CanStartVoting: true } && VotingManager.IsTeammate(player);
+
+    /// <summary>Done as soon as he is asked.</summary>
+    public Task Execute(PhotonPlayer player)
+    {
+        Dialogs.Confirm(
+            Texts.Get("Common/Confirmation"),
+            string.Format(Texts.Get("VoteMenu/KickConfirmation"), TextUtils.CleanText(player.NickName)),
+            () =>
+            {
+                VotingManager.Instance.StartVoting(VoteType.KickPlayer, player.UserId ?? "");
+                PauseHud.Instance!.Close();
+            },
+            () => { }
+        );
+        return Task.CompletedTask;
+    }
+}

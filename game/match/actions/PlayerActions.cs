@@ -1,0 +1,66 @@
+namespace Korvanth.Vashmere.Match;
+
+public enum PlayerActionId
+{
+    Mute = 0,
+    Unmute = 1,
+    KickPlayer = 5,
+}
+
+/// <summary>Something that one can do about another player of the match.</summary>
+public interface IPlayerAction
+{
+    PlayerActionId Id { get; }
+
+    /// <summary>As menus call it.</summary>
+    string LocalizedText { get; }
+
+    Task Execute(PhotonPlayer player);
+    bool IsAvailable(PhotonPlayer player);
+}
+
+/// <summary>All that one can do about others.</summary>
+public static class PlayerActions
+{
+    private static readonly Log _log = Log.GetLogger(typeof(PlayerActions));
+    private static readonly PerApp<List<IPlayerAction>?> _actions = new();
+
+    private static List<IPlayerAction> Actions
+    {
+        get
+        {
+            if (_actions.Value == null)
+            {
+                _actions.Value = [];
+                Add(new MutePlayerAction());
+                Add(new UnmutePlayerAction());
+                Add(new KickPlayerAction());
+            }
+            return _actions.Value!;
+        }
+    }
+
+    /// <summary>One without a name cannot stand in a menu.</summary>
+    public static void Add(IPlayerAction action)
+    {
+        if (string.IsNullOrEmpty(action.LocalizedText))
+            _log.ErrorFormat("Action {0} is invalid (LocalizedText is null or empty)", action.Id);
+        else
+            Actions.Add(action);
+    }
+
+    public static IPlayerAction? GetAction(PlayerActionId id) => Actions.Find(action => action.Id == id);
+
+    /// <summary>Nobody waits for it; what goes wrong is in the log.</summary>
+    public static async void Run(PlayerActionId id, PhotonPlayer player)
+    {
+        try
+        {
+            await GetAction(id)!.Execute(player);
+        }
+        catch (Exception e)
+        {
+            EngineLog.Exception(e);
+        }
+    }
+}

@@ -1,0 +1,192 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.UI;
+
+/// <summary>What one's own side votes about, and the two answers, which have keys: nobody stops playing for it.</summary>
+public sealed class VotingInGameView : View
+{
+    private const Key YesKey = Key.F1;
+    private const Key NoKey = Key.F2;
+    private const int LongestName = 15;
+
+    private static readonly int _vote = Animator.Hash("Vote");
+    private static readonly int _indicate = Animator.Hash("Indicate");
+    private static readonly int _show = Animator.Hash("Show");
+    private static readonly int _default = Animator.Hash("Default");
+
+    [Field]
+    private Label _initText = null!;
+
+    [Field]
+    private Label _voteText = null!;
+
+    [Field]
+    private Label _leftTime = null!;
+
+    [Field]
+    private Label _votedForCount = null!;
+
+    [Field]
+    private Label _votedAgainstCount = null!;
+
+    /// <summary>Stands beside the answer that the player has given.</summary>
+    [Field]
+    private SceneObject _votedForImage = null!;
+
+    [Field]
+    private SceneObject _votedAgainstImage = null!;
+
+    /// <summary>What can be pressed as long as he has not.</summary>
+    [Field]
+    private SceneObject[] _keys = [];
+
+    [Field]
+    private Image _progressImage = null!;
+
+    [Field]
+    private Button _voteForButton = null!;
+
+    [Field]
+    private Button _voteAgainstButton = null!;
+
+    /// <summary>Without the leading "#", as the next two.</summary>
+    [Field]
+    private string _defaultColorCode = "";
+
+    [Field]
+    private string _ctColorCode = "";
+
+    [Field]
+    private string _trColorCode = "";
+
+    [Field]
+    private Animator _animator = null!;
+
+    [Field]
+    private Animator _forButtonAnimator = null!;
+
+    [Field]
+    private Animator _againstButtonAnimator = null!;
+
+    /// <summary>A finger here does not turn the player.</summary>
+    [Field]
+    private InteractableZone _interactableArea = null!;
+
+    private VotingState? _state;
+    private bool _isResultIndicated;
+
+    public void Init()
+    {
+        _voteForButton.Clicked += () => VotingManager.Instance.Vote(true);
+        _voteAgainstButton.Clicked += () => VotingManager.Instance.Vote(false);
+        TouchHandler.Instance!.RegisterZone(_interactableArea);
+        _interactableArea.SetEnabled(false);
+    }
+
+    /// <param name="state">Filled anew by its owner while the vote runs.</param>
+    public void Show(VotingState state)
+    {
+        Show();
+        (_state, _isResultIndicated) = (state, false);
+        _interactableArea.SetEnabled(true);
+        _initText.Text = string.Format(Texts.Get("Voting/VoingInitPlayer"), GetShortName(FindPlayer(state.InitiatorUserId)));
+        UpdateTimer();
+        _votedForCount.Text = _votedAgainstCount.Text = "0";
+        _progressImage.Fill = 1;
+        if (state.Type == VoteType.KickPlayer)
+            _voteText.Text = string.Format(Texts.Get("Voting/KickPlayer"), GetColoredName(FindPlayer(state.TargetUserId)));
+        else if (state.Type == VoteType.GiveUp)
+            _voteText.Text = Texts.Get("Voting/GiveUp");
+        _votedForImage.SetActive(false);
+        _votedAgainstImage.SetActive(false);
+        SetKeysShown(true);
+        SetAnimatorsEnabled(true);
+        _animator.SetTrigger(_show);
+        _forButtonAnimator.SetTrigger(_default);
+        _againstButtonAnimator.SetTrigger(_default);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _interactableArea.SetEnabled(false);
+        SetAnimatorsEnabled(false);
+    }
+
+    private void SetAnimatorsEnabled(bool isEnabled) =>
+        _animator.Enabled = _forButtonAnimator.Enabled = _againstButtonAnimator.Enabled = isEnabled;
+
+    private void SetKeysShown(bool isShown)
+    {
+        foreach (var key in _keys)
+            key.SetActive(isShown);
+    }
+
+    public void Refresh(VotingState state)
+    {
+        _votedForCount.Text = state.VotedFor.Count.ToString();
+        _votedAgainstCount.Text = state.VotedAgainst.Count.ToString();
+        if (state.Result != VoteResult.NotStated && !_isResultIndicated)
+            IndicateResult(state);
+    }
+
+    /// <param name="local">It is the player's own vote.</param>
+    public void PulseVote(bool yes, bool local)
+    {
+        if (local)
+        {
+            (yes ? _votedForImage : _votedAgainstImage).SetActive(true);
+            SetKeysShown(false);
+        }
+        (yes ? _forButtonAnimator : _againstButtonAnimator).SetTrigger(_vote);
+    }
+
+    public void IndicateResult(VotingState state)
+    {
+        _isResultIndicated = true;
+        if (state.Result == VoteResult.Succeeded)
+            _forButtonAnimator.SetTrigger(_indicate);
+        else if (state.Result == VoteResult.Failed)
+            _againstButtonAnimator.SetTrigger(_indicate);
+    }
+
+    protected override void OnFrame()
+    {
+        if (_state == null)
+            return;
+        UpdateTimer();
+        if (PlayerControls.Instance is not { IsBlocked: false })
+            return;
+        if (Input.KeyDown(YesKey))
+            VotingManager.Instance.Vote(true);
+        else if (Input.KeyDown(NoKey))
+            VotingManager.Instance.Vote(false);
+    }
+
+    private void UpdateTimer()
+    {
+        var left = Math.Clamp(_state!.Duration - (PhotonNetwork.time - _state.StartTime), 0, _state.Duration);
+        _progressImage.Fill = (float)(left / _state.Duration);
+        _leftTime.Text = $"{(int)left / 60}:{StringUtils.TwoDigit((int)left % 60)}";
+    }
+
+    private static PhotonPlayer? FindPlayer(string? userId) => Array.Find(PhotonNetwork.playerList, player => player.UserId == userId);
+
+    /// <summary>Empty for somebody who has left.</summary>
+    private static string GetShortName(PhotonPlayer? player)
+    {
+        var name = player?.NickName ?? "";
+        return TextUtils.CleanText(name.Length > LongestName ? name[..LongestName] : name);
+    }
+
+    private string GetColoredName(PhotonPlayer? player)
+    {
+        var code =
+            player == null ? _defaultColorCode
+            : player.GetTeam() == Team.Ct ? _ctColorCode
+            : _trColorCode;
+        return $"<color=#{code}>{GetShortName(player)}</color>";
+    }
+}
