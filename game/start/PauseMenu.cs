@@ -104,12 +104,23 @@ public sealed class PauseMenu : View
         };
     }
 
-    /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
     protected override void OnVisibilityChanged(bool visible)
     {
         base.OnVisibilityChanged(visible);
-        if (visible)
-            return;
+        if (!visible)
+            KeepSliders();
+    }
+
+    /// <summary>Whoever closes the window from within this menu has said his word, too.</summary>
+    protected override void OnQuit()
+    {
+        if (IsVisible)
+            KeepSliders();
+    }
+
+    /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
+    private static void KeepSliders()
+    {
         var (controls, audio) = (ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
         controls.StartRoutine(controls.Save(controls.Settings));
         audio.StartRoutine(audio.Save(audio.Settings));

@@ -1,0 +1,38 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Start;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Start;
+
+public class PauseMenuTests
+{
+    [Fact]
+    public void What_the_sliders_say_is_kept_when_the_window_is_closed_from_within_the_menu()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-pause").FullName;
+        using (var client = new Client(new AppOptions { DataFolder = folder }))
+        {
+            var menu = Open();
+            menu.Transform.Find("Card/Mouse/Control")!.GetComponentInChildren<Slider>()!.Value = 2.5f;
+            menu.Transform.Find("Card/Sound/Control")!.GetComponentInChildren<Slider>()!.Value = 0.25f;
+            client.Step();
+        }
+        using (new Client(new AppOptions { DataFolder = folder }))
+        {
+            Open();
+            Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
+            Assert.Equal(0.25f, AudioSettingsManager.Instance.Settings.MasterVolume);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    private static PauseMenu Open()
+    {
+        Recipes.Open();
+        SettingsManager.EnsureCreated();
+        var menu = PauseMenu.Create(LevelCatalog.GetLevel("TargetYard"), _ => { }, (_, _) => { });
+        menu.Show();
+        return menu;
+    }
+}
