@@ -175,10 +175,10 @@ public sealed partial class GameManager : RoomCallbacks
             StartRoutine(FreeKeptPlaces());
     }
 
-    /// <summary>Once on a machine.</summary>
+    /// <summary>Once on a machine. Practice players know their keys, and could not close the page.</summary>
     private void ShowTutorial()
     {
-        if (LocalStore.GetInt(TutorialKey) == 0)
+        if (LocalStore.GetInt(TutorialKey) == 0 && !_playerAttributes.Value!.IsBot)
             _tutorialView!.Show();
         else
             Destroy(_tutorialView!.SceneObject);

@@ -11,6 +11,8 @@ public sealed class PracticeTests
         using var match = new MatchBed(3) { IsPractice = true };
         for (var i = 0; i < 3; i++)
         {
+            // They play on a machine that has seen no match yet.
+            match[i].Do(() => LocalStore.SetInt("tutorial", 0));
             match.Join(i);
             match[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
         }
