@@ -1,3 +1,5 @@
+using Korvanth.Zenk.Actions;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>His words are no longer shown.</summary>

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 

@@ -1,23 +1,6 @@
+using Korvanth.Zenk.Actions;
+
 namespace Korvanth.Vashmere.Match;
-
-public enum PlayerActionId
-{
-    Mute = 0,
-    Unmute = 1,
-    KickPlayer = 5,
-}
-
-/// <summary>Something that one can do about another player of the match.</summary>
-public interface IPlayerAction
-{
-    PlayerActionId Id { get; }
-
-    /// <summary>As menus call it.</summary>
-    string LocalizedText { get; }
-
-    Task Execute(PhotonPlayer player);
-    bool IsAvailable(PhotonPlayer player);
-}
 
 /// <summary>All that one can do about others.</summary>
 public static class PlayerActions

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Game.Pause;
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
