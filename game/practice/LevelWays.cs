@@ -5,6 +5,9 @@ namespace Korvanth.Vashmere.Practice;
 /// <summary>Finds the way from one place of a level to another, over its way points.</summary>
 internal sealed class LevelWays
 {
+    /// <summary>Areas begin at the floor, or a little above.</summary>
+    private const float AboveFloor = 0.5f;
+
     private readonly Vector3[] _points;
     private readonly List<int>[] _next;
     private readonly PriorityQueue<int, float> _open = new();
@@ -25,7 +28,10 @@ internal sealed class LevelWays
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
-    /// <summary>The places to pass, the last of them as near to the goal as one can walk.</summary>
+    /// <summary>All that one can walk to in there.</summary>
+    public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
+
+    /// <summary>The places to pass, and the goal itself, which is near to the last of them.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
     {
         way.Clear();
@@ -52,6 +58,7 @@ internal sealed class LevelWays
         if (_distance[first] < float.MaxValue)
             for (var at = first; at >= 0; at = _from[at])
                 way.Enqueue(_points[at]);
+        way.Enqueue(goal);
     }
 
     private int Nearest(Vector3 place)

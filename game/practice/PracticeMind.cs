@@ -12,27 +12,27 @@ namespace Korvanth.Vashmere.Practice;
 /// </summary>
 internal sealed class PracticeMind : Component, IInputSimulator
 {
-    private const float TurnSpeed = 260;
     private const float SightAngle = 65;
     private const float TeamPause = 0.5f;
 
-    private readonly PlayerInput _input = new();
-    private readonly Queue<Vector3> _way = new();
+    private readonly PracticeBody _body = new();
     private readonly PracticeEyes _eyes = new();
+    private readonly PracticeShopper _shopper = new();
     private LevelWays? _ways;
+    private PracticeAims? _aims;
+    private PracticeAim? _aim;
+    private Vector3? _whim;
     private float _nextTeamRequest,
         _nextLook,
-        _stuckSince,
         _strafeUntil;
     private int _strafe;
-    private Vector3 _lastPlace;
 
     protected override void OnFrame()
     {
         var controls = PlayerControls.Instance;
         if (!GameController.HasInstance || controls == null)
         {
-            _ways = null;
+            (_ways, _aims) = (null, null);
             return;
         }
         if (controls.SourceType == InputSource.InputSimulator)
@@ -56,92 +56,95 @@ internal sealed class PracticeMind : Component, IInputSimulator
 
     public PlayerInput ReadInput()
     {
-        (_input.MoveX, _input.MoveY, _input.Look, _input.WeaponSlot) = (0, 0, default, -1);
-        _input.Fire = _input.Aim = _input.Reload = _input.Jump = _input.Crouch = false;
+        _body.Rest();
         var player = PlayerManager.Instance.LocalPlayer;
         if (player == null || player.IsDead)
         {
-            _way.Clear();
+            _body.ForgetWay();
             _eyes.Forget();
-            return _input;
+            return _body.Input;
         }
         if (Time.Now >= _nextLook)
         {
             _nextLook = Time.Now + 0.1f;
             _eyes.Look(player, SightAngle);
+            _shopper.Shop(player);
+            _aim = FindAim(player);
         }
         if (_eyes.Enemy != null)
             Fight(player);
-        else
-            Roam(player);
-        return _input;
+        else if (_ways != null)
+            Pursue(player, _ways);
+        return _body.Input;
+    }
+
+    private PracticeAim? FindAim(PlayerController player)
+    {
+        if (_aims == null && Scenes.FindFirst<WayPoints>() is { Guide: var guide })
+        {
+            _ways = new LevelWays(guide);
+            _aims = new PracticeAims(_ways, guide);
+        }
+        return _aims?.Find(player);
     }
 
     private void Fight(PlayerController player)
     {
+        var input = _body.Input;
+        _body.ForgetWay();
+        _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
         var away = _eyes.AimPoint - player.Weaponry.CameraPosition;
-        var off = TurnTo(player, away);
-        var gun = player.Weaponry.CurrentWeapon as GunController;
+        var off = _body.TurnTo(player, away);
+        var weapon = player.Weaponry.CurrentWeapon;
+        var gun = weapon as GunController;
         // A body is as wide as half a metre.
         var isOnTarget = off < Math.Max(1.2f, MathF.Atan2(0.3f, away.Length()) * Maths.RadToDeg);
         if (gun is { Rounds.Magazine: 0 })
-            _input.Reload = true;
-        else if (isOnTarget && _eyes.IsReady)
-            _input.Fire = gun == null || gun.Parameters.RifleType == RifleType.Automatic || !_eyes.HeldFire;
-        _eyes.HeldFire = _input.Fire;
+            input.Reload = true;
+        else if (isOnTarget && _eyes.IsReady && weapon is not BombController)
+            input.Fire = gun == null || gun.Parameters.RifleType == RifleType.Automatic || !_eyes.HeldFire;
+        _eyes.HeldFire = input.Fire;
 
         if (Time.Now >= _strafeUntil)
             (_strafe, _strafeUntil) = (Rand.Range(-1, 2), Time.Now + Rand.Range(0.4f, 1.1f));
-        _input.MoveX = _strafe;
-        _input.MoveY = gun == null ? 1 : 0;
-        _way.Clear();
+        input.MoveX = _strafe;
+        input.MoveY = gun == null ? 1 : 0;
     }
 
-    private void Roam(PlayerController player)
+    /// <summary>Goes where the match needs him, else after whom he has seen, else anywhere.</summary>
+    private void Pursue(PlayerController player, LevelWays ways)
     {
-        var place = player.Transform.Position;
-        _input.Reload = player.Weaponry.CurrentWeapon is GunController { Rounds.IsLow: true };
-        if (_way.Count == 0)
+        _body.Input.Reload = player.Weaponry.CurrentWeapon is GunController { Rounds.IsLow: true };
+        if (_aim is { } aim)
         {
-            _ways ??= Scenes.FindFirst<WayPoints>() is { } guide ? new LevelWays(guide.Guide) : null;
-            if (_ways == null)
-                return;
-            _ways.Find(place, _eyes.LastSeen ?? _ways.RandomPlace(), _way);
-            _eyes.LastSeen = null;
-            (_lastPlace, _stuckSince) = (place, Time.Now);
-        }
-        while (_way.TryPeek(out var passed) && ((passed - place) with { Y = 0 }).Length() < 0.6f)
-            _way.Dequeue();
-        if (!_way.TryPeek(out var next))
+            if (_body.GoTo(player, aim.Place, ways))
+                Act(player, aim);
+            else
+                _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
             return;
-        var ahead = (next - place) with { Y = 0 };
-        if (TurnTo(player, ahead) < 40)
-            _input.MoveY = 1;
-        WatchForObstacles(place);
+        }
+        if (_eyes.LastSeen is { } seen)
+            (_whim, _eyes.LastSeen) = (seen, null);
+        if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
+            _whim = null;
     }
 
-    /// <summary>Whoever does not get on jumps, and then looks for another way.</summary>
-    private void WatchForObstacles(Vector3 place)
+    private void Act(PlayerController player, PracticeAim aim)
     {
-        if (Vector3.Distance(place, _lastPlace) > 0.5f)
-            (_lastPlace, _stuckSince) = (place, Time.Now);
-        var stuck = Time.Now - _stuckSince;
-        _input.Jump = stuck is > 0.6f and < 0.8f;
-        if (stuck > 1.5f)
-            _way.Clear();
-    }
-
-    /// <returns>By how many degrees he looks past it.</returns>
-    private float TurnTo(PlayerController player, Vector3 direction)
-    {
-        if (direction.LengthSquared() < 1e-4f)
-            return 0;
-        var now = player.Aim.AimAngles;
-        var yaw = Maths.DeltaAngle(now.Y, MathF.Atan2(direction.X, direction.Z) * Maths.RadToDeg);
-        var pitch = Maths.DeltaAngle(now.X, -MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Maths.RadToDeg);
-        var most = TurnSpeed * Time.Delta;
-        // A hand slows down before its goal.
-        _input.Look = new(-Math.Clamp(pitch * 0.35f, -most, most), Math.Clamp(yaw * 0.35f, -most, most));
-        return MathF.Sqrt(yaw * yaw + pitch * pitch);
+        var input = _body.Input;
+        switch (aim.Deed)
+        {
+            case PracticeDeed.Plant:
+                _body.Take(player, WeaponId.Bomb.GetSlot());
+                input.Fire = player.Weaponry.CurrentWeapon is BombController;
+                break;
+            case PracticeDeed.Defuse:
+                input.Action = true;
+                break;
+            default:
+                var yaw = (aim.Yaw + aim.Sweep * MathF.Sin(Time.Now * 0.5f)) * Maths.DegToRad;
+                _body.TurnTo(player, new Vector3(MathF.Sin(yaw), 0, MathF.Cos(yaw)));
+                break;
+        }
     }
 }

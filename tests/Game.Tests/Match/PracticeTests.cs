@@ -9,16 +9,34 @@ public sealed class PracticeTests
     public void Practice_players_take_both_sides_find_each_other_and_fight()
     {
         using var match = new MatchBed(3) { IsPractice = true };
-        for (var i = 0; i < 3; i++)
+        Fill(match);
+        match.Until(() => match.State(0) == 30);
+        Assert.Equal([1, 2], match[0].Do(() => new[] { Team.Ct, Team.Tr }.Select(Count).Order().ToArray()));
+        match.Until(() => match[0].Do(() => PhotonNetwork.playerList.Sum(player => player.GetKills())) > 1, 180);
+    }
+
+    [Fact]
+    public void They_bring_the_bomb_to_a_site_until_it_decides_a_round()
+    {
+        using var match = new MatchBed(4, "Defuse", "Saltgate") { IsPractice = true };
+        match.Bench.FrameTime = 1 / 30.0;
+        Fill(match);
+        match.Until(() => match[0].Do(IsDecidedByBomb), 900);
+    }
+
+    private static bool IsDecidedByBomb() =>
+        PhotonNetwork.room!.HasWinTeam()
+        && PhotonNetwork.room!.GetWinTeam() is { MvpReason: MvpReason.PlantingBomb or MvpReason.DefusingBomb };
+
+    private static void Fill(MatchBed match)
+    {
+        for (var i = 0; i < match.Bench.Clients.Count; i++)
         {
             // They play on a machine that has seen no match yet.
             match[i].Do(() => LocalStore.SetInt("tutorial", 0));
             match.Join(i);
             match[i].Do(() => new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes());
         }
-        match.Until(() => match.State(0) == 30);
-        Assert.Equal([1, 2], match[0].Do(() => new[] { Team.Ct, Team.Tr }.Select(Count).Order().ToArray()));
-        match.Until(() => match[0].Do(() => PhotonNetwork.playerList.Sum(player => player.GetKills())) > 1, 180);
     }
 
     private static int Count(Team team) => PhotonNetwork.playerList.Count(player => player.GetTeam() == team);

@@ -35,6 +35,11 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
 
     public FlagState GetFlagState(Team team) => this[team].State;
 
+    /// <summary>Where it stands or lies; of a carried one, where it was taken.</summary>
+    public Vector3 GetFlagPosition(Team team) => this[team].Object.FlagTransform.Position;
+
+    public Vector3 GetBase(Team team) => this[team].Base.Transform.Position;
+
     public bool IsCarryingEnemyFlag(PlayerFlagController player) =>
         GetFlagState(TeamUtils.GetOpposite(player.Team)).CarrierViewId == player.ViewId;
 
@@ -96,14 +101,13 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
                 Propose(ref _isCapturePending, nameof(CaptureTheFlagViaServer), LocalCarrier.ViewId, enemy);
         }
         else if (GetFlagState(enemy).CanBePickedUp() && IsNear(enemy, Parameters.PickupDistance))
-            Propose(ref _isPickupPending, nameof(PickupFlagViaServer), enemy, LocalCarrier.ViewId, PlaceOf(enemy));
+            Propose(ref _isPickupPending, nameof(PickupFlagViaServer), enemy, LocalCarrier.ViewId, GetFlagPosition(enemy));
         if (GetFlagState(own).Status == FlagStatus.Dropped && IsNear(own, Parameters.PickupDistance))
             Propose(ref _isReturnPending, nameof(ReturnFlagViaServer), own);
     }
 
-    private Vector3 PlaceOf(Team team) => this[team].Object.FlagTransform.Position;
-
-    private bool IsNear(Team team, float distance) => Vector3.Distance(PlaceOf(team), LocalCarrier!.CachedTransform.Position) < distance;
+    private bool IsNear(Team team, float distance) =>
+        Vector3.Distance(GetFlagPosition(team), LocalCarrier!.CachedTransform.Position) < distance;
 
     /// <summary>One of a kind at a time: the next only when the last has come back.</summary>
     private void Propose(ref bool isPending, string call, params object?[] arguments)
