@@ -60,6 +60,10 @@ public sealed class PauseTabController : TabController<PauseTabController>
 /// <summary>A player on whom one can click.</summary>
 public sealed class PausePlayerView : PlayerView, IPointerClick
 {
+    /// <summary>Says that there is a menu: about everybody but oneself.</summary>
+    [Field]
+    private SceneObject _menuSign = null!;
+
     private PhotonPlayer? _player;
 
     public Action<PhotonPlayer, PointerEvent>? Clicked { get; set; }
@@ -68,6 +72,7 @@ public sealed class PausePlayerView : PlayerView, IPointerClick
     {
         base.Show(player);
         _player = player;
+        _menuSign.SetActive(!player.IsLocal);
     }
 
     public override void Hide()
