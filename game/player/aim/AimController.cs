@@ -214,10 +214,11 @@ public sealed class AimController
         if (yaw < -180)
             yaw += 360;
         // Up is positive here, and negative in the angles of a transform.
-        var pitch = delta.X - _aimingData.lookAngles.X;
+        var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;
-        pitch = Math.Clamp(pitch, minimumX, maximumX);
+        // However far the mouse went in one frame, down is down.
+        pitch = Math.Clamp(pitch + delta.X, minimumX, maximumX);
         (_aimingData.bodyAngles, _aimingData.lookAngles) = (new(0, yaw, 0), new(-pitch, yaw, 0));
         ApplyAngles();
     }

@@ -34,6 +34,13 @@ public sealed class OwnEyesTests : IDisposable
         _yard.Frame();
         Assert.Equal(315, Player.Transform.EulerAngles.Y, 0.01f);
         Assert.Equal(275, Eye.EulerAngles.X, 0.01f);
+
+        // A flick while the picture stands still for a moment.
+        _yard.Keys.Look = new(-300, 0);
+        _yard.Frame();
+        _yard.Keys.Look = default;
+        _yard.Frame();
+        Assert.Equal(85, Eye.EulerAngles.X, 0.01f);
     }
 
     [Fact]
