@@ -72,9 +72,7 @@ public sealed class KeptFiles(string folder, string ending)
     {
         try
         {
-            var folder = Directory.CreateDirectory(
-                Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere", name)
-            );
+            var folder = UserFolder.Open(name);
             foreach (var file in folder.EnumerateFiles())
                 if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-KeptDays))
                     file.Delete();

@@ -5,10 +5,7 @@ namespace Korvanth.Engine.Lighting;
 /// <summary>Keeps baked light on disk, for all clients of this user, so that only changes are baked again.</summary>
 internal static class LightCache
 {
-    public static string Folder =>
-        Directory
-            .CreateDirectory(Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere", "light"))
-            .FullName;
+    public static string Folder => UserFolder.Open("light").FullName;
 
     /// <summary>None when it was never baked, or the file is damaged.</summary>
     public static BakedLight? Load(Baker baker, Finish finish)

@@ -63,12 +63,7 @@ public sealed class App : IDisposable
     public App(AppOptions options)
     {
         Options = options;
-        DataFolder =
-            options.DataFolder
-            ?? Path.Combine(
-                Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create),
-                "Vashmere"
-            );
+        DataFolder = options.DataFolder ?? UserFolder.Path;
         Directory.CreateDirectory(DataFolder);
         _scope = new AppScope(options.Clock);
         _context = new AppContext(this);

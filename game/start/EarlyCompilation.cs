@@ -13,8 +13,7 @@ public static class EarlyCompilation
     /// <summary>Before everything else.</summary>
     public static void Begin()
     {
-        var folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Vashmere", "start");
-        ProfileOptimization.SetProfileRoot(Directory.CreateDirectory(folder).FullName);
+        ProfileOptimization.SetProfileRoot(UserFolder.Open("start").FullName);
         ProfileOptimization.StartProfile("compiled");
         // What comes later is not worth the wait; ending it writes it down.
         Task.Delay(_start).ContinueWith(_ => ProfileOptimization.StartProfile(null!));
