@@ -15,6 +15,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private const float SightAngle = 65;
     private const float TeamPause = 0.5f;
 
+    /// <summary>Metres from which he hits so seldom that two would stand there for a minute.</summary>
+    private const float FarAway = 30;
+
     private readonly PracticeBody _body = new();
     private readonly PracticeEyes _eyes = new();
     private readonly PracticeShopper _shopper = new();
@@ -108,7 +111,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         if (Time.Now >= _strafeUntil)
             (_strafe, _strafeUntil) = (Rand.Range(-1, 2), Time.Now + Rand.Range(0.4f, 1.1f));
         input.MoveX = _strafe;
-        input.MoveY = gun == null ? 1 : 0;
+        input.MoveY = gun == null || away.Length() > FarAway ? 1 : 0;
     }
 
     /// <summary>Goes where the match needs him, else after whom he has seen, else anywhere.</summary>

@@ -24,13 +24,26 @@ public sealed class PracticeTests
         match.Until(() => match[0].Do(IsDecidedByBomb), 900);
     }
 
+    [Theory]
+    [InlineData("KingOfTheHill")]
+    [InlineData("CaptureTheFlag")]
+    public void One_scores_with_a_hill_or_a_flag_against_somebody_who_stands_still(string mode)
+    {
+        using var match = new MatchBed(2, mode, "SaltPans") { IsPractice = true };
+        match.Bench.FrameTime = 1 / 30.0;
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        Fill(match, first: 1);
+        match.Until(() => match[0].Do(() => PhotonNetwork.room!.GetTeamScore(Team.Tr)) > 0, 240);
+    }
+
     private static bool IsDecidedByBomb() =>
         PhotonNetwork.room!.HasWinTeam()
         && PhotonNetwork.room!.GetWinTeam() is { MvpReason: MvpReason.PlantingBomb or MvpReason.DefusingBomb };
 
-    private static void Fill(MatchBed match)
+    private static void Fill(MatchBed match, int first = 0)
     {
-        for (var i = 0; i < match.Bench.Clients.Count; i++)
+        for (var i = first; i < match.Bench.Clients.Count; i++)
         {
             // They play on a machine that has seen no match yet.
             match[i].Do(() => LocalStore.SetInt("tutorial", 0));
