@@ -21,17 +21,19 @@ internal sealed class PracticeShopper
         if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
             return;
         _nextPurchase = Time.Now + SecondsToChoose;
-        if (player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()))
-        {
-            var guns = match.BuyWeapons.Where(weapon =>
-                IsEasy(weapon.Id) && weapon.IsAvailableFor(player.Team) && match.CanTakeWeapon(weapon)
-            );
-            if (guns.OrderByDescending(gun => gun.Cost).Take(Choice).ToArray() is { Length: > 0 } best)
-                match.SelectWeapon(best[Rand.Range(0, best.Length)]);
-        }
+        if (player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) && FindGuns(match, player.Team) is { Length: > 0 } guns)
+            match.SelectWeapon(guns[Rand.Range(0, guns.Length)]);
         else if (Array.Find(match.Equipment, item => item.Id == WeaponId.Vest) is { } vest && !match.HasPlayerInventory(vest))
             match.SelectEquipment(vest);
     }
+
+    private static WeaponParameters[] FindGuns(GameController match, Team team) =>
+        [
+            .. match
+                .BuyWeapons.Where(weapon => IsEasy(weapon.Id) && weapon.IsAvailableFor(team) && match.CanTakeWeapon(weapon))
+                .OrderByDescending(gun => gun.Cost)
+                .Take(Choice),
+        ];
 
     /// <summary>One hits with it without a scope, and from afar.</summary>
     private static bool IsEasy(WeaponId id) => id.GetGunType() is GunType.Rifles or GunType.Smg;
