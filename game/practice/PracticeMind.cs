@@ -95,7 +95,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         var input = _body.Input;
         _body.ForgetWay();
-        _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
+        _body.Take(player, GetLoadedWeapon(player.Weaponry).Slot);
         var away = _eyes.AimPoint - player.Weaponry.CameraPosition;
         var off = _body.TurnTo(player, away);
         var weapon = player.Weaponry.CurrentWeapon;
@@ -113,6 +113,16 @@ internal sealed class PracticeMind : Component, IInputSimulator
         input.MoveX = _strafe;
         input.MoveY = gun == null || away.Length() > FarAway ? 1 : 0;
     }
+
+    private static WeaponController GetLoadedWeapon(WeaponryController weaponry)
+    {
+        var best = weaponry.GetBestWeapon();
+        return IsEmpty(best) ? Array.Find(weaponry.GetWeapons(), IsOfUse) ?? best : best;
+    }
+
+    private static bool IsOfUse(WeaponController weapon) => weapon is KnifeController or GunController && !IsEmpty(weapon);
+
+    private static bool IsEmpty(WeaponController weapon) => weapon is GunController { Rounds: { Magazine: 0, Reserve: 0 } };
 
     /// <summary>Goes where the match needs him, else after whom he has seen, else anywhere.</summary>
     private void Pursue(PlayerController player, LevelWays ways)

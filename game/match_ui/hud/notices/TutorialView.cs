@@ -22,10 +22,13 @@ public sealed class TutorialView : View
 
     protected override void OnFrame()
     {
-        if (!Input.KeyUp(Key.Escape))
-            return;
-        Input.Use(Key.Escape);
-        Close();
+        foreach (var key in (ReadOnlySpan<Key>)[Key.Escape, Key.Enter, Key.Space])
+            if (Input.KeyUp(key))
+            {
+                Input.Use(key);
+                Close();
+                return;
+            }
     }
 
     private void Close() => Destroy(SceneObject);
