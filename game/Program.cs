@@ -7,11 +7,12 @@ using Korvanth.Workshop;
 
 // dotnet run --project game -- [LEVEL]
 EarlyCompilation.Begin();
+using var practice = new PracticeHost();
 using var app = new App(new AppOptions { Headless = false });
 using (app.Enter())
 {
     Recipes.Open();
-    EmbeddedRooms.Enable(new RoomServerOptions { PracticeHost = new PracticeHost() });
+    EmbeddedRooms.Enable(new RoomServerOptions { PracticeHost = practice });
     LevelTesting.Begin(LevelCatalog.GetLevel(args.Length > 0 ? args[0] : "Saltgate"));
 }
 app.Run();

@@ -6,6 +6,8 @@ namespace Korvanth.Vashmere.Practice;
 /// <summary>Sends practice players into the rooms that this window serves, so that nobody waits alone for a match.</summary>
 public sealed class PracticeHost : IPracticeHost, IDisposable
 {
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
+
     private readonly ConcurrentDictionary<PracticePlayer, bool> _players = [];
 
     public void RoomWanted(string name, string gameVersion, int count)
@@ -18,9 +20,11 @@ public sealed class PracticeHost : IPracticeHost, IDisposable
         }
     }
 
+    /// <summary>They say goodbye and clear away what they kept; whoever still loads a level is not waited for.</summary>
     public void Dispose()
     {
         foreach (var player in _players.Keys)
             player.Leave();
+        SpinWait.SpinUntil(() => _players.IsEmpty, _patience);
     }
 }

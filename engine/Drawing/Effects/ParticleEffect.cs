@@ -103,6 +103,10 @@ public sealed class ParticleEffect : Component
     [Field]
     public bool IsFlat { get; set; }
 
+    /// <summary>Metres from the eye below which its particles grow clear, so that dust blinds nobody; 0 for what shall hide the view.</summary>
+    [Field]
+    public float ClearsBelow { get; set; }
+
     /// <summary>False after the last particle.</summary>
     public bool IsPlaying => _isEmitting || _count > 0;
 
@@ -252,6 +256,11 @@ public sealed class ParticleEffect : Component
             var part = p.Age / p.Life;
             var half = p.Size * Growth.Evaluate(part) / 2;
             var color = Colors.Evaluate(part);
+            if (ClearsBelow > 0)
+            {
+                var nearness = Math.Min(1, Vector3.Distance(p.At, batch.Eye) / ClearsBelow);
+                color = color.WithAlpha(color.A * nearness * nearness);
+            }
             if (half <= 0 || color.A <= 0)
                 continue;
             if (Stretch > 0)

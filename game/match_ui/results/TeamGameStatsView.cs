@@ -58,7 +58,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     protected override void OnCreated()
     {
-        _timeText.Text = "";
+        SetTimeText("");
         _normalTimeColor = _timeText.Color;
         SetCtScore(0);
         SetTrScore(0);
@@ -89,6 +89,8 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         if (_timeText.Text != text)
             _timeText.Text = text;
+        // An empty clock is no clock.
+        _timerBackground.Enabled = text.Length > 0;
     }
 
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
@@ -112,6 +114,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     public void ShowBombTime(bool visible)
     {
         _bombTimer.SetActive(visible);
+        _timerBackground.Enabled |= visible;
         _timeText.SceneObject.SetActive(false);
     }
 
