@@ -47,7 +47,7 @@ void main() {
     {
         vec3 v = normalize(eye.xyz - at), r = reflect(-v, n);
         vec3 sky = mix(vec3(0.62, 0.52, 0.40), vec3(0.50, 0.68, 0.90), clamp(r.y*1.6 + 0.25, 0.0, 1.0));
-        float edge = 0.05 + 0.95*pow(1.0 - max(dot(n, v), 0.0), 4.0);
+        float edge = 0.05 + 0.95*pow(clamp(1.0 - dot(n, v), 0.0, 1.0), 4.0);
         c += paint.w*(edge*sky*(0.35 + ambient) + sunColor.rgb*sun*pow(max(dot(r, -sunDir.xyz), 0.0), 60.0));
     }
 #endif
