@@ -27,26 +27,19 @@ public class DrawingTests
 
     private static Material Plain(string color) => new(Shader.Unlit) { Color = Color.Parse(color) };
 
-    /// <summary>The colour in the middle of what the client shows, or of what one camera sees; none without a graphics device.</summary>
-    private static string? Middle(Client client, Camera? camera = null, float x = 0.5f, float y = 0.5f)
+    /// <summary>The colour in the middle of what the client shows, or of what one camera sees.</summary>
+    private static string Middle(Client client, Camera? camera = null, float x = 0.5f, float y = 0.5f)
     {
         var file = Path.Combine(client.App.DataFolder, "picture.png");
         client.Step();
-        if (!(camera == null ? client.SavePicture(file) : client.SavePicture(file, camera, Size, Size)))
-            return null;
+        Assert.True(camera == null ? client.SavePicture(file) : client.SavePicture(file, camera, Size, Size), "nothing could be drawn");
         var picture = new Texture(1, 1);
         Assert.True(picture.Decode(File.ReadAllBytes(file)));
         var color = picture.GetPixels()[(int)(y * picture.Height) * picture.Width + (int)(x * picture.Width)];
-        return (color.R > 0.5f ? "red " : "") + (color.G > 0.5f ? "green " : "") + (color.B > 0.5f ? "blue" : "");
+        return ((color.R > 0.5f ? "red " : "") + (color.G > 0.5f ? "green " : "") + (color.B > 0.5f ? "blue" : "")).Trim();
     }
 
-    private static void Sees(string? expected, string? seen)
-    {
-        if (seen != null)
-            Assert.Equal(expected, seen.Trim());
-    }
-
-    [Fact]
+    [PictureFact]
     public void G1_the_weapon_in_hand_never_enters_a_wall()
     {
         using var client = new Client();
@@ -55,11 +48,11 @@ public class DrawingTests
         Square(new(0, 0, 0.3f), 2, Plain("#FF0000"));
         var weapon = Square(new(0, 0, 0.8f), 0.5f, Plain("#00FF00"));
         weapon.SceneObject.Layer = 8;
-        Sees("green", Middle(client));
-        Sees("red", Middle(client, x: 0.02f));
+        Assert.Equal("green", Middle(client));
+        Assert.Equal("red", Middle(client, x: 0.02f));
     }
 
-    [Fact]
+    [PictureFact]
     public void G1_a_camera_with_a_background_covers_those_below_it()
     {
         using var client = new Client();
@@ -67,10 +60,10 @@ public class DrawingTests
         watcher.Transform.Position = new(0, 0, 5);
         Square(new(0, 0, 1), 1, Plain("#FF0000"));
         Square(new(0, 0, 8), 2, Plain("#00FF00"));
-        Sees("green", Middle(client));
+        Assert.Equal("green", Middle(client));
     }
 
-    [Fact]
+    [PictureFact]
     public void G1_an_inspected_item_lies_between_two_canvases()
     {
         using var client = new Client();
@@ -79,10 +72,10 @@ public class DrawingTests
         Square(new(0, 0, 1), 1, Plain("#00FF00"));
         var (low, high) = (Cover("#FF0000", 10), Cover("#0000FF", 11));
         high.SetActive(false);
-        Sees("green", Middle(client));
-        Sees("red", Middle(client, x: 0.01f));
+        Assert.Equal("green", Middle(client));
+        Assert.Equal("red", Middle(client, x: 0.01f));
         high.SetActive(true);
-        Sees("blue", Middle(client));
+        Assert.Equal("blue", Middle(client));
 
         static SceneObject Cover(string color, int order)
         {
@@ -117,7 +110,7 @@ public class DrawingTests
         static float Round(float v) => MathF.Round(v, 4);
     }
 
-    [Fact]
+    [PictureFact]
     public void G3_materials_are_shared_and_overrides_are_not()
     {
         using var client = new Client();
@@ -126,23 +119,23 @@ public class DrawingTests
         Square(new(1, 0, 2), 1.5f, material);
         left.SetOverride("_Color", Color.Parse("#0000FF"));
         material.Color = Color.Parse("#00FF00");
-        Sees("blue", Middle(client, eye, 0.25f));
-        Sees("green", Middle(client, eye, 0.75f));
+        Assert.Equal("blue", Middle(client, eye, 0.25f));
+        Assert.Equal("green", Middle(client, eye, 0.75f));
         left.ClearOverrides();
-        Sees("green", Middle(client, eye, 0.25f));
+        Assert.Equal("green", Middle(client, eye, 0.25f));
         var copy = new Material(material) { Color = Color.White };
         Assert.Equal((Shader.Unlit, Color.Parse("#00FF00")), (copy.Shader, material.Color));
     }
 
-    [Fact]
+    [PictureFact]
     public void G6_front_faces_run_clockwise_and_changes_by_code_show()
     {
         using var client = new Client();
         var eye = Eye();
         var square = Square(new(0, 0, 1), 1, Plain("#FF0000"));
-        Sees("red", Middle(client, eye));
+        Assert.Equal("red", Middle(client, eye));
         square.Mesh!.Triangles = [0, 2, 1, 0, 3, 2];
-        Sees("", Middle(client, eye));
+        Assert.Equal("", Middle(client, eye));
         square.Mesh.Bounds = new(Vector3.Zero, new(8));
         square.Mesh.Vertices = [.. square.Mesh.Vertices.Select(v => v * 2)];
         Assert.Equal(new Vector3(8), square.Mesh.Bounds.Size);
@@ -184,7 +177,7 @@ public class DrawingTests
         }
     }
 
-    [Fact]
+    [PictureFact]
     public void G8_a_camera_draws_into_a_picture_that_others_show()
     {
         using var client = new Client();
@@ -202,8 +195,8 @@ public class DrawingTests
         );
         halves.SceneObject.Layer = 9;
         Square(new(0, 0, 1), 2, new(Shader.Unlit) { MainTexture = mirror.Target });
-        Sees("green", Middle(client, y: 0.9f));
-        Sees("blue", Middle(client, y: 0.1f));
+        Assert.Equal("green", Middle(client, y: 0.9f));
+        Assert.Equal("blue", Middle(client, y: 0.1f));
 
         var (small, read) = (RenderTarget.Get(8, 8, false), new Texture(8, 8));
         eye.BeforeRender += () =>
@@ -211,8 +204,8 @@ public class DrawingTests
             Graphics.Draw(mirror.Target, small);
             small.ReadPixels(read);
         };
-        if (Middle(client) != null)
-            Assert.True(read.GetPixels()[0].B > 0.9f && read.GetPixels()[^1].G > 0.9f);
+        Middle(client);
+        Assert.True(read.GetPixels()[0].B > 0.9f && read.GetPixels()[^1].G > 0.9f);
     }
 
     [Fact]
@@ -235,7 +228,7 @@ public class DrawingTests
         Assert.False(fire.IsPlaying || smoke.IsPlaying);
     }
 
-    [Fact]
+    [PictureFact]
     public void G9_given_particles_lie_as_they_are_turned()
     {
         using var client = new Client();
@@ -246,9 +239,9 @@ public class DrawingTests
             new(new(0, 0, 1), Vector3.Zero, 1, Color.Parse("#FF0000")),
             new(new(0, 0, 0.9f), Vector3.Zero, 0, Color.White),
         ]);
-        Sees("red", Middle(client, eye));
+        Assert.Equal("red", Middle(client, eye));
         spots.SetParticles([new(new(0, 0, 1), new(0, 90, 0), 1, Color.Parse("#FF0000"))]);
-        Sees("", Middle(client, eye, 0.6f));
+        Assert.Equal("", Middle(client, eye, 0.6f));
     }
 
     [Fact]
@@ -274,7 +267,7 @@ public class DrawingTests
         Assert.True(flag.Mesh.Vertices[24].Z > 0.4f);
     }
 
-    [Fact]
+    [PictureFact]
     public void G9_trails_and_flares_are_seen_and_forgotten()
     {
         using var client = new Client();
@@ -287,10 +280,10 @@ public class DrawingTests
             comet.Transform.Position = new(i * 0.3f, 0, 2);
             client.Step();
         }
-        Sees("green", Middle(client, eye));
+        Assert.Equal("green", Middle(client, eye));
         comet.Enabled = false;
         comet.Enabled = true;
-        Sees("", Middle(client, eye));
+        Assert.Equal("", Middle(client, eye));
 
         var lamp = new SceneObject("Lamp").AddComponent<Flare>();
         lamp.Transform.Position = new(0, 0, 30);
@@ -300,12 +293,12 @@ public class DrawingTests
             Size = 0.5f,
             Streak = 0,
         };
-        Sees("red", Middle(client, eye, 0.56f)?.Replace("green blue", ""));
+        Assert.Equal("red", Middle(client, eye, 0.56f).Replace(" green blue", ""));
         Square(new(0, 0, 5), 20, Plain("#0000FF"));
-        Sees("blue", Middle(client, eye));
+        Assert.Equal("blue", Middle(client, eye));
     }
 
-    [Fact]
+    [PictureFact]
     public void G10_outlines_show_through_walls()
     {
         using var client = new Client();
@@ -316,8 +309,8 @@ public class DrawingTests
         outline.Thickness = 40;
         outline.Renderers.Add(hidden);
         hidden.SetOverride("_OutlineColor", Color.Parse("#0000FF"));
-        Sees("red", Middle(client, eye));
-        Sees("blue", Middle(client, eye, 0.235f));
+        Assert.Equal("red", Middle(client, eye));
+        Assert.Equal("blue", Middle(client, eye, 0.235f));
     }
 
     [Fact]
