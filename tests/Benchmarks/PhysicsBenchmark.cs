@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
+using Korvanth.Workshop;
 using Korvanth.Workshop.Levels;
 
 namespace Benchmarks;
@@ -49,6 +50,7 @@ public sealed class PhysicsBenchmark : IBenchmark
     {
         var app = new App(new AppOptions { DataFolder = Directory.CreateTempSubdirectory("bench").FullName, Seed = 1 });
         using var _ = app.Enter();
+        Recipes.Open();
         Scenes.Load("Levels/Saltgate", additive: false);
         for (int i = 0; i < 5; i++)
             app.Step(1 / 60.0);
