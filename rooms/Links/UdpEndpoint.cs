@@ -48,7 +48,8 @@ internal sealed class UdpEndpoint : ILiteNetEventListener
         _net.ReconnectDelay = Math.Max(50, timeoutMs / 2 / _net.MaxConnectAttempts);
         try
         {
-            if (Open(IPAddress.Any, 0))
+            // Firewalls ask the player about a socket that others can reach.
+            if (Open(IPAddress.TryParse(address, out var ip) && IPAddress.IsLoopback(ip) ? IPAddress.Loopback : IPAddress.Any, 0))
                 _dialled.Peer = _net.Connect(address, port, Greeting);
         }
         catch (Exception failure) when (failure is SocketException or ArgumentException)
