@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Xml.Linq;
 
 namespace Korvanth.Engine;
@@ -7,10 +6,10 @@ namespace Korvanth.Engine;
 internal sealed class AssetStore
 {
     private readonly ContentFolder _folder = ContentFolder.At(App.CurrentOrNone?.Options.ContentFolder);
-    private readonly Dictionary<ContentEntry, EngineObject> _loaded = [];
+    private readonly KeptAssets<ContentEntry> _loaded = new();
     private readonly HashSet<ContentEntry> _underWay = [];
     private readonly Dictionary<string, (IAssetSource Source, Type Type)[]> _computed = [];
-    private readonly Dictionary<(string Path, Type Type), EngineObject> _made = [];
+    private readonly KeptAssets<(string Path, Type Type)> _made = new();
 
     public IReadOnlyList<ContentEntry> Entries => _folder.Entries;
 
@@ -88,7 +87,7 @@ internal sealed class AssetStore
         var asset = Load(entry);
         if (asset is SceneTemplate written)
             return written;
-        if (_made.TryGetValue((entry.Path, typeof(SceneTemplate)), out var there) && !there.IsGone)
+        if (_made.Find((entry.Path, typeof(SceneTemplate))) is { } there)
             return (SceneTemplate)there;
         var source = (IWritesScene)asset;
         var reader = new ContentReader(entry.File);
@@ -109,36 +108,14 @@ internal sealed class AssetStore
 
     public void Forget(EngineObject asset)
     {
-        foreach (var entry in _loaded.Where(l => ReferenceEquals(l.Value, asset)).Select(l => l.Key).ToArray())
-            _loaded.Remove(entry);
-        foreach (var key in _made.Where(m => ReferenceEquals(m.Value, asset)).Select(m => m.Key).ToArray())
-            _made.Remove(key);
+        _loaded.Forget(asset);
+        _made.Forget(asset);
     }
 
     public void ReleaseUnused()
     {
-        var (loaded, made) = (Loosen(_loaded), Loosen(_made));
-        GC.Collect(2, GCCollectionMode.Forced, blocking: true);
-        Keep(loaded, _loaded);
-        Keep(made, _made);
-    }
-
-    // In a method of its own, so that nothing but the weak references is left of it.
-    [MethodImpl(MethodImplOptions.NoInlining)]
-    private static KeyValuePair<T, WeakReference<EngineObject>>[] Loosen<T>(Dictionary<T, EngineObject> assets)
-        where T : notnull
-    {
-        var loose = assets.Select(a => KeyValuePair.Create(a.Key, new WeakReference<EngineObject>(a.Value))).ToArray();
-        assets.Clear();
-        return loose;
-    }
-
-    private static void Keep<T>(KeyValuePair<T, WeakReference<EngineObject>>[] loose, Dictionary<T, EngineObject> assets)
-        where T : notnull
-    {
-        foreach (var (key, asset) in loose)
-            if (asset.TryGetTarget(out var used))
-                assets[key] = used;
+        _loaded.Release();
+        _made.Release();
     }
 
     /// <summary>The end of a message about an asset that is not there.</summary>
@@ -156,7 +133,7 @@ internal sealed class AssetStore
 
     public EngineObject Load(ContentEntry entry)
     {
-        if (_loaded.TryGetValue(entry, out var there) && !there.IsGone)
+        if (_loaded.Find(entry) is { } there)
             return there;
         var reader = new ContentReader(entry.File);
         // Known before its fields are set, so that two assets can refer to each other.
@@ -242,7 +219,7 @@ internal sealed class AssetStore
 
     private EngineObject? Make(string path, IAssetSource source, Type type)
     {
-        if (_made.TryGetValue((path, type), out var there) && !there.IsGone)
+        if (_made.Find((path, type)) is { } there)
             return there;
         var made = source.Make(path);
         if (made is null)

@@ -188,6 +188,7 @@ public class ContentTests
         var copy = EngineObject.Clone(Assets.Load<AlarmPost>("World/AlarmPost")!);
         var gone = LoadAlone();
         Assets.ReleaseUnused();
+        GC.Collect();
         Assert.False(gone.TryGetTarget(out _));
         Assert.Same(copy.Table, Assets.Load<AlarmTable>("World/Table"));
         Assert.Equal(3, Assets.Load<AlarmTable>("World/Alone")!.Range.X);

@@ -26,5 +26,8 @@ public static class LevelLoading
             yield return null;
         }
         VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
+        // Loading leaves much behind that nobody needs again, and on this page nobody minds a short pause.
+        if (!App.Current.Options.Headless)
+            GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 }
