@@ -46,24 +46,19 @@ public sealed class KeptFiles(string folder, string ending)
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             EngineLog.Warning($"Nothing can be kept in {_folder.Value}: {failure.Message}");
+            Remove(new FileInfo(draft));
             return false;
         }
     }
 
     /// <summary>Removes what begins like this: former versions of one thing.</summary>
-    public void Drop(string beginning)
+    public void Drop(string beginning, string? except = null)
     {
         if (_folder.Value == null)
             return;
-        try
-        {
-            foreach (var file in Directory.GetFiles(_folder.Value, $"{beginning}*{ending}"))
-                File.Delete(file);
-        }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
-        {
-            // They go by themselves in a few weeks.
-        }
+        foreach (var file in new DirectoryInfo(_folder.Value).GetFiles($"{beginning}*{ending}"))
+            if (file.Name != except + ending)
+                Remove(file);
     }
 
     private string PathOf(string name) => Path.Combine(_folder.Value!, name + ending);
@@ -73,14 +68,24 @@ public sealed class KeptFiles(string folder, string ending)
         try
         {
             var folder = UserFolder.Open(name);
-            foreach (var file in folder.EnumerateFiles())
+            foreach (var file in folder.GetFiles())
                 if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-KeptDays))
-                    file.Delete();
+                    Remove(file);
             return folder.FullName;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
             return null;
         }
+    }
+
+    /// <summary>Some systems refuse while another window reads the file; then it goes in a few weeks.</summary>
+    private static void Remove(FileInfo file)
+    {
+        try
+        {
+            file.Delete();
+        }
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException) { }
     }
 }

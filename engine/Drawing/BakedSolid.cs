@@ -65,8 +65,10 @@ public sealed class BakedSolid : Renderer
     /// <summary>Waits for the finished light, a minute or more: for pictures that people look at for long.</summary>
     public void FinishLight()
     {
-        if (_light == null && _made != null)
-            Take(FromDisk(Finish.Good) ?? Bake(Finish.Good, Environment.ProcessorCount));
+        if (_light != null || _made == null)
+            return;
+        Take(FromDisk(Finish.Good) ?? Bake(Finish.Good, Environment.ProcessorCount));
+        _made = null;
     }
 
     /// <summary>Somebody wants a picture: waits for the light if it must.</summary>
@@ -78,6 +80,8 @@ public sealed class BakedSolid : Renderer
             Take(kept.Light, kept.Mesh);
         else
             Take(FromDisk(Finish.Good) ?? Draft());
+        if (!_isWanted)
+            _made = null;
     }
 
     /// <summary>What an earlier run has shown.</summary>
@@ -103,6 +107,7 @@ public sealed class BakedSolid : Renderer
             try
             {
                 Work();
+                app.Post(DropRecipe);
             }
             catch (OperationCanceledException)
             {
@@ -136,14 +141,23 @@ public sealed class BakedSolid : Renderer
         }
     }
 
+    /// <summary>The recipe of a town is larger than the town, and so is what its light was found with.</summary>
+    private void DropRecipe()
+    {
+        _made = null;
+        GC.Collect(2, GCCollectionMode.Forced, blocking: false);
+    }
+
     private BakedLight Draft() => FromDisk(Finish.Draft) ?? Bake(Finish.Draft, Environment.ProcessorCount);
 
     private BakedLight? FromDisk(Finish finish) => LightCache.Load(Baker, finish);
 
     private BakedLight Bake(Finish finish, int threads)
     {
-        var light = Baker.Run(finish, threads, _gone.Token);
+        var bands = finish == Finish.Draft ? null : new KeptBands(Baker.Key(finish));
+        var light = Baker.Run(finish, threads, _gone.Token, bands);
         LightCache.Save(Baker, finish, light);
+        bands?.End();
         return light;
     }
 
@@ -163,7 +177,12 @@ public sealed class BakedSolid : Renderer
 
     private void Use(BakedLight light)
     {
-        _light = light;
+        // Texture and mesh have these parts now.
+        _light = light with
+        {
+            Map = [],
+            Corners = [],
+        };
         if (light.Corners.Length > 0)
             Mesh!.TakeLight(light.Corners);
         _squares = Array.ConvertAll(Mesh!.Parts, p => light.Sights.BlocksBelow(p.First, p.Bounds));

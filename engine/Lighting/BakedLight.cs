@@ -14,4 +14,10 @@ internal sealed record BakedLight(int Width, int Height, byte[] Map, uint[] Corn
     private static float Root(float light) => MathF.Min(1, MathF.Sqrt(MathF.Max(0, light) / 2));
 
     public static uint Pack(Vector4 light) => MeshBuilder.Pack(Encode(light));
+
+    public static Vector4 Unpack(uint texel)
+    {
+        var root = new Vector4(texel & 255, texel >> 8 & 255, texel >> 16 & 255, 0) / 255;
+        return root * root * 2 + new Vector4(0, 0, 0, (texel >> 24) / 255f);
+    }
 }

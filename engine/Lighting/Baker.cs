@@ -9,6 +9,12 @@ namespace Korvanth.Engine.Lighting;
 /// </summary>
 internal sealed class Baker
 {
+    /// <summary>Rows of a face that are lit together.</summary>
+    private const int Band = 24;
+
+    /// <summary>Each so-many-th texel is asked for the light that is thrown back.</summary>
+    private const int RoughStep = 4;
+
     private readonly Solid _level;
     private readonly Light _light;
     private readonly Box _area;
@@ -19,7 +25,9 @@ internal sealed class Baker
 
     /// <summary>Vertices without texels; those that meet are lit once: faster, and round things stay smooth.</summary>
     private readonly int[][] _corners;
-    private Vector4[] _texels = [];
+
+    /// <summary>The light that faces throw back, packed as in the finished map, at a quarter of the memory.</summary>
+    private uint[] _texels = [];
     private float _all = 1;
     private int _done;
 
@@ -59,77 +67,89 @@ internal sealed class Baker
     /// <summary>The same for the same level; the last digits of computed geometry differ from run to run, so they do not count.</summary>
     public string Key(Finish finish) => BakeKey.Of(_level, _light, _area, Width, Height, finish);
 
-    public BakedLight Run(Finish finish, int threads, CancellationToken stop)
+    /// <param name="kept">Knows what an earlier run has done, and hears of what is done now.</param>
+    public BakedLight Run(Finish finish, int threads, CancellationToken stop, KeptBands? kept = null)
     {
         var options = new ParallelOptions { MaxDegreeOfParallelism = threads, CancellationToken = stop };
-        _texels = new Vector4[Width * Height];
+        _texels = new uint[Width * Height];
         _cornerLight = new Vector4[_level.Vertices.Count];
         Array.Fill(_cornerLight, new(0, 0, 0, 1));
-        // Large faces are cut into bands, so that no worker has to end alone.
-        const int band = 24;
-        var bands = _level
-            .Charts.SelectMany(c =>
-                Enumerable.Range(0, finish.Step > 1 ? 1 : (c.Height + band - 1) / band).Select(i => (Chart: c, From: i * band))
-            )
-            .ToArray();
+        // What is thrown back has no sharp edges: it needs to be asked at few places.
+        var roughStep = Math.Max(finish.Step, RoughStep);
+        var (fine, rough) = (Bands(finish.Step), Bands(roughStep));
         // The light of the air and the sights take as long as a tenth of the rest.
-        (_done, _all) = (0, (bands.Length + _corners.Length) * (finish.Bounces + 1) * 1.1f);
-        for (int pass = 0; pass <= finish.Bounces; pass++)
+        (_done, _all) = (0, (fine.Length + finish.Bounces * rough.Length + (finish.Bounces + 1) * _corners.Length) * 1.1f);
+        var first = kept?.HasThrown(_texels, _cornerLight) == true ? finish.Bounces : 0;
+        for (int pass = first; pass <= finish.Bounces; pass++)
         {
             var isLast = pass == finish.Bounces;
-            var rays = isLast ? finish.Rays : finish.Rays / 2;
+            if (isLast && first == 0)
+                kept?.KeepThrown(_texels, _cornerLight);
+            var (bands, step, rays) = isLast ? (fine, finish.Step, finish.Rays) : (rough, roughStep, finish.Rays / 2);
             var sky = new Skylight(_rays.Value, _light, pass > 0 ? ThrownBack : null);
-            var texels = new Vector4[_texels.Length];
-            var corners = (Vector4[])_cornerLight.Clone();
-            Parallel.ForEach(
-                bands,
+            var texels = new uint[_texels.Length];
+            if (isLast)
+                kept?.Begin(texels, bands.Length);
+            Parallel.For(
+                0,
+                bands.Length,
                 options,
-                job =>
+                i =>
                 {
-                    var face = new ChartLight(job.Chart, texels, Width);
-                    if (finish.Step > 1)
-                        face.AskRoughly(sky, rays, finish.Step);
-                    else
-                        face.AskRows(sky, rays, job.From, Math.Min(job.From + band, job.Chart.Height));
-                    Interlocked.Increment(ref _done);
-                }
-            );
-            Parallel.ForEach(
-                _level.Charts,
-                options,
-                chart =>
-                {
-                    var face = new ChartLight(chart, texels, Width);
-                    face.Mend();
+                    // Somebody plays on the other cores. The pool gives its threads their usual rank back.
+                    if (threads < Environment.ProcessorCount)
+                        Thread.CurrentThread.Priority = ThreadPriority.BelowNormal;
+                    var (chart, from) = bands[i];
+                    if (!isLast || kept?.IsDone(i) != true)
+                    {
+                        var face = new ChartLight(chart, texels, Width);
+                        if (step > 1)
+                            face.AskRoughly(sky, rays, step);
+                        else
+                            face.AskRows(sky, rays, from, Math.Min(from + Band, chart.Height));
+                    }
                     if (isLast)
-                        face.Soften();
-                }
-            );
-            Parallel.ForEach(
-                _corners,
-                options,
-                same =>
-                {
-                    var v = _level.Vertices[same[0]];
-                    var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays * 2 / 3, same[0] * 13);
+                        kept?.Done(i);
                     Interlocked.Increment(ref _done);
-                    foreach (var i in same)
-                        corners[i] = light.W < 0 ? new(0.02f, 0.02f, 0.02f, 0) : light;
                 }
             );
-            (_texels, _cornerLight) = (texels, corners);
+            Parallel.ForEach(_level.Charts, options, chart => new ChartLight(chart, texels, Width).Mend(isSoft: isLast));
+            _cornerLight = AskCorners(sky, rays * 2 / 3, options);
+            _texels = texels;
         }
-        return Finished(options);
+        var light = Finished(options);
+        // Nobody asks again, and a level stays for long.
+        (_texels, _cornerLight) = ([], []);
+        return light;
+    }
+
+    /// <summary>Large faces are cut into bands, so that no worker has to end alone.</summary>
+    private (Chart Chart, int From)[] Bands(int step) =>
+        [.. _level.Charts.SelectMany(c => Enumerable.Range(0, step > 1 ? 1 : (c.Height + Band - 1) / Band).Select(i => (c, i * Band)))];
+
+    private Vector4[] AskCorners(Skylight sky, int rays, ParallelOptions options)
+    {
+        var corners = (Vector4[])_cornerLight.Clone();
+        Parallel.ForEach(
+            _corners,
+            options,
+            same =>
+            {
+                var v = _level.Vertices[same[0]];
+                var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
+                Interlocked.Increment(ref _done);
+                foreach (var i in same)
+                    corners[i] = light.W < 0 ? new(0.02f, 0.02f, 0.02f, 0) : light;
+            }
+        );
+        return corners;
     }
 
     private BakedLight Finished(ParallelOptions options)
     {
         // Faces lit at their corners look at a white texel.
-        _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = new(2, 2, 2, 1);
-        var map = new byte[_texels.Length * 4];
-        var packed = MemoryMarshal.Cast<byte, uint>(map.AsSpan());
-        for (int i = 0; i < packed.Length; i++)
-            packed[i] = BakedLight.Pack(_texels[i]);
+        _texels[0] = _texels[1] = _texels[Width] = _texels[Width + 1] = uint.MaxValue;
+        var map = MemoryMarshal.AsBytes(_texels.AsSpan()).ToArray();
         var corners = new uint[_cornerLight.Length];
         for (int i = 0; i < corners.Length; i++)
             corners[i] =
@@ -168,7 +188,7 @@ internal sealed class Baker
             var uv = a.LightUv * w + b.LightUv * u + c.LightUv * v;
             int x = Math.Clamp((int)(uv.X * Width), 0, Width - 1),
                 y = Math.Clamp((int)(uv.Y * Height), 0, Height - 1);
-            light = _texels[y * Width + x];
+            light = BakedLight.Unpack(_texels[y * Width + x]);
         }
         else
             light = _cornerLight[i] * w + _cornerLight[j] * u + _cornerLight[k] * v;

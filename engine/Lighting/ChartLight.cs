@@ -2,8 +2,8 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Lighting;
 
-/// <summary>Lights the texels of one flat face.</summary>
-internal sealed class ChartLight(Chart chart, Vector4[] map, int mapWidth)
+/// <summary>Lights the texels of one flat face. A texel that nothing reaches is 0: it lies inside a wall.</summary>
+internal sealed class ChartLight(Chart chart, uint[] map, int mapWidth)
 {
     private static readonly Vector4 _dark = new(0.03f, 0.03f, 0.03f, 0);
 
@@ -12,10 +12,10 @@ internal sealed class ChartLight(Chart chart, Vector4[] map, int mapWidth)
     {
         for (int y = from; y < to; y++)
         for (int x = 0; x < chart.Width; x++)
-            At(x, y) = Ask(sky, rays, x, y);
+            At(x, y) = BakedLight.Pack(Ask(sky, rays, x, y));
     }
 
-    private ref Vector4 At(int x, int y) => ref map[(chart.Y + y) * mapWidth + chart.X + x];
+    private ref uint At(int x, int y) => ref map[(chart.Y + y) * mapWidth + chart.X + x];
 
     private Vector4 Ask(Skylight sky, int rays, int x, int y)
     {
@@ -53,62 +53,65 @@ internal sealed class ChartLight(Chart chart, Vector4[] map, int mapWidth)
                 sum += light * weight;
                 total += weight;
             }
-            At(x, y) = total > 0 ? sum / total : new(0, 0, 0, -1);
+            At(x, y) = total > 0 ? BakedLight.Pack(sum / total) : 0;
         }
     }
 
     /// <summary>Texels inside walls take their neighbours' light.</summary>
-    public void Mend()
+    /// <param name="isSoft">Also takes the grain away that few rays leave.</param>
+    public void Mend(bool isSoft)
     {
-        var fixes = new List<(int X, int Y, Vector4 Light)>();
+        var light = new Vector4[chart.Width * chart.Height];
+        for (int y = 0; y < chart.Height; y++)
+        for (int x = 0; x < chart.Width; x++)
+            light[y * chart.Width + x] = At(x, y) is var texel and > 0 ? BakedLight.Unpack(texel) : new(0, 0, 0, -1);
+        Fill(light);
+        for (int y = 0; y < chart.Height; y++)
+        for (int x = 0; x < chart.Width; x++)
+            At(x, y) = BakedLight.Pack(isSoft ? Soft(light, x, y) : light[y * chart.Width + x]);
+    }
+
+    private void Fill(Vector4[] light)
+    {
+        var fixes = new List<(int At, Vector4 Light)>();
         for (int round = 0; round < 6; round++)
         {
             fixes.Clear();
-            for (int y = 0; y < chart.Height; y++)
-            for (int x = 0; x < chart.Width; x++)
-                if (At(x, y).W < 0 && Around(x, y) is { } light)
-                    fixes.Add((x, y, light));
+            for (int i = 0; i < light.Length; i++)
+                if (light[i].W < 0 && Around(light, i % chart.Width, i / chart.Width) is { } found)
+                    fixes.Add((i, found));
             if (fixes.Count == 0)
                 break;
-            foreach (var (x, y, light) in fixes)
-                At(x, y) = light;
+            foreach (var (at, found) in fixes)
+                light[at] = found;
         }
-        for (int y = 0; y < chart.Height; y++)
-        for (int x = 0; x < chart.Width; x++)
-            if (At(x, y).W < 0)
-                At(x, y) = _dark;
+        for (int i = 0; i < light.Length; i++)
+            if (light[i].W < 0)
+                light[i] = _dark;
     }
 
-    private Vector4? Around(int x, int y)
+    private Vector4? Around(Vector4[] light, int x, int y)
     {
         var sum = Vector4.Zero;
         var count = 0;
         for (int j = Math.Max(0, y - 1); j <= Math.Min(chart.Height - 1, y + 1); j++)
         for (int i = Math.Max(0, x - 1); i <= Math.Min(chart.Width - 1, x + 1); i++)
-            if (At(i, j) is { W: >= 0 } light)
+            if (light[j * chart.Width + i] is { W: >= 0 } near)
             {
-                sum += light;
+                sum += near;
                 count++;
             }
         return count > 0 ? sum / count : null;
     }
 
-    /// <summary>Takes the grain away that few rays leave.</summary>
-    public void Soften()
+    private Vector4 Soft(Vector4[] light, int x, int y)
     {
-        var before = new Vector4[chart.Width * chart.Height];
-        for (int y = 0; y < chart.Height; y++)
-            map.AsSpan((chart.Y + y) * mapWidth + chart.X, chart.Width).CopyTo(before.AsSpan(y * chart.Width));
-        for (int y = 0; y < chart.Height; y++)
-        for (int x = 0; x < chart.Width; x++)
-        {
-            var sum = Vector4.Zero;
-            for (int j = -1; j <= 1; j++)
-            for (int i = -1; i <= 1; i++)
-                sum +=
-                    before[Math.Clamp(y + j, 0, chart.Height - 1) * chart.Width + Math.Clamp(x + i, 0, chart.Width - 1)]
-                    * ((i == 0 ? 2 : 1) * (j == 0 ? 2 : 1));
-            At(x, y) = sum / 16;
-        }
+        var sum = Vector4.Zero;
+        for (int j = -1; j <= 1; j++)
+        for (int i = -1; i <= 1; i++)
+            sum +=
+                light[Math.Clamp(y + j, 0, chart.Height - 1) * chart.Width + Math.Clamp(x + i, 0, chart.Width - 1)]
+                * ((i == 0 ? 2 : 1) * (j == 0 ? 2 : 1));
+        return sum / 16;
     }
 }

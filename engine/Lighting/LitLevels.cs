@@ -13,11 +13,13 @@ internal static class LitLevels
     /// <summary>Raised when the file is written otherwise than before.</summary>
     private const int Version = 2;
 
-    /// <summary>None when it was never kept, or the file is damaged.</summary>
+    [PerProcess]
+    private static readonly KeptFiles _files = new("light", ".level");
+
+    /// <summary>Null if it was never kept, or the file is damaged.</summary>
     public static KeptLevel? Load(string name)
     {
-        var file = FileOf(name);
-        if (!File.Exists(file))
+        if (_files.Find(name) is not { } file)
             return null;
         try
         {
@@ -48,7 +50,7 @@ internal static class LitLevels
                 throw new InvalidDataException("its parts do not fit");
             return new(mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)), isFinished);
         }
-        catch (Exception failure) when (failure is IOException or ArgumentException or IndexOutOfRangeException)
+        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException or IndexOutOfRangeException)
         {
             EngineLog.Warning($"The level in {file} cannot be read and is built again: {failure.Message}");
             return null;
@@ -57,34 +59,32 @@ internal static class LitLevels
 
     public static void Save(string name, Mesh mesh, BakedLight light, bool isFinished)
     {
-        var file = FileOf(name);
-        var draft = $"{file}.{Environment.ProcessId}";
-        using (var writer = new BinaryWriter(new FileStream(draft, FileMode.Create, FileAccess.Write, FileShare.None, 1 << 20)))
-        {
-            writer.Write(Version);
-            writer.Write(isFinished);
-            Arrays.Write(writer, mesh.Vertices);
-            Arrays.Write(writer, mesh.Normals);
-            Arrays.Write(writer, mesh.Uvs);
-            Arrays.Write(writer, mesh.Triangles);
-            Arrays.Write(writer, mesh.PatternUvs);
-            Arrays.Write(writer, mesh.Tints);
-            Arrays.Write(writer, mesh.MarksIn(light.Corners));
-            Arrays.Write(writer, mesh.Parts);
-            Arrays.Write(writer, mesh.SourceVertices);
-            writer.Write(light.Width);
-            writer.Write(light.Height);
-            Arrays.Write(writer, light.Map);
-            Arrays.Write(writer, [light.Sights.Area]);
-            Arrays.Write(writer, light.Field.Points);
-            Arrays.WriteBits(writer, light.Sights.Cells);
-        }
-        foreach (var old in Directory.GetFiles(LightCache.Folder, name[..(name.LastIndexOf('-') + 1)] + "*.level"))
-            File.Delete(old);
-        File.Move(draft, file, true);
+        var hasWritten = _files.Write(
+            name,
+            writer =>
+            {
+                writer.Write(Version);
+                writer.Write(isFinished);
+                Arrays.Write(writer, mesh.Vertices);
+                Arrays.Write(writer, mesh.Normals);
+                Arrays.Write(writer, mesh.Uvs);
+                Arrays.Write(writer, mesh.Triangles);
+                Arrays.Write(writer, mesh.PatternUvs);
+                Arrays.Write(writer, mesh.Tints);
+                Arrays.Write(writer, mesh.MarksIn(light.Corners));
+                Arrays.Write(writer, mesh.Parts);
+                Arrays.Write(writer, mesh.SourceVertices);
+                writer.Write(light.Width);
+                writer.Write(light.Height);
+                Arrays.Write(writer, light.Map);
+                Arrays.Write(writer, [light.Sights.Area]);
+                Arrays.Write(writer, light.Field.Points);
+                Arrays.WriteBits(writer, light.Sights.Cells);
+            }
+        );
+        if (hasWritten)
+            _files.Drop(name[..(name.LastIndexOf('-') + 1)], except: name);
     }
-
-    private static string FileOf(string name) => Path.Combine(LightCache.Folder, name + ".level");
 }
 
 /// <param name="IsFinished">Otherwise its light is a draft.</param>
