@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 
 // dotnet run --project game -- [LEVEL]
+LogFile.Begin();
 EarlyCompilation.Begin();
 using var practice = new PracticeHost();
 using var app = new App(new AppOptions { Headless = false });

@@ -84,9 +84,17 @@ internal sealed class StoreFile
         {
             if (!_isChanged)
                 return;
-            File.WriteAllText(_path + ".new", JsonSerializer.Serialize(_texts, _format));
-            File.Move(_path + ".new", _path, overwrite: true);
-            _isChanged = false;
+            try
+            {
+                File.WriteAllText(_path + ".new", JsonSerializer.Serialize(_texts, _format));
+                File.Move(_path + ".new", _path, overwrite: true);
+                _isChanged = false;
+            }
+            catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
+            {
+                // Another window writes it, or a virus scanner reads it: it is tried again soon.
+                EngineLog.Warning($"{_path} cannot be written now: {failure.Message}");
+            }
         }
     }
 
