@@ -48,7 +48,7 @@ public static class Quality
                 : throw new ArgumentOutOfRangeException(nameof(value), value, "0, 2, 4 or 8");
     }
 
-    /// <summary>Pictures a second that are not exceeded; 0 for as many as there can be.</summary>
+    /// <summary>Pictures a second that are not exceeded; 0 for as many as there can be, or as the monitor shows.</summary>
     public static int TargetFps
     {
         get => Settings.TargetFps;

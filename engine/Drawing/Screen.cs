@@ -22,6 +22,27 @@ public static class Screen
     /// <summary>Pictures a second that the monitor shows.</summary>
     public static int RefreshRate => _state.Value.RefreshRate;
 
+    /// <summary>The window covers the whole monitor. F11 and Alt+Enter change it, and the next start remembers it.</summary>
+    public static bool IsFullScreen
+    {
+        get => _state.Value.IsFullScreen;
+        set => _state.Value.IsFullScreen = value;
+    }
+
+    /// <summary>Each picture waits for the monitor, so that none is torn and no more are drawn than it shows.</summary>
+    public static bool HasVerticalSync
+    {
+        get => _state.Value.HasVerticalSync;
+        set => _state.Value.HasVerticalSync = value;
+    }
+
+    /// <summary>1 is as drawn; more lightens the dark parts most.</summary>
+    public static float Brightness
+    {
+        get => _state.Value.Brightness;
+        set => _state.Value.Brightness = Math.Clamp(value, 0.5f, 2);
+    }
+
     /// <summary>Raised after the size has changed.</summary>
     public static event Action? Resized
     {
@@ -36,7 +57,8 @@ public static class Screen
     internal static void Resize(int width, int height, int refreshRate = 60)
     {
         var state = _state.Value;
-        (state.WindowWidth, state.WindowHeight, state.RefreshRate) = (width, height, refreshRate);
+        // Virtual screens have no rate.
+        (state.WindowWidth, state.WindowHeight, state.RefreshRate) = (width, height, refreshRate > 0 ? refreshRate : 60);
         state.Update();
     }
 
@@ -45,7 +67,10 @@ public static class Screen
         public int WindowWidth = options?.Width ?? 1280,
             WindowHeight = options?.Height ?? 720,
             RefreshRate = 60;
-        public float Scale = 1;
+        public float Scale = 1,
+            Brightness = 1;
+        public bool IsFullScreen,
+            HasVerticalSync = true;
         public int Width = options?.Width ?? 1280,
             Height = options?.Height ?? 720;
         public event Action? Resized;

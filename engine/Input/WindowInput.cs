@@ -24,7 +24,9 @@ internal sealed class WindowInput(InputState state)
     {
         // The queue knows presses that were over before anybody looked.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
-            if (key < state.Keys.Length)
+            if ((Key)key == Key.F11 || (Key)key == Key.Enter && IsAltHeld)
+                Screen.IsFullScreen = !Screen.IsFullScreen;
+            else if (key < state.Keys.Length)
             {
                 state.Press((Key)key);
                 if (!Raylib.IsKeyDown((KeyboardKey)key))
@@ -40,6 +42,8 @@ internal sealed class WindowInput(InputState state)
             if (System.Text.Rune.TryCreate(code, out var rune))
                 state.Type(sign[..rune.EncodeToUtf16(sign)]);
     }
+
+    private static bool IsAltHeld => Raylib.IsKeyDown(KeyboardKey.LeftAlt) || Raylib.IsKeyDown(KeyboardKey.RightAlt);
 
     private void ReadMouse()
     {
@@ -63,8 +67,9 @@ internal sealed class WindowInput(InputState state)
             // Taking hold of the pointer moves it; nobody shall look around because of that.
             return;
         }
+        // The hand's way counts, whatever the picture's size.
         if (isHeld)
-            state.Move(Raylib.GetMouseDelta() * scale * new Vector2(1, -1));
+            state.Move(Raylib.GetMouseDelta() * new Vector2(1, -1));
         else
         {
             var at = Raylib.GetMousePosition() * scale;

@@ -11,6 +11,9 @@ public sealed record AppOptions
     public int Width { get; init; } = 1280;
     public int Height { get; init; } = 720;
 
+    /// <summary>Frames a second that it never exceeds, whatever its settings say.</summary>
+    public int MostFps { get; init; } = 1000;
+
     /// <summary>Where this client keeps what must survive its end. Two clients on one machine use two folders.</summary>
     public string? DataFolder { get; init; }
 
@@ -179,19 +182,34 @@ public sealed class App : IDisposable
     public void Run()
     {
         var watch = Stopwatch.StartNew();
-        var last = watch.Elapsed.TotalSeconds - 1.0 / 240;
+        double last = watch.Elapsed.TotalSeconds - 1.0 / 240,
+            due = last;
         using var _ = Enter();
         while (!IsQuitting)
         {
             var now = watch.Elapsed.TotalSeconds;
             Step(Math.Max(now - last, 1e-5));
             last = now;
-            var shortest = 1.0 / (Quality.TargetFps is > 0 and < 240 and var wanted ? wanted : 240);
-            var rest = shortest - (watch.Elapsed.TotalSeconds - now);
+            // Counted from when the last one was due: a wait that ends late shortens the next.
+            due = Math.Max(due + ShortestFrame, now);
+            var rest = due - watch.Elapsed.TotalSeconds;
             if (rest > 0)
                 Thread.Sleep(TimeSpan.FromSeconds(rest));
         }
         Dispose();
+    }
+
+    /// <summary>In seconds.</summary>
+    private double ShortestFrame
+    {
+        get
+        {
+            // Where the driver does not wait for the monitor, this keeps near to its rate.
+            var most = Quality.TargetFps is > 0 and var wanted ? wanted
+                : Screen.HasVerticalSync ? Screen.RefreshRate * 1.1
+                : double.PositiveInfinity;
+            return 1 / Math.Min(most, Options.MostFps);
+        }
     }
 
     /// <summary>The present frame is the last.</summary>

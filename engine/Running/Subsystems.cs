@@ -21,5 +21,7 @@ internal static class Subsystems
         Sounds.AudioWorld.End();
         Guard.Try(LocalStore.Flush);
         Device.End();
+        if (!app.Options.Headless)
+            StickyKeys.Allow(true);
     }
 }

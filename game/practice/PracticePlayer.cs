@@ -41,11 +41,11 @@ internal sealed class PracticePlayer(string room)
         var folder = Directory.CreateTempSubdirectory("vashmere-practice");
         try
         {
-            using var app = new App(new AppOptions { DataFolder = folder.FullName });
+            using var app = new App(new AppOptions { DataFolder = folder.FullName, MostFps = FramesPerSecond });
             using (app.Enter())
             {
                 Recipes.Open();
-                (Quality.MaxLod, Quality.TargetFps) = (3, FramesPerSecond);
+                Quality.MaxLod = 3;
                 app.Add(new Leaving(app, this));
                 _ = Join(app);
             }

@@ -18,6 +18,12 @@ public sealed class PauseMenu : View
     private QualitySelect _quality = null!;
 
     [Field]
+    private FrameRateSelect _frames = null!;
+
+    [Field]
+    private FloatSlider _brightness = null!;
+
+    [Field]
     private ArmsViewSelect _view = null!;
 
     [Field]
@@ -86,6 +92,10 @@ public sealed class PauseMenu : View
             video.StartRoutine(video.Save(video.Settings));
         };
 
+        ShowFrameRate();
+        _brightness.SetValue(VideoSettingsManager.Instance.Settings.Brightness);
+        _brightness.ValueChanged = VideoSettingsManager.Instance.SetBrightness;
+
         var (game, controls, audio) = (GameSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
         _view.SetOptions(Enum.GetValues<FieldOfViewType>());
         _view.SetValue(game.Settings.FieldOfViewType);
@@ -101,6 +111,21 @@ public sealed class PauseMenu : View
         {
             audio.Settings.MasterVolume = volume;
             audio.Reset(audio.Settings);
+        };
+    }
+
+    private void ShowFrameRate()
+    {
+        var video = VideoSettingsManager.Instance;
+        var now = video.Settings.HasVerticalSync ? FrameRateSelect.Screen : video.Settings.TargetFps;
+        _frames.SetOptions([.. FrameRateSelect.Common.Append(now).Distinct()]);
+        _frames.SetValue(now);
+        _frames.ValueChanged = frames =>
+        {
+            video.Settings.HasVerticalSync = frames == FrameRateSelect.Screen;
+            if (!video.Settings.HasVerticalSync)
+                video.Settings.TargetFps = frames;
+            video.SetTargetFps(video.Settings);
         };
     }
 
@@ -121,7 +146,8 @@ public sealed class PauseMenu : View
     /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
     private static void KeepSliders()
     {
-        var (controls, audio) = (ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
+        var (video, controls, audio) = (VideoSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
+        video.StartRoutine(video.Save(video.Settings));
         controls.StartRoutine(controls.Save(controls.Settings));
         audio.StartRoutine(audio.Save(audio.Settings));
     }
@@ -140,6 +166,25 @@ public sealed class GameModeSelect : SelectField<GameMode>
 public sealed class QualitySelect : SelectField<QualityLevel>
 {
     protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = value.ToString();
+}
+
+/// <summary>Pictures a second.</summary>
+public sealed class FrameRateSelect : SelectField<int>
+{
+    /// <summary>As many as the monitor shows, in step with it.</summary>
+    public const int Screen = -1;
+
+    private const int Unlimited = 0;
+
+    public static readonly int[] Common = [Screen, 60, 120, 144, 240, Unlimited];
+
+    protected override void RenderValue(Label text, Image? image, int value) =>
+        text.Text = value switch
+        {
+            Screen => "The screen's own",
+            Unlimited => "No limit",
+            _ => value.ToString(),
+        };
 }
 
 public sealed class ArmsViewSelect : SelectField<FieldOfViewType>

@@ -5,18 +5,25 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>The window of a client that somebody plays: its size, its focus, and the picture in it.</summary>
 internal sealed class AppWindow(App app, DrawnWorld world)
 {
+    private const string FullScreenKey = "FullScreen";
+
     private GraphicsDevice _device = null!;
     private FrameDrawer _drawer = null!;
     private QualityPicker _picker = null!;
     private bool _isMinimized,
-        _hasFocus = true;
+        _hasFocus = true,
+        _isInStep;
 
     public void Open()
     {
         _device = GraphicsDevice.OpenWindow(app.Options.Title, app.Options.Width, app.Options.Height);
         _drawer = world.DrawAlways(_device);
         _picker = new(_device);
+        // Without a graphics card a small picture is the better one.
+        Screen.IsFullScreen = LocalStore.GetInt(FullScreenKey, _device.IsSoftware ? 0 : 1) != 0;
+        Obey();
         Measure();
+        StickyKeys.Allow(false);
         app.On(Stage.ClockAndInput, Poll);
         app.On(Stage.Drawing, Draw);
         app.On(Stage.Close, Show);
@@ -27,11 +34,35 @@ internal sealed class AppWindow(App app, DrawnWorld world)
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose())
             app.Quit();
+        Obey();
         Measure();
         if (Raylib.IsWindowMinimized() != _isMinimized)
             TellPaused(_isMinimized = !_isMinimized);
-        if (Raylib.IsWindowFocused() != _hasFocus)
-            TellFocus(_hasFocus = !_hasFocus);
+        if (Raylib.IsWindowFocused() == _hasFocus)
+            return;
+        _hasFocus = !_hasFocus;
+        StickyKeys.Allow(!_hasFocus);
+        TellFocus(_hasFocus);
+    }
+
+    /// <summary>Makes the window as <see cref="Screen"/> wants it.</summary>
+    private void Obey()
+    {
+        if (Screen.HasVerticalSync != _isInStep)
+        {
+            _isInStep = Screen.HasVerticalSync;
+            if (_isInStep)
+                Raylib.SetWindowState(ConfigFlags.VSyncHint);
+            else
+                Raylib.ClearWindowState(ConfigFlags.VSyncHint);
+        }
+        if (Screen.IsFullScreen == Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode))
+            return;
+        Raylib.ToggleBorderlessWindowed();
+        // It would cover the programs that Alt+Tab brings.
+        Raylib.ClearWindowState(ConfigFlags.TopmostWindow);
+        Screen.IsFullScreen = Raylib.IsWindowState(ConfigFlags.BorderlessWindowMode);
+        LocalStore.SetInt(FullScreenKey, Screen.IsFullScreen ? 1 : 0);
     }
 
     private static void Measure()

@@ -100,7 +100,7 @@ internal sealed class GraphicsDevice
             if (_only.Device != null)
                 throw new InvalidOperationException("A process can have one window, and this one has it already.");
             return _only.Device =
-                Open(title, width, height, ConfigFlags.ResizableWindow)
+                Open(title, width, height, ConfigFlags.ResizableWindow | (OperatingSystem.IsMacOS() ? ConfigFlags.HighDpiWindow : 0))
                 ?? throw new InvalidOperationException("No window can be opened here: there is no screen, or no OpenGL 3.3.");
         }
     }
@@ -109,6 +109,9 @@ internal sealed class GraphicsDevice
     {
         if (!HasScreen)
             return null;
+        // Laptops with two graphics chips give the fast one to programs that use this library.
+        if (OperatingSystem.IsWindows())
+            NativeLibrary.TryLoad("nvapi64.dll", out _);
         Raylib.SetTraceLogLevel(TraceLogLevel.None);
         Raylib.SetConfigFlags(flags);
         Raylib.InitWindow(width, height, title);
@@ -127,7 +130,10 @@ internal sealed class GraphicsDevice
         GraphicsDevice? device = null;
         try
         {
-            device = Open("Pictures", 64, 64, ConfigFlags.HiddenWindow);
+            if (!OperatingSystem.IsMacOS())
+                device = Open("Pictures", 64, 64, ConfigFlags.HiddenWindow);
+            else if (MacPictures.Open())
+                device = new();
         }
         catch (Exception failure)
         {

@@ -30,6 +30,7 @@ internal enum Variant
     Dome = 256,
     Bright = 512,
     Blur = 1024,
+    Window = 131072,
     Grade = 2048,
     Bloom = 4096,
     CutOut = 8192,

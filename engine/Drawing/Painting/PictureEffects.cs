@@ -69,6 +69,11 @@ internal sealed class PictureEffects(GraphicsDevice device)
     public void Pass(Variant variant, GpuTexture from, GpuTarget to, Vector4 amount)
     {
         to.Begin();
+        Run(variant, from, amount);
+    }
+
+    private void Run(Variant variant, GpuTexture from, Vector4 amount)
+    {
         _gl.Disable(EnableCap.DepthTest);
         _gl.Disable(EnableCap.Blend);
         _gl.Disable(EnableCap.CullFace);
@@ -96,7 +101,18 @@ internal sealed class PictureEffects(GraphicsDevice device)
 
     public void Stretch(GpuTarget from, GpuTarget to) => Copy(from, to.DrawFrame, to.Width, to.Height);
 
-    public void Show(GpuTarget from, int width, int height) => Copy(from, 0, width, height);
+    /// <summary>Into the window.</summary>
+    public void Show(GpuTarget from, int width, int height)
+    {
+        if (device.IsSoftware && Screen.Brightness == 1)
+        {
+            Copy(from, 0, width, height);
+            return;
+        }
+        // Drawn, not copied: a driver may be told to smooth the edges in all windows, and such a window takes no copies.
+        device.DrawInto(0, width, height);
+        Run(Variant.Window, from.Color, new(1 / Screen.Brightness, 0, 0, 0));
+    }
 
     private void Copy(GpuTarget from, uint to, int width, int height)
     {

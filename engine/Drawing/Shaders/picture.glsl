@@ -24,6 +24,8 @@ void main() {
     color = texture(surface, uv)*0.2270
           + (texture(surface, uv + t*1.3846) + texture(surface, uv - t*1.3846))*0.3162
           + (texture(surface, uv + t*3.2308) + texture(surface, uv - t*3.2308))*0.0703;
+#elif defined(WINDOW)                   // as bright as the player wants it
+    color = vec4(pow(texture(surface, uv).rgb, vec3(amount.x)), 1);
 #elif defined(GRADE)
     vec3 c = texture(surface, uv).rgb;
 #ifdef BLOOM

@@ -33,6 +33,10 @@ public sealed class VideoSettings
 {
     /// <summary>None: as the engine finds it for this machine.</summary>
     public QualityLevel? Picture;
+
+    /// <summary>As many pictures a second as the monitor shows, in step with it. <see cref="TargetFps"/> counts only without it.</summary>
+    public bool HasVerticalSync = true;
+    public float Brightness = 1;
     public QualityLvl ShaderDetail;
     public QualityLvl ModelDetail;
     public QualityLvl TextureDetail;

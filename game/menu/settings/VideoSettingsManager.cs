@@ -54,6 +54,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     public void Apply(VideoSettings settings)
     {
+        SetBrightness(settings.Brightness);
         SetModelDetail(settings.ModelDetail);
         SetShaderDetail(settings.ShaderDetail);
         SetTextureDetail(settings.TextureDetail);
@@ -131,9 +132,12 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     public void SetTargetFps(VideoSettings settings)
     {
-        Settings.TargetFps = settings.TargetFps;
-        Quality.TargetFps = settings.TargetFps;
+        (Settings.TargetFps, Settings.HasVerticalSync) = (settings.TargetFps, settings.HasVerticalSync);
+        Screen.HasVerticalSync = settings.HasVerticalSync;
+        Quality.TargetFps = settings.HasVerticalSync ? 0 : settings.TargetFps;
     }
+
+    public void SetBrightness(float value) => Screen.Brightness = Settings.Brightness = value;
 
     /// <summary>For matches, before their scene is loaded.</summary>
     public void UseScaledResolution()
