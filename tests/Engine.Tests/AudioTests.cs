@@ -151,7 +151,7 @@ public class AudioTests
                     loop.Set("stop", 1);
             }
         );
-        Assert.True(Level(wave, 0.1, 0.3) > 0.03 && Math.Abs(Level(wave, 0.2, 0.4) / Level(wave, 0.7, 0.9) - 1) < 0.01);
+        Assert.True(Level(wave, 0.1, 0.3) > 0.03 && Math.Abs(Level(wave, 0.01, 0.21) / Level(wave, 0.7, 0.9) - 1) < 0.01);
         Assert.True(Level(wave, 1.25, 1.5) < 1e-5 && !loop.IsPlaying);
 
         burst.Start();

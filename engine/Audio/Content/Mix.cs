@@ -75,6 +75,6 @@ public sealed class Group : MixRow
     /// <summary>Seconds within which a second start from the same place is taken for the same sound.</summary>
     public double Gap;
 
-    /// <summary>Seconds for which it takes the hearing for everything else.</summary>
+    /// <summary>Seconds for which it takes the hearing for everything else, at full strength.</summary>
     public double Deafens;
 }

@@ -38,7 +38,7 @@ internal sealed class BusLine(string name, double level)
 
         // After a flash the world comes through cotton wool.
         var clear = 1 - MathF.Exp(-2 * MathF.PI * (float)(400 * Math.Pow(50, 1 - deaf)) / Mixer.Rate);
-        var loud = (float)(1 - 0.6 * deaf);
+        var loud = (float)(1 - 0.85 * deaf);
         for (var i = 0; i < output.Length; i += 2)
         {
             gain += change;

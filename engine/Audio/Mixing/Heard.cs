@@ -23,9 +23,9 @@ internal readonly record struct Heard(float Gain, float Left, float Right, float
         var gain =
             MathF.Pow((float)group.Near / MathF.Max((float)group.Near, distance), (float)group.Fall / 6.02f)
             * MathF.Min(1, 3 * (1 - distance / (float)group.Reach))
-            * (1 - 0.2f * behind)
+            * (1 - 0.15f * behind)
             * (1 - 0.45f * obstruction);
-        var tone = 20000 * MathF.Exp(-distance / 60) * (1 - 0.55f * behind);
+        var tone = 20000 * MathF.Exp(-distance / 60) * (1 - 0.85f * behind);
         var angle = (0.58f * side + 1) * MathF.PI / 4;
         return new Heard(
             gain,

@@ -12,6 +12,8 @@ internal sealed class Limiter
     private float _gain = 1,
         _lowest = 1;
 
+    public Limiter() => Array.Fill(_needs, 1);
+
     /// <summary>Decibels taken away at the moment.</summary>
     public double Reduction => -20 * Math.Log10(_gain);
 

@@ -25,8 +25,9 @@ internal sealed class Mixer
     private long _asked,
         _given,
         _taken;
-    private double _deaf,
-        _deafFall = 1;
+    private double _shock,
+        _recovery,
+        _deaf;
 
     private enum Order
     {
@@ -124,7 +125,9 @@ internal sealed class Mixer
         Time += (double)frames / Rate;
 
         output.Clear();
-        _deaf *= Math.Pow(_deafFall, frames);
+        // The bang itself is still heard: the hearing goes within a fifth of a second and comes back slowly.
+        _shock = Math.Max(0, _shock - _recovery * frames);
+        _deaf = _shock > _deaf ? _deaf + (_shock - _deaf) * 0.06 : _shock;
         foreach (var bus in _buses)
             bus.AddTo(output, bus.Name == "Interface" ? 0 : _deaf);
         var master = Master.Value;
@@ -210,8 +213,8 @@ internal sealed class Mixer
         foreach (var duck in _ducks)
             if (duck.When == group.Name)
                 BusNamed(duck.Bus)?.StepBack(duck);
-        if (group.Deafens > 0)
-            (_deaf, _deafFall) = (1, Math.Exp(-1 / (group.Deafens * 0.4 * Rate)));
+        if (group.Deafens * owner.Strength is > 0 and var seconds)
+            (_shock, _recovery) = (1, 1 / (seconds * Rate));
     }
 
     private BusLine? BusNamed(string name)

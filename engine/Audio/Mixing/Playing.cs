@@ -30,6 +30,9 @@ internal sealed class Playing(LoadedEvent what)
     /// <summary>Told to end, by its parameter or at once.</summary>
     public bool IsEnding { get; private set; }
 
+    /// <summary>How hard it was, by the parameter that its group follows.</summary>
+    public double Strength => Has(what.Follows) ? what.Group.Strength.Evaluate(Value(what.Follows)) : 1;
+
     /// <summary>Takes that still sound.</summary>
     public int Voices;
 
@@ -159,8 +162,7 @@ internal sealed class Playing(LoadedEvent what)
                 continue;
             var take = Draw(mixer, layer, takes);
             var enemy = Value(Parameters.Enemy) == 1 ? what.Group.Enemy : 0;
-            var strength = Has(what.Follows) ? what.Group.Strength.Evaluate(Value(what.Follows)) : 1;
-            var gain = strength * Math.Pow(10, (what.Group.Loudness + layer.Level + enemy - take.Loudness) / 20);
+            var gain = Strength * Math.Pow(10, (what.Group.Loudness + layer.Level + enemy - take.Loudness) / 20);
             mixer.Add(this, layer, take, (float)gain, mixer.Dice.Near(1, what.Group.Vary), wait);
         }
     }

@@ -35,10 +35,11 @@ public sealed class Song : SoundRecipe
 
     public override IEnumerable<SoundEvent> Events()
     {
-        var layers = Parts
-            .Select(p => p.Stem)
-            .Distinct()
-            .ToDictionary(name => name, name => new Layer(1, _ => Stem(name)) { Loops = Loop, KeepsLevel = true });
+        string[] stems = [.. Parts.Select(p => p.Stem).Distinct()];
+        var layers = stems.ToDictionary(
+            name => name,
+            name => new Layer(1, _ => Stem(name)) { Loops = Loop, KeepsLevel = stems.Length > 1 }
+        );
 
         foreach (var view in Views)
         {

@@ -24,10 +24,10 @@ public sealed class Ground : SoundRecipe
         yield return Event("/Steps/Around/Jump", "LandAround", 3, Surfaces[0].Jump, -5);
 
         yield return Under("/Impact/Blade", "Impact", 3, (s, d) => s.Blade(d));
-        foreach (var group in new[] { "Drop", "DropAround" })
+        foreach (var end in new[] { "", "Around" })
         {
-            yield return Under("/Grenade/" + group, group, 3, (s, d) => s.Drop(d, 3100, 330));
-            yield return Under("/Weapon/" + group, group, 2, (s, d) => s.Drop(d, 1700, 170));
+            yield return Under("/Grenade/Drop" + end, "Bounce" + end, 3, (s, d) => s.Drop(d, 3100, 330));
+            yield return Under("/Weapon/Drop" + end, "Drop" + end, 2, (s, d) => s.Drop(d, 1700, 170));
         }
         yield return new(
             Path + "/Impact/Bullet",
