@@ -174,7 +174,10 @@ public sealed class DroppedGrenadeController : Component
     public void Detonate(Vector3 position)
     {
         State = DroppedGrenadeState.Detonated;
-        _sounds.PlayExplosion(position, Vector3.Distance(position, MainCamera.Instance.CachedTransform.Position));
+        var ear = MainCamera.Instance.CachedTransform.Position;
+        _sounds.PlayExplosion(position, Vector3.Distance(position, ear));
+        if (PlayerMainCamera.HasInstance && PlayerMainCamera.Instance.HasPlayer)
+            _sounds.PlayEarRinging(position, ear);
         foreach (var component in _components)
             component.OnDetonated();
     }

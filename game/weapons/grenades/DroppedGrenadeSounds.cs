@@ -6,6 +6,7 @@ namespace Korvanth.Vashmere.Weapons;
 internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
 {
     private readonly AudioEvent _explosion = Audio.GetEvent(parameters.ExplosionSoundEvent);
+    private readonly AudioEvent _earRinging = Audio.GetEvent(parameters.EarRingingSoundEvent);
     private readonly AudioEvent _fpsBounce = Audio.GetEvent(parameters.FpsDropSoundEvent);
     private readonly AudioEvent _tpsBounce = Audio.GetEvent(parameters.TpsDropSoundEvent);
     private AudioInstance? _explosionSound;
@@ -28,6 +29,21 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
         _explosionSound = _explosion.Create();
         _explosionSound.Set("Distance_enemy", distance);
         Play(_explosionSound, position);
+    }
+
+    /// <summary>Takes the hearing of a player who is near and not behind a wall, whichever way they look.</summary>
+    public void PlayEarRinging(Vector3 position, Vector3 ear)
+    {
+        var (distance, reach) = (Vector3.Distance(position, ear), parameters.EarRingingDistance);
+        if (parameters.EarRingingType == EarRingingType.None || distance >= reach)
+            return;
+        if (Physics.LineCast(position, ear, out _, Layers.BulletLayerMask))
+            return;
+        var longest = parameters.EarRingingType == EarRingingType.DurableEarRinging ? 1 : 0.5f;
+        var sound = _earRinging.Create();
+        sound.Set("duration", longest * parameters.EarRingingDurationCurve.Evaluate(distance / reach));
+        sound.Start();
+        sound.Release();
     }
 
     private static void Play(AudioInstance sound, Vector3 position)

@@ -1,8 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
+/// <summary>What an explosion does to the ears of those near it.</summary>
 public enum EarRingingType
 {
     None,
+
+    /// <summary>Half as long as the durable one.</summary>
     EarRinging,
     DurableEarRinging,
 }
@@ -20,6 +23,9 @@ public sealed class GrenadeSoundParameters : WeaponSoundParameters
     private string _tpsDropSoundEvent = "";
 
     [Field]
+    private string _earRingingSoundEvent = "";
+
+    [Field]
     private EarRingingType _earRingingType;
 
     [Field]
@@ -34,10 +40,13 @@ public sealed class GrenadeSoundParameters : WeaponSoundParameters
     public string ExplosionSoundEvent => _explosionSoundEvent;
     public string FpsDropSoundEvent => _fpsDropSoundEvent;
     public string TpsDropSoundEvent => _tpsDropSoundEvent;
+    public string EarRingingSoundEvent => _earRingingSoundEvent;
     public EarRingingType EarRingingType => _earRingingType;
 
     /// <summary>Metres.</summary>
     public float EarRingingDistance => _earRingingDistance;
+
+    /// <summary>Share of the whole duration, from the explosion (0) to the edge (1).</summary>
     public Curve EarRingingDurationCurve => _earRingingDurationCurve;
 
     /// <summary>It goes on for so long that walls may come between.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Engine.Sounds;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Photon;
@@ -84,11 +85,17 @@ public sealed class GrenadeTests
     }
 
     [Theory]
-    [InlineData(6, 0, false, 3f)]
-    [InlineData(6, 180, false, 0.5f)]
-    [InlineData(6, 0, true, 0)]
-    [InlineData(40, 0, false, 0)]
-    public void A_flash_blinds_whoever_sees_it(float distance, float turn, bool isCovered, float seconds)
+    [InlineData(6, 0, false, 3f, true)]
+    [InlineData(6, 180, false, 0.5f, true)]
+    [InlineData(6, 0, true, 0, false)]
+    [InlineData(40, 0, false, 0, false)]
+    public void A_flash_blinds_whoever_sees_it_and_deafens_those_near_it(
+        float distance,
+        float turn,
+        bool isCovered,
+        float seconds,
+        bool deafens
+    )
     {
         using var crowd = Armoury.Open(1);
         if (isCovered)
@@ -106,10 +113,27 @@ public sealed class GrenadeTests
             blind += IsBlind() ? 1 : 0;
         }
         Assert.Equal(seconds, blind / 60f, 0.5f);
+        Assert.Equal(deafens, crowd[0].Do(() => Audio.Trace.Any(sound => sound.Path.EndsWith("/EarRinging", StringComparison.Ordinal))));
 
         bool IsBlind() =>
             crowd[0]
                 .Do(() => Scenes.FindFirst<FlashbangEffectController>() is { } flash && flash.GetComponent<RawImage>()!.Color.A > 0.05f);
+    }
+
+    [Fact]
+    public void A_grenade_bounces_louder_the_harder_it_hits()
+    {
+        using var crowd = Armoury.Open(1);
+        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1.6f, 0), Vector3.UnitZ, 0, ThrowType.Far));
+        crowd.Run(4);
+        var bounces = crowd[0]
+            .Do(() => Audio.Trace.Where(sound => sound.Path.Contains("/Grenade/Drop") && sound.Parameter == "velocity").Select(Strength).ToArray());
+
+        Assert.True(bounces.Length > 1);
+        Assert.True(bounces[0] > 0.8f && bounces[^1] < bounces[0] / 2, string.Join(", ", bounces));
+
+        static float Strength(AudioTrace sound) =>
+            Assets.LoadAll<Mix>("Sounds").Single().All<Group>().Single(group => group.Name == "BounceAround").Strength.Evaluate(sound.Value);
     }
 
     private static void Wall(Vector3 center, Vector3 size)
