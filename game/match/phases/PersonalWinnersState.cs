@@ -37,7 +37,7 @@ public sealed class PersonalWinnersState(double seconds) : TimedMatchPhase(secon
         _match.PlayerControls.AddInputBlocker(this);
         var podium = PhotonNetwork.room!.GetWinPlayers();
         _winners.Show(podium.FirstPlace, podium.SecondPlace, podium.ThirdPlace);
-        SoundManager.Instance.SetGameModeMusicFinal();
+        SoundManager.Instance.SetGameModeMusicFinal(hasWon: podium.FirstPlace.IsLocal);
     }
 
     public override void Update() { }

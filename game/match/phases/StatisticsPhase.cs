@@ -28,10 +28,11 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
         _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
         ShowResult(result);
         FinalHud.Instance!.ShowStatistics(_statistics);
-        SoundManager.Instance.SetGameModeMusicFinal();
         var player = _match.GetLocalPlayer();
+        var hasWon = player.GetTeam() == result.Team;
+        SoundManager.Instance.SetGameModeMusicFinal(hasWon && !result.IsDraw);
         EventPublisher.Publish(
-            new MatchFinishedEvent(player.GetTeam() == result.Team, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player))
+            new MatchFinishedEvent(hasWon, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player))
         );
     }
 

@@ -39,9 +39,9 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
     {
         base.Enter();
         _match.PlayerControls.AddInputBlocker(this);
-        SoundManager.Instance.SetGameModeMusicFinal();
         var room = PhotonNetwork.room!;
         var result = room.GetFinalWinTeam();
+        SoundManager.Instance.SetGameModeMusicFinal(hasWon: !result.IsDraw && result.Team == _match.GetLocalTeam());
         if (result.IsDraw)
             return;
         var best = room.GetMvpPlayer();

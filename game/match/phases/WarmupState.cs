@@ -30,6 +30,7 @@ public sealed class WarmupState(double seconds) : TimedMatchPhase(seconds)
     protected override void OnExit()
     {
         _view.Hide();
+        SoundManager.Instance.PlayWarmupClockTickFinish();
         var player = _match.GetLocalPlayer();
         player.ResetKills();
         player.ResetAssists();

@@ -71,7 +71,12 @@ public sealed class WeaponItemView : View
         SetSelected(false);
     }
 
-    public void Click() => (!_canBuy || _isEquipped ? DetailsClicked : BuyClicked)?.Invoke();
+    public void Click()
+    {
+        if (!_canBuy && !_isEquipped)
+            SoundManager.Instance.PlayError();
+        (!_canBuy || _isEquipped ? DetailsClicked : BuyClicked)?.Invoke();
+    }
 
     public void SetItem(InventoryParameters item, int key)
     {

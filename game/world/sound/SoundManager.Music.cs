@@ -79,8 +79,9 @@ public sealed partial class SoundManager
         _gameModeMusicState = GameModeMusicState.Running;
     }
 
-    /// <summary>The match is over.</summary>
-    public void SetGameModeMusicFinal()
+    /// <summary>The match is over. Its last screens may all say so; the first one counts.</summary>
+    /// <param name="hasWon">The player hears the fanfare.</param>
+    public void SetGameModeMusicFinal(bool hasWon = false)
     {
         if (_gameModeMusicState == GameModeMusicState.Final)
             return;
@@ -93,6 +94,8 @@ public sealed partial class SoundManager
         }
         _gameModeMusic.Set(ControllerParameter, 1);
         _gameModeMusicState = GameModeMusicState.Final;
+        if (hasWon)
+            PlayOneShot(_settings.MatchWonEvent);
     }
 
     /// <summary>It is not decisive any more.</summary>

@@ -52,6 +52,9 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
 
     public void PlayClose() => PlayOneShot(_settings.CloseEvent);
 
+    /// <summary>What the player wants is not possible.</summary>
+    public void PlayError() => PlayOneShot(_settings.ErrorEvent);
+
     public void PlayPlayButton() => PlayOneShot(_settings.PlayButtonEvent);
 
     public void PlayTextInput() => PlayOneShot(_settings.TextInputEvent);
@@ -82,11 +85,15 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
 
     public void PlayWarmupClockTick() => PlayOneShot(_settings.WarmupClockTick);
 
+    public void PlayWarmupClockTickFinish() => PlayOneShot(_settings.WarmupClockTickFinish);
+
     public void PlayMatchStarted() => PlayOneShot(_settings.MatchStartedEvent);
 
     public void PlayFinalRound() => PlayOneShot(_settings.FinalRoundEvent);
 
     public void PlayRewardItem() => PlayOneShot(_settings.RewardItem);
+
+    public void PlayLevelUp() => PlayOneShot(_settings.LevelUpEvent);
 
     public void PlayRankUp() => PlayOneShot(_settings.RankUpEvent);
 

@@ -28,6 +28,9 @@ public sealed class SoundSettings : DataAsset
     private string _closeEvent = "";
 
     [Field]
+    private string _errorEvent = "";
+
+    [Field]
     private string _playButtonEvent = "";
 
     [Field]
@@ -73,6 +76,9 @@ public sealed class SoundSettings : DataAsset
     private string _rewardItem = "";
 
     [Field]
+    private string _levelUpEvent = "";
+
+    [Field]
     private string _rankUpEvent = "";
 
     [Field]
@@ -80,6 +86,9 @@ public sealed class SoundSettings : DataAsset
 
     [Field]
     private string _finalRoundEvent = "";
+
+    [Field]
+    private string _matchWonEvent = "";
 
     [Field]
     private string _missionCompletedEvent = "";
@@ -113,6 +122,7 @@ public sealed class SoundSettings : DataAsset
     public string TabClickEvent => _tabClickEvent;
     public string ClickEvent => _clickEvent;
     public string CloseEvent => _closeEvent;
+    public string ErrorEvent => _errorEvent;
     public string PlayButtonEvent => _playButtonEvent;
     public string TextInputEvent => _textInputEvent;
     public string DialogFadeInEvent => _dialogFadeInEvent;
@@ -128,9 +138,11 @@ public sealed class SoundSettings : DataAsset
     public string WarmupClockTick => _warmupClockTick;
     public string WarmupClockTickFinish => _warmupClockTickFinish;
     public string RewardItem => _rewardItem;
+    public string LevelUpEvent => _levelUpEvent;
     public string RankUpEvent => _rankUpEvent;
     public string MatchStartedEvent => _matchStartedEvent;
     public string FinalRoundEvent => _finalRoundEvent;
+    public string MatchWonEvent => _matchWonEvent;
     public string MissionCompletedEvent => _missionCompletedEvent;
     public string EquipSkinEvent => _equipSkinEvent;
     public string BoxPopupOpenEvent => _boxPopupOpenEvent;

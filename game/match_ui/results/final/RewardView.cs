@@ -55,7 +55,10 @@ public sealed class RewardView : View
             view.Show();
             if (next.Reward.IsShownLocally)
                 view.Transform.SetFirst();
-            SoundManager.Instance.PlayRewardItem();
+            if (next.Reward.Reason == ItemGrantReason.LevelUp)
+                SoundManager.Instance.PlayLevelUp();
+            else
+                SoundManager.Instance.PlayRewardItem();
             yield return new WaitSeconds(_animationInvervalSec);
         }
     }
