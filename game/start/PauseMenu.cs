@@ -165,7 +165,7 @@ public sealed class GameModeSelect : SelectField<GameMode>
 
 public sealed class QualitySelect : SelectField<QualityLevel>
 {
-    protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = value.ToString();
+    protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = Texts.Get($"Pause/Graphics{value}");
 }
 
 /// <summary>Pictures a second.</summary>
@@ -189,5 +189,6 @@ public sealed class FrameRateSelect : SelectField<int>
 
 public sealed class ArmsViewSelect : SelectField<FieldOfViewType>
 {
-    protected override void RenderValue(Label text, Image? image, FieldOfViewType value) => text.Text = value.ToString();
+    protected override void RenderValue(Label text, Image? image, FieldOfViewType value) =>
+        text.Text = Texts.Get($"Pause/WeaponView{value}");
 }

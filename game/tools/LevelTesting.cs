@@ -266,7 +266,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         while (!entering.IsCompleted)
             yield return null;
         if (entering.IsFaulted)
-            Begin(next, entering.Exception.InnerException!.Message);
+        {
+            EngineLog.Warning($"The match could not be joined: {entering.Exception.InnerException!.Message}");
+            Begin(next, Texts.Get("GameExitMessages/JoinFailed"));
+        }
     }
 
     private IEnumerator Leave()

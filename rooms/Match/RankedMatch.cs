@@ -62,13 +62,13 @@ internal sealed class RankedMatch
     public async Task<string?> Admit(string userId, Hashtable ownTable)
     {
         if (IsDrawn && (await _found!)?.Sides.Any(side => side.UserIds.Contains(userId)) != true)
-            return MatchRules.Refusal(2, "This match is closed to you.");
+            return MatchRules.Refusal(2, "This match isn't open to you.");
         if (Room.MemberOf(userId) is { } kept && ownTable["RankedAbandon"] is true && _match.State < 201)
         {
             Abandon(kept);
             await _lastStored;
             Room.Remove(kept);
-            return MatchRules.Refusal(4, "You have given up this match.");
+            return MatchRules.Refusal(4, "You abandoned this match.");
         }
         if (!_stats.ContainsKey(userId) && Backend != null)
             foreach (var stats in await Server.WithinSeconds(5, Backend.GetStats([userId], _statNames)) ?? [])
@@ -162,7 +162,7 @@ internal sealed class RankedMatch
         var now = (int)Server.Date.ToUnixTimeSeconds();
         var lastBan = Stat(member.UserId, "ranked_banned_until", 0);
         Ban(member, now - lastBan < 24 * 3600 ? RepeatedBanSeconds : AbandonBanSeconds, BanForAbandoning);
-        _match.CloseTo(member.UserId, 5, "There is no way back into this match.");
+        _match.CloseTo(member.UserId, 5, "You can't rejoin this match.");
     }
 
     private void Ban(Member member, int seconds, int reason)
@@ -237,7 +237,7 @@ internal sealed class RankedMatch
             var record = MatchRecord.Of(_match, IsOfClans ? MatchKind.ClanBattle : MatchKind.Regular, ratings);
             if (await Server.WithinSeconds(BackendSeconds, StoreAll(ratings, record)) != true)
             {
-                Fail(10, "The result of the match could not be stored.");
+                Fail(10, "The match result couldn't be saved.");
                 return;
             }
         }

@@ -40,7 +40,7 @@ public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)
         {
             NobodyCame => Texts.Get("Statistics/MatchFailed"),
             10 or 11 => message.Message ?? "",
-            _ => "Something went wrong",
+            _ => Texts.Get("Common/SomethingWentWrong"),
         };
     }
 }

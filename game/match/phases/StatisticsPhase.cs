@@ -31,9 +31,7 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
         var player = _match.GetLocalPlayer();
         var hasWon = player.GetTeam() == result.Team;
         SoundManager.Instance.SetGameModeMusicFinal(hasWon && !result.IsDraw);
-        EventPublisher.Publish(
-            new MatchFinishedEvent(hasWon, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player))
-        );
+        EventPublisher.Publish(new MatchFinishedEvent(hasWon, Array.IndexOf(PhotonNetwork.playerList.OrderByScore(), player)));
     }
 
     private void ShowResult(MatchResult result)

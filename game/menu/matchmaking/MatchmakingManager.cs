@@ -111,10 +111,10 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
 
         async Task<MatchmakingResult> GoBack()
         {
-            StatusText = "Rejoining room.";
+            StatusText = Texts.Get("Lobby/Rejoining");
             ReportProgress();
             await RunWithRetries(() => RejoinRoom(options.RoomName));
-            StatusText = "Rejoined room.";
+            StatusText = Texts.Get("Lobby/Rejoined");
             ReportProgress();
             return Result;
         }

@@ -23,13 +23,13 @@ public sealed class VotingTests
         var name = match.See(starter, target, PlayerNameFormatter.GetDisplayName);
         Click<PausePlayerView>(match, starter, name);
         Click<PopupItemView>(match, starter, "Vote to kick");
-        Click<Button>(match, starter, "Ok");
+        Click<Button>(match, starter, "OK");
         match.Until(() => IsAsked(match, voter));
         Assert.True(IsAsked(match, starter));
         Assert.False(IsAsked(match, raider));
         match[voter].Input.Tap(Key.F1);
         match.Until(() => match.Exit(target) != "");
-        Assert.Equal("Your side has voted you out of the match.", match.Exit(target));
+        Assert.Equal("Your team voted to kick you.", match.Exit(target));
         match.Until(() => !IsAsked(match, voter));
 
         // Whoever has asked has to wait; the others may ask at once.

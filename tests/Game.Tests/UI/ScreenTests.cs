@@ -162,7 +162,7 @@ public class ScreenTests
         client.Step();
         Assert.True(waiting == null);
         var buttons = question.GetComponentsInChildren<Button>();
-        Assert.Equal(["Cancel", "Ok"], buttons.Select(b => b.GetComponentInChildren<Label>()!.Text));
+        Assert.Equal(["Cancel", "OK"], buttons.Select(b => b.GetComponentInChildren<Label>()!.Text));
         client.Input.Click(buttons[0]);
         client.Step(3);
         Assert.Equal("cancel", answer);

@@ -36,8 +36,8 @@ public class WaitingTests
             var (failure, message) in new (Exception, string)[]
             {
                 (new LobbyIsFullRpcException(), "This party is full."),
-                (new StrangeRpcException(), "That did not work (error 77, number 0)."),
-                (new IOException("no way"), "That did not work. Please try again."),
+                (new StrangeRpcException(), "Something went wrong (error 77, 0)."),
+                (new IOException("no way"), "That didn't work. Please try again."),
             }
         )
         {

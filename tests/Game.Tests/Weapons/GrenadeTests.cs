@@ -127,13 +127,20 @@ public sealed class GrenadeTests
         crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1.6f, 0), Vector3.UnitZ, 0, ThrowType.Far));
         crowd.Run(4);
         var bounces = crowd[0]
-            .Do(() => Audio.Trace.Where(sound => sound.Path.Contains("/Grenade/Drop") && sound.Parameter == "velocity").Select(Strength).ToArray());
+            .Do(() =>
+                Audio.Trace.Where(sound => sound.Path.Contains("/Grenade/Drop") && sound.Parameter == "velocity").Select(Strength).ToArray()
+            );
 
         Assert.True(bounces.Length > 1);
         Assert.True(bounces[0] > 0.8f && bounces[^1] < bounces[0] / 2, string.Join(", ", bounces));
 
         static float Strength(AudioTrace sound) =>
-            Assets.LoadAll<Mix>("Sounds").Single().All<Group>().Single(group => group.Name == "BounceAround").Strength.Evaluate(sound.Value);
+            Assets
+                .LoadAll<Mix>("Sounds")
+                .Single()
+                .All<Group>()
+                .Single(group => group.Name == "BounceAround")
+                .Strength.Evaluate(sound.Value);
     }
 
     private static void Wall(Vector3 center, Vector3 size)

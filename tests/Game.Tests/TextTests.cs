@@ -1,0 +1,68 @@
+using System.Reflection.Metadata;
+using System.Reflection.Metadata.Ecma335;
+using System.Reflection.PortableExecutable;
+using System.Text.RegularExpressions;
+using Korvanth.Vashmere.Match;
+using Korvanth.Workshop;
+
+namespace Korvanth.Tests.Game;
+
+/// <summary>A key without a text shows nothing at all, which nobody notices before a player does.</summary>
+public class TextTests
+{
+    [Fact]
+    public void Every_key_of_code_and_screens_has_one_text()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        var known = Assets
+            .LoadAll<TextTable>("")
+            .Where(table => table.Language == "English")
+            .SelectMany(table => table.Entries.Keys)
+            .ToArray();
+        var groups = known.Select(GroupOf).ToHashSet();
+        string[] asked =
+        [
+            .. LiteralsOf(typeof(GameMode).Assembly.Location).Where(text => Regex.IsMatch(text, @"^\w+/\w[\w ]*$")),
+            .. Directory
+                .GetFiles(GameContent.Folder, "*.xml", SearchOption.AllDirectories)
+                .SelectMany(file => Regex.Matches(File.ReadAllText(file), " Term=\"([^\"]+)\""))
+                .Select(match => match.Groups[1].Value),
+            .. Assets
+                .LoadAll<GameMode>("GameModes")
+                .SelectMany(mode => new[] { $"GameMode/{mode.Name}", $"GameMode/{mode.Name}Description" }),
+        ];
+
+        // Paths of content look like keys; the first half of a key may stand alone in code.
+        var missing = asked
+            .Where(key => groups.Contains(GroupOf(key)) && !known.Any(text => text.StartsWith(key, StringComparison.Ordinal)))
+            .Where(key => Assets.Load<EngineObject>(key) == null);
+        Assert.Equal("", string.Join('\n', missing.Order()));
+        Assert.Equal("", string.Join('\n', known.CountBy(key => key).Where(key => key.Value > 1).Select(key => key.Key)));
+    }
+
+    [Fact]
+    public void Every_language_that_the_game_offers_is_whole()
+    {
+        using var client = new Client();
+        var languages = Assets.Lines("tables/languages.csv").Skip(1).Select(line => line.Trim().Split(',')).ToArray();
+        var missions = Assets.Lines("tables/challenges.csv")[0].Trim().Split(',');
+        var texts = Assets.LoadAll<TextTable>("").ToLookup(table => table.Language, table => table.Entries.Keys);
+        foreach (var (locale, language) in languages.Select(row => (row[0], row[1])))
+        {
+            Assert.Equal([], texts["English"].SelectMany(keys => keys).Except(texts[language].SelectMany(keys => keys)));
+            if (locale != "en")
+                Assert.Contains($"text_{locale}", missions);
+        }
+    }
+
+    private static string GroupOf(string key) => key.Split('/')[0];
+
+    private static IEnumerable<string> LiteralsOf(string assembly)
+    {
+        using var file = new PEReader(File.OpenRead(assembly));
+        var reader = file.GetMetadataReader();
+        for (var at = MetadataTokens.UserStringHandle(1); !at.IsNil; at = reader.GetNextHandle(at))
+            yield return reader.GetUserString(at);
+    }
+}
