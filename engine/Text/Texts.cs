@@ -2,7 +2,10 @@ using System.Xml.Linq;
 
 namespace Korvanth.Engine;
 
-/// <summary>What the game says, in the player's language. All tables of the content are there from the beginning.</summary>
+/// <summary>
+/// What the game says. All tables of the content are there from the beginning. The language is the device's if it has every text that
+/// English has, otherwise English: a few translated screens would look like a mistake.
+/// </summary>
 public static class Texts
 {
     private static readonly PerApp<Library> _library = new(() => new Library());
@@ -31,7 +34,14 @@ public static class Texts
         {
             foreach (var table in Assets.LoadAll<TextTable>(""))
                 Add(table);
+            if (_byLanguage.Count > 1 && IsWhole(Device.Language))
+                Language = Device.Language;
         }
+
+        private bool IsWhole(string language) =>
+            _byLanguage.TryGetValue(language, out var texts)
+            && _byLanguage.TryGetValue("English", out var english)
+            && english.Keys.All(texts.ContainsKey);
 
         public string Language
         {

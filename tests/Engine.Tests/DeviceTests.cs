@@ -66,6 +66,20 @@ public class DeviceTests
         }
     }
 
+    [Theory]
+    [InlineData("Ладно", true)]
+    [InlineData("Ok", false)]
+    public void X1_the_game_speaks_the_devices_language_once_it_is_whole(string ok, bool isWhole)
+    {
+        var rest = isWhole ? """<T Key="Common/No">Нет</T>""" : "";
+        using var client = new Client(
+            new AppOptions { Device = new() { Language = "Russian" } },
+            ("Texts/English", """<Texts Language="English"><T Key="Common/Ok">Ok</T><T Key="Common/No">No</T></Texts>"""),
+            ("Texts/Russian", $"""<Texts Language="Russian"><T Key="Common/Ok">Ладно</T>{rest}</Texts>""")
+        );
+        Assert.Equal(ok, Texts.Get("Common/Ok"));
+    }
+
     [Fact]
     public void X1_texts_answer_in_the_current_language_or_with_nothing()
     {

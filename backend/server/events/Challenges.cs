@@ -16,6 +16,9 @@ internal sealed class Challenges(Backend backend) : Service(backend)
 
     private static readonly ILookup<string, Table.Line> _tasks = Table.Read("challenges").Lines.ToLookup(line => line["type"]);
 
+    // Locales whose language the whole game speaks. English stands in the columns without an ending.
+    private static readonly string[] _locales = [.. Table.Read("languages").Lines.Select(line => line["locale"])];
+
     /// <summary>Today's, and those of all weeks so far.</summary>
     public IEnumerable<CurrentChallenge> Get(string player, int today) => Describe(player, [.. OfDay(today), .. OfWeeks(WeekOf(today))]);
 
@@ -77,7 +80,8 @@ internal sealed class Challenges(Backend backend) : Service(backend)
             .ToDictionary();
         var changes = Db.All($"SELECT code, action, target FROM challenge_change", row => (row.Text(0), (row.Text(1), row.Int(2))))
             .ToDictionary();
-        var language = Backend.Sessions.Find(player)?.Ticket.Locale.StartsWith("ru") == true ? "_ru" : "";
+        var locale = Backend.Sessions.Find(player)?.Ticket.Locale ?? "";
+        var language = locale != "en" && _locales.Contains(locale) ? $"_{locale}" : "";
         foreach (var (id, line, from, to) in tasks)
         {
             var (action, target) = changes.TryGetValue(line["code"], out var change) ? change : (GetAction(line), line.Int("target"));
