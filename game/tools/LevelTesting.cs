@@ -6,6 +6,7 @@ using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
@@ -89,7 +90,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     private LevelLoadingView? _loading;
     private PauseMenu _menu = null!;
-    private AudioInstance? _ambience;
     private PlayerController? _player;
     private bool _isSetUp;
     private bool _isSpawnDue;
@@ -169,8 +169,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     protected override void OnDestroyed()
     {
         PhotonNetworkExtension.MessageListeners.Remove(this);
-        _ambience?.Set("exit", 1);
-        _ambience?.Release();
         CloseLoadingScreen();
     }
 
@@ -215,8 +213,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             pool.RegisterSingleton<BombManager>();
         PhotonNetwork.ObjectPool = pool;
         PlayerManager.Instance.AddListener(this);
-        _ambience = Audio.Create("event:/Ambience/Town");
-        _ambience.Start();
+        AmbientSound.Setup();
         _isSetUp = true;
         yield return Enter();
         if (_notice.Value is { } notice)

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
@@ -38,7 +39,6 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     private readonly Dictionary<string, AudioEvent> _soundEvents = [];
     private GameStateMachine? _stateMachine;
     private Routine? _stateMachineRoutine;
-    private AudioInstance? _ambience;
 
     public static bool HasInstance => _instance.Value != null;
 
@@ -126,14 +126,11 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         RegisterHitListener();
         CreateStateMachine();
         StartStateMachine();
-        _ambience = Audio.Create("event:/Ambience/Town");
-        _ambience.Start();
+        AmbientSound.Setup();
     }
 
     protected override void OnDestroyed()
     {
-        _ambience?.Set("exit", 1);
-        _ambience?.Release();
         PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
         PhotonNetworkExtension.MessageListeners.Remove(this);
         if (_networkObjectPool != null && PhotonNetwork.ObjectPool == _networkObjectPool)

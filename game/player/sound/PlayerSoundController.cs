@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
@@ -42,6 +43,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
     private AudioEvent _death = null!;
     private WeaponryController _weaponry = null!;
     private PlayerReverberationListener _reverberation = null!;
+    private AmbientSoundTrigger _ambientTrigger = null!;
     private int _surfaceCode;
     private float _lastSurfaceCheckTime;
     private bool _isRotating;
@@ -67,6 +69,14 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
             _tpsWeaponHits[weapon] = new(sounds.TpsHitSound, sounds.TpsHitSoundDistance);
         }
         _reverberation = AddComponent<PlayerReverberationListener>();
+        _ambientTrigger = AmbientSoundTrigger.Create(this.GetRequireComponent<CharacterCapsule>());
+        _ambientTrigger.SceneObject.SetActive(false);
+    }
+
+    public override void OnViewModeChanged(ViewMode viewMode)
+    {
+        base.OnViewModeChanged(viewMode);
+        _ambientTrigger.SceneObject.SetActive(viewMode == ViewMode.FPS);
     }
 
     public override void OnReleased()

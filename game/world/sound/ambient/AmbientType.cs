@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Sound.Ambient;
+
+/// <summary>What a place of a level sounds like. The level names it by the tag "AmbientType/Birds".</summary>
+public enum AmbientType
+{
+    Unknown,
+    Birds,
+    Pigeon,
+    GarbageFlies,
+    RoomRadio,
+    Clock,
+    Building,
+    LevelSandstone,
+    LevelDefault,
+    Polygon,
+    Halloween,
+}
+
+public static class AmbientTypeTags
+{
+    private static readonly Log _log = Log.GetLogger(typeof(AmbientTypeTags));
+    private static readonly IReadOnlyDictionary<string, AmbientType> _typesByTag = Enum.GetValues<AmbientType>().ToDictionary(GetTag);
+
+    public static string GetTag(AmbientType type) => $"AmbientType/{type}";
+
+    public static bool IsAmbientTag(string tag) => _typesByTag.ContainsKey(tag);
+
+    public static AmbientType GetAmbientType(string tag)
+    {
+        if (_typesByTag.TryGetValue(tag, out var type))
+            return type;
+        _log.Error($"Unsupported AmbientType {tag}");
+        return AmbientType.Unknown;
+    }
+}
