@@ -340,6 +340,26 @@ public class DrawingTests
     }
 
     [Fact]
+    public void G14_a_level_that_loads_does_not_lower_the_quality_and_slow_frames_do()
+    {
+        using var client = new Client();
+        var picker = new Korvanth.Engine.Drawing.QualityPicker(hasCard: true);
+        Quality.TargetFps = 10;
+        Show(frames: 600, seconds: 0.08);
+        Quality.TargetFps = 60;
+        Show(frames: 600, seconds: 1 / 60.0);
+        Assert.Equal((QualityLevel.High, 4), (Quality.Level, Quality.Samples));
+        Show(frames: 60, seconds: 1 / 40.0);
+        Assert.Equal(QualityLevel.Medium, Quality.Level);
+
+        void Show(int frames, double seconds)
+        {
+            for (int i = 0; i < frames; i++)
+                picker.FrameShown(seconds);
+        }
+    }
+
+    [Fact]
     public void F4_components_hear_once_of_each_change_of_the_window()
     {
         using var client = new Client();

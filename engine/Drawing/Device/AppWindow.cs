@@ -18,7 +18,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
     {
         _device = GraphicsDevice.OpenWindow(app.Options.Title, app.Options.Width, app.Options.Height);
         _drawer = world.DrawAlways(_device);
-        _picker = new(_device);
+        _picker = new(hasCard: !_device.IsSoftware);
         // Without a graphics card a small picture is the better one.
         Screen.IsFullScreen = LocalStore.GetInt(FullScreenKey, _device.IsSoftware ? 0 : 1) != 0;
         Obey();
@@ -31,6 +31,7 @@ internal sealed class AppWindow(App app, DrawnWorld world)
 
     private void Poll()
     {
+        _picker.FrameBegins();
         Raylib.PollInputEvents();
         if (Raylib.WindowShouldClose())
             app.Quit();

@@ -19,7 +19,16 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     protected override string BaseKey => "VideoSettings";
 
-    protected override VideoSettings Defaults => CreateDefault();
+    /// <summary>Until the player chooses, edges are as smooth as the engine finds right for this machine.</summary>
+    protected override VideoSettings Defaults
+    {
+        get
+        {
+            var settings = CreateDefault();
+            settings.AntiAliasing = (AntiAliasingLevel)Quality.Samples;
+            return settings;
+        }
+    }
 
     public static VideoSettings CreateDefault()
     {

@@ -20,6 +20,7 @@ public class SettingsTests
         using (first.Enter())
         {
             SettingsManager.EnsureCreated();
+            Assert.Equal(4, Quality.Samples); // edges are smooth until somebody wants them otherwise
             var heard = 0f;
             ControlsSettingsManager.Instance.SettingsChanged += s => heard = s.Sensitivity;
             ControlsSettingsManager.Instance.Settings.Sensitivity = 2.5f;
