@@ -211,7 +211,7 @@ public sealed class BakedSolid : Renderer
 
     internal bool Sees(int part)
     {
-        if (_seen == null)
+        if (_seen == null || Mesh!.Parts[part].Surface == Mat.Far)
             return true;
         foreach (var square in _squares[part])
             if (_seen[square])

@@ -30,7 +30,7 @@ public sealed class Camera : Component
     public float Near { get; set; } = 0.08f;
 
     [Field]
-    public float Far { get; set; } = 400;
+    public float Far { get; set; } = 900;
 
     /// <summary>Width by height; that of its picture unless it is set.</summary>
     public float Aspect

@@ -23,7 +23,7 @@ public sealed class Material : EngineObject
         Shader = other.Shader;
         MainTexture = other.MainTexture;
         (Color, Gloss, Metal, Accent) = (other.Color, other.Gloss, other.Metal, other.Accent);
-        (Glow, IsCutOut) = (other.Glow, other.IsCutOut);
+        (Gleam, Glow, IsCutOut) = (other.Gleam, other.Glow, other.IsCutOut);
         _properties = new(other._properties);
     }
 
@@ -52,6 +52,10 @@ public sealed class Material : EngineObject
     /// <summary>Colour that fittings and rubber beside the texture take over; black leaves them alone.</summary>
     [Field]
     public Color Accent { get; set; } = Color.Clear;
+
+    /// <summary>Colour that gleams along the edges from afar, so that nobody is overlooked; such things are never quite dark either. Clear: none.</summary>
+    [Field]
+    public Color Gleam { get; set; } = Color.Clear;
 
     /// <summary>Of particles: 1 adds their light to what is behind them, 0 covers it.</summary>
     [Field]

@@ -15,4 +15,10 @@ public enum Mat : byte
     /// <summary>Decals with a picture of their own: letters, stains, rain marks. Light passes them.</summary>
     Sign,
     Leaf,
+
+    /// <summary>Moves and mirrors the sky. A face's gloss says how much foam there is.</summary>
+    Water,
+
+    /// <summary>Whatever stands so far away that nobody gets there: drawn in few pieces, without a texture.</summary>
+    Far,
 }

@@ -139,10 +139,40 @@ internal sealed class Baker
                 var light = sky.At(v.Position + v.Normal * 0.02f, v.Normal, rays, same[0] * 13);
                 Interlocked.Increment(ref _done);
                 foreach (var i in same)
-                    corners[i] = light.W < 0 ? new(0.02f, 0.02f, 0.02f, 0) : light;
+                    corners[i] = light;
             }
         );
+        MendCorners(corners, sky, rays);
         return corners;
+    }
+
+    /// <summary>Corners that stick in a wall take the light of their face's other corners, or that of its middle when all of them do.</summary>
+    private void MendCorners(Vector4[] corners, Skylight sky, int rays)
+    {
+        var mended = new Dictionary<int, Vector4>();
+        Span<int> face = stackalloc int[3];
+        for (int t = 0; t < _level.Indices.Count; t += 3)
+        {
+            var (light, seen, middle) = (Vector4.Zero, 0, Vector3.Zero);
+            for (int k = 0; k < 3; k++)
+            {
+                face[k] = _level.Indices[t + k];
+                middle += _level.Vertices[face[k]].Position / 3;
+                if (corners[face[k]].W >= 0)
+                    (light, seen) = (light + corners[face[k]], seen + 1);
+            }
+            if (seen == 3 || _level.Vertices[face[0]].Chart >= 0)
+                continue;
+            var normal = _level.Vertices[face[0]].Normal;
+            light = seen > 0 ? light / seen : sky.At(middle + normal * 0.02f, normal, rays, t);
+            if (light.W >= 0)
+                foreach (var i in face)
+                    if (corners[i].W < 0)
+                        mended.TryAdd(i, light);
+        }
+        for (int i = 0; i < corners.Length; i++)
+            if (corners[i].W < 0)
+                corners[i] = mended.GetValueOrDefault(i, new(0.02f, 0.02f, 0.02f, 0));
     }
 
     private BakedLight Finished(ParallelOptions options)

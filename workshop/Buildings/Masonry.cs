@@ -73,7 +73,8 @@ public static class Masonry
     }
 
     /// <summary>Stones around an arch or a door, standing out of the wall.</summary>
-    public static void Surround(Solid s, Hole h, float wide = .22f, float proud = .05f, bool sill = false)
+    /// <param name="isSlight">Around windows, of which a town has hundreds: only what one sees of them from the street.</param>
+    public static void Surround(Solid s, Hole h, float wide = .22f, float proud = .05f, bool sill = false, bool isSlight = false)
     {
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H;
         int n = Math.Max(1, (int)MathF.Round((y1 - h.Y) / .42f));
@@ -83,7 +84,8 @@ public static class Masonry
             float w = wide + (i % 2 == 0 ? .06f : 0),
                 x = side == 0 ? h.X - w / 2 : h.X + h.W + w / 2,
                 hh = (y1 - h.Y) / n;
-            s.Box(x, h.Y + hh * (i + .5f), -proud / 2 + .02f, w, hh - .012f, proud + .04f, .015f, "F");
+            float y = h.Y + hh * (i + .5f);
+            s.Box(x, y, -proud / 2 + .02f, w, hh - .012f, proud + .04f, .015f, isSlight ? "FTB" : Hidden(y));
         }
         if (!h.Arch)
         {
@@ -100,11 +102,35 @@ public static class Masonry
                     ro = r + wide + (i == k / 2 ? .09f : 0),
                     q = i == k / 2 ? .03f : 0;
                 Vector2 C(float t, float rr) => new(h.X + r - MathF.Cos(t) * rr, y1 + MathF.Sin(t) * rr);
-                s.Slab([C(a, r), C((a + b) / 2, r), C(b, r), C(b, ro), C((a + b) / 2, ro), C(a, ro)], -proud - q, .03f, .015f);
+                s.Slab(
+                    [C(a, r), C((a + b) / 2, r), C(b, r), C(b, ro), C((a + b) / 2, ro), C(a, ro)],
+                    -proud - q,
+                    .03f,
+                    isSlight ? 0 : .015f
+                );
             }
         }
         if (sill)
             s.Box(h.X + h.W / 2, h.Y - .05f, -.06f, h.W + .36f, .10f, .20f, .02f, "F");
+    }
+
+    /// <summary>Four slopes over a rectangle around the middle, closed below.</summary>
+    public static void HippedRoof(Solid s, float wide, float deep, float from, float rise)
+    {
+        float x = wide / 2,
+            z = deep / 2,
+            ridge = MathF.Abs(x - z),
+            top = from + rise;
+        var (rx, rz) = wide > deep ? (ridge, 0f) : (0f, ridge);
+        Vector3 a = new(-x, from, -z),
+            b = new(x, from, -z),
+            c = new(x, from, z),
+            d = new(-x, from, z);
+        s.Poly(new(0, x, -rise), a, b, new(rx, top, -rz), new(-rx, top, -rz));
+        s.Poly(new(rise, x, 0), b, c, new(rx, top, rz), new(rx, top, -rz));
+        s.Poly(new(0, x, rise), c, d, new(-rx, top, rz), new(rx, top, rz));
+        s.Poly(new(-rise, x, 0), d, a, new(-rx, top, -rz), new(-rx, top, rz));
+        s.Poly(-Vector3.UnitY, a, b, c, d);
     }
 
     public static void Cornice(Solid s, float x, float w, float y, float deep = .22f)
@@ -123,9 +149,16 @@ public static class Masonry
         for (int i = 0; i < n; i++)
         {
             float w = i % 2 == 0 ? .62f : .40f;
-            s.Box(x + dir * w / 2, (i + .5f) * h / n, -.015f, w, h / n - .014f, .09f, .018f, "F");
+            float y = (i + .5f) * h / n;
+            s.Box(x + dir * w / 2, y, -.015f, w, h / n - .014f, .09f, .018f, Hidden(y));
         }
     }
+
+    /// <summary>Sides of a stone in a wall that nobody sees: the far one, and the upper one above one's eyes or the lower one below them.</summary>
+    private static string Hidden(float height) =>
+        height > 2.2f ? "FT"
+        : height < 1 ? "FB"
+        : "F";
 
     public static void Bare(Solid s, float x, float y, float w, float h, int k) =>
         Signs.Paint(s, k == 0 ? Signs.Bare1 : Signs.Bare2, x, y, w, h, -.004f - k * .001f);

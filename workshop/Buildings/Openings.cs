@@ -3,19 +3,22 @@ namespace Korvanth.Workshop.Buildings;
 /// <summary>What fills a hole in a wall.</summary>
 public static class Openings
 {
-    /// <summary>Glass, frame and shutters. Cheap: a town has hundreds.</summary>
-    public static void Window(Solid s, Hole h, string? shutter, int seed)
+    /// <summary>Glass, frame and shutters, and by lot a curtain, flowers, or somebody who is at home at night. Cheap: a town has hundreds.</summary>
+    /// <param name="isCovered">An awning hangs before it: its shutters lie flat against the wall.</param>
+    public static void Window(Solid s, Hole h, string? shutter, int seed, bool isCovered = false, bool isNight = false)
     {
         float cx = h.X + h.W / 2,
-            z = h.Depth - .05f;
-        s.Paint(Mat.Plain, "#4A6A78", 1f);
-        s.Poly(
-            -Vector3.UnitZ,
-            new(h.X, h.Y, h.Depth),
-            new(h.X + h.W, h.Y, h.Depth),
-            new(h.X + h.W, h.Y + h.H, h.Depth),
-            new(h.X, h.Y + h.H, h.Depth)
-        );
+            z = h.Depth - .05f,
+            bar = h.Y + h.H * .64f,
+            lot = Noise.Rnd(seed, 11);
+        var isLit = isNight && Noise.Rnd(seed, 12) < .3f;
+        // The sky stands in the upper panes, the street in the lower ones.
+        Pane(s, h, bar, h.Y + h.H, "#7C9DAF", isLit);
+        Pane(s, h, h.Y, bar, "#41606E", isLit);
+        if (lot < .28f)
+            Curtains(s, h, lot < .14f ? "#F0E2C8" : "#D9A08A", isLit);
+        else if (lot > .84f && !isCovered)
+            FlowerBox(s, h, seed);
         s.Paint(Mat.Wood, "#7A4F30");
         s.Box(cx, h.Y + h.H / 2, z, .07f, h.H, .06f, 0, "FTB");
         s.Box(cx, h.Y + h.H * .64f, z, h.W, .05f, .06f, 0, "FRL");
@@ -27,15 +30,78 @@ public static class Openings
         {
             float w = h.W / 2,
                 d = side == 0 ? 1 : -1,
-                a = (Noise.Rnd(seed, side, 4) > .86f ? 95 : 168 + 10 * Noise.Rnd(seed, side)) * d;
+                turn = !isCovered && Noise.Rnd(seed, side, 4) > .86f ? 95 : 168 + 10 * Noise.Rnd(seed, side),
+                a = turn * d;
+            // Of a shutter that lies against the wall one sees the face alone.
+            var hidden = turn > 100 ? "N" : "";
             s.Push(Place.At(side == 0 ? h.X : h.X + h.W, h.Y + h.H / 2, -.015f, a));
             s.Paint(Mat.Plain, shutter, .12f);
-            s.Box(d * w / 2, 0, 0, w - .02f, h.H, .035f);
+            s.Box(d * w / 2, 0, 0, w - .02f, h.H, .035f, 0, hidden);
             s.Tint *= .72f;
             for (int i = 0; i < 7; i++)
-                s.Box(d * w / 2, -h.H / 2 + .1f + (h.H - .2f) * (i + .5f) / 7, 0, w - .15f, .07f, .042f, 0, "RLTB");
+                s.Box(d * w / 2, -h.H / 2 + .1f + (h.H - .2f) * (i + .5f) / 7, 0, w - .15f, .07f, .042f, 0, "RLTB" + hidden);
             s.Pop();
         }
+    }
+
+    private static void Pane(Solid s, Hole h, float low, float high, string hex, bool isLit)
+    {
+        var n = -Vector3.UnitZ;
+        Span<Vector3> corners =
+        [
+            new(h.X, low, h.Depth),
+            new(h.X + h.W, low, h.Depth),
+            new(h.X + h.W, high, h.Depth),
+            new(h.X, high, h.Depth),
+        ];
+        if (!isLit)
+        {
+            s.Paint(Mat.Plain, hex, 1);
+            s.Poly(n, corners);
+            return;
+        }
+        // Only what is lit at its corners may glow.
+        s.Paint(Mat.Plain, "#FFC978");
+        s.Glow = .8f;
+        s.Facet(n, corners, [n, n, n, n]);
+        s.Glow = 0;
+    }
+
+    /// <summary>Drawn aside and gathered below, close behind the panes. Light comes through them.</summary>
+    private static void Curtains(Solid s, Hole h, string hex, bool isLit)
+    {
+        s.Paint(Mat.Plain, hex);
+        s.Glow = isLit ? .3f : 0;
+        var n = -Vector3.UnitZ;
+        float z = h.Depth - .012f,
+            top = h.Y + h.H,
+            tie = h.Y + h.H * .3f;
+        foreach (var (x, way) in new[] { (h.X, 1), (h.X + h.W, -1) })
+        {
+            float full = x + way * h.W * .44f,
+                slim = x + way * h.W * .17f;
+            s.Facet(n, [new(x, top, z), new(full, top, z), new(slim, tie, z), new(x, tie, z)], [n, n, n, n]);
+            s.Facet(n, [new(x, tie, z), new(slim, tie, z), new(x + way * h.W * .24f, h.Y, z), new(x, h.Y, z)], [n, n, n, n]);
+        }
+        s.Glow = 0;
+    }
+
+    private static void FlowerBox(Solid s, Hole h, int seed)
+    {
+        float cx = h.X + h.W / 2;
+        s.Paint(Mat.Plain, "#B5653A");
+        s.Box(cx, h.Y + .09f, -.11f, h.W * .86f, .18f, .2f, .015f, "FB");
+        Plants.Bush(
+            s,
+            new(cx, h.Y + .26f, -.12f),
+            new(h.W * .42f, .13f, .12f),
+            34,
+            "#6C9C4B",
+            seed,
+            .16f,
+            seed % 2 == 0 ? "#E2574C" : "#E25C8C",
+            .4f
+        );
     }
 
     public static void Door(Solid s, Hole h, string hex)
@@ -43,6 +109,8 @@ public static class Openings
         var k = (s.Mat, s.Tint, s.Gloss);
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H,
             z = h.Depth - .05f;
+        s.Paint(Mat.Plain, "#1C2225");
+        s.Poly(-Vector3.UnitZ, new(h.X, h.Y, h.Depth), new(h.X + h.W, h.Y, h.Depth), new(h.X + h.W, y1, h.Depth), new(h.X, y1, h.Depth));
         s.Paint(Mat.Wood, hex, .05f);
         for (int i = 0; i < 2; i++)
         {

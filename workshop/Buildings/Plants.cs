@@ -64,7 +64,7 @@ public static class Plants
                     s.Tint *= .8f + .35f * Noise.Rnd(f, i, seed);
                     var o = side * e * w - up * w * .42f + tan * .16f;
                     var nn = (up + side * e * .45f).Unit();
-                    s.Facet(nn, [prev, Vector3.Lerp(prev, p, .72f), Vector3.Lerp(prev, p, .5f) + o], [nn, nn, nn]);
+                    s.Facet(nn, [prev, p, Vector3.Lerp(prev, p, .5f) + o], [nn, nn, nn]);
                     s.Flip3();
                 }
                 prev = p;

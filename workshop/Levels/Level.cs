@@ -2,6 +2,7 @@ using System.Security.Cryptography;
 using System.Text;
 using System.Xml.Linq;
 using Korvanth.Engine.Lighting;
+using Korvanth.Workshop.Buildings;
 using Korvanth.Workshop.Levels.Pieces;
 
 namespace Korvanth.Workshop.Levels;
@@ -61,6 +62,9 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         }
     }
 
+    /// <summary>Lamps burn, and some windows are lit.</summary>
+    public bool IsNight => _sky is { HasLanterns: true };
+
     public Surroundings Surroundings => _sky == null ? new() : _sky.Light;
 
     public XElement WriteScene() => new LevelScene(this).Write();
@@ -71,9 +75,13 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         var light = new Light(Surroundings);
         foreach (var c in All<CeilingLamp>())
             light.Lamps.Add(new(Ground(c).Translation - new Vector3(0, .1f, 0), new Vector3(1, .80f, .56f) * (c.Power * 5)));
-        if (_sky != null && _sky.HasLanterns)
-            foreach (var at in Lanterns)
-                light.Lamps.Add(new(at, new Vector3(1, .62f, .28f) * 4.2f));
+        if (!IsNight)
+            return light;
+        foreach (var at in Lanterns)
+            light.Lamps.Add(new(at, new Vector3(1, .62f, .28f) * 4.2f));
+        foreach (var line in All<PaperLanterns>())
+        foreach (var at in line.Hung)
+            light.Lamps.Add(new((at - new Vector3(0, .3f, 0)).Point(Ground(line)), new Vector3(1, .55f, .24f) * .9f));
         return light;
     }
 
@@ -85,7 +93,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         Lanterns.Clear();
         Plan.Ground(s);
         foreach (var wall in StreetWalls(s))
-            wall.Draw(Lanterns);
+            wall.Draw(Lanterns, IsNight);
         foreach (var r in Plan.Inner)
             Facades.Inside(s, r);
         foreach (var r in Plan.Upper)
@@ -99,6 +107,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
             s.Pop();
         }
         Roofs(s);
+        new Beyond(s, Plan).Draw();
         return s;
     }
 
@@ -123,27 +132,41 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         }
     }
 
-    /// <summary>Something stands on every other roof, so that the line against the sky is never straight.</summary>
+    /// <summary>Tiles cover every other house that no street cuts into, and something stands on the flat roofs: the line against the sky is never straight.</summary>
     private void Roofs(Solid s)
     {
         int n = 0;
         foreach (var h in Plan.Houses)
-            for (int i = 0; i < 6; i++)
-            {
-                float x = float.Lerp(h.Box.X0 + 1.4f, h.Box.X1 - 1.4f, Noise.Rnd(i, h.Seed, 21)),
-                    z = float.Lerp(h.Box.Z0 + 1.4f, h.Box.Z1 - 1.4f, Noise.Rnd(i, h.Seed, 22));
-                if (!Plan.Field.Holds(x, z, 5))
-                    continue;
-                bool solid = true;
-                foreach (var (a, b) in new[] { (-1.3f, -1.3f), (1.3f, -1.3f), (1.3f, 1.3f), (-1.3f, 1.3f) })
-                    solid &= Plan.SpaceAt(x + a, z + b) is not { Ceiling: 0 } && Plan.HouseAt(x + a, z + b) == h;
-                if (!solid)
-                    continue;
-                s.Push(Place.At(x, h.Height, z, n % 2 * 90));
-                new Rooftop { Kind = n++ }.Draw(s, this);
-                s.Pop();
-                break;
-            }
+            if (!h.Plain && !h.Merlons && Noise.Rnd(h.Seed, 31) > .45f && Plan.IsWhole(h))
+                Tiles(s, h);
+            else
+                for (int i = 0; i < 6; i++)
+                {
+                    float x = float.Lerp(h.Box.X0 + 1.4f, h.Box.X1 - 1.4f, Noise.Rnd(i, h.Seed, 21)),
+                        z = float.Lerp(h.Box.Z0 + 1.4f, h.Box.Z1 - 1.4f, Noise.Rnd(i, h.Seed, 22));
+                    if (!Plan.Field.Holds(x, z, 5))
+                        continue;
+                    bool solid = true;
+                    foreach (var (a, b) in new[] { (-1.3f, -1.3f), (1.3f, -1.3f), (1.3f, 1.3f), (-1.3f, 1.3f) })
+                        solid &= Plan.SpaceAt(x + a, z + b) is not { Ceiling: 0 } && Plan.HouseAt(x + a, z + b) == h;
+                    if (!solid)
+                        continue;
+                    s.Push(Place.At(x, h.Height, z, n % 2 * 90));
+                    new Rooftop { Kind = n++ }.Draw(s, this);
+                    s.Pop();
+                    break;
+                }
+    }
+
+    private static void Tiles(Solid s, House h)
+    {
+        const float eaves = .3f;
+        s.Density = .3f;
+        s.Paint(Mat.Roof, Noise.Rnd(h.Seed, 32) > .5f ? "#C8744C" : "#B9673F");
+        s.Push(Place.At(h.Box.Centre.X, h.Height + .08f, h.Box.Centre.Y));
+        Masonry.HippedRoof(s, h.Box.Width + eaves * 2, h.Box.Depth + eaves * 2, 0, MathF.Min(h.Box.Width, h.Box.Depth) * .2f);
+        s.Pop();
+        s.Density = 1;
     }
 
     /// <summary>Only what stops looks (or shots, or people), as triangles for rays.</summary>

@@ -70,6 +70,13 @@ public sealed partial class Plan
 
     public House? HouseAt(float x, float z) => At(x, z) is { } c && c.House != _nothing ? c.House : null;
 
+    /// <summary>No open place cuts into it, and no other house covers a part of it.</summary>
+    public bool IsWhole(House house) =>
+        _cells
+            .Cast<Cell>()
+            .Where(c => house.Box.Holds((_xs[c.I] + _xs[c.I + 1]) / 2, (_zs[c.J] + _zs[c.J + 1]) / 2))
+            .All(c => c.House == house && !c.Outdoors);
+
     public float FloorAt(float x, float z) => At(x, z)?.Space?.FloorAt(x, z) ?? 0;
 
     /// <summary>All faces that look at somebody who looks towards one side, joined into runs.</summary>
@@ -118,7 +125,7 @@ public sealed partial class Plan
                 // the wall of a street
                 if (p.Outdoors && !o.Outdoors)
                 {
-                    if (street == null || street.House != o.House)
+                    if (street == null || street.House != o.House && !(o.Indoors && o.Space is Door))
                         Close(ref street, Walls);
                     street ??= Begin(a, o.House, p.Space);
                     Grow(street, a, b, p.Space!, o, o.House.Height);

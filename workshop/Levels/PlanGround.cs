@@ -17,7 +17,10 @@ public sealed partial class Plan
                 Steps(s, st);
             else
             {
-                s.Density = a.Ceiling > 0 ? 1 : 1.15f;
+                s.Density =
+                    a is Sea ? .15f
+                    : a.Ceiling > 0 ? 1
+                    : 1.15f;
                 s.BeginFace(new(0, a.Floor, 0), Vector3.UnitX, Vector3.UnitZ, Vector3.UnitY);
                 foreach (var r in Strips(g))
                     s.Poly(
@@ -27,9 +30,13 @@ public sealed partial class Plan
                         new(r.X1, a.Floor, r.Z1),
                         new(r.X0, a.Floor, r.Z1)
                     );
+                if (a is Sea)
+                    Foam(s, g);
                 s.EndFace();
                 s.Density = 1;
             }
+            if (a is Sea)
+                OpenSea(s, a);
             if (a.Ceiling > 0 && a is not Door { Arch: true })
             {
                 s.Paint(Mat.Plaster, "#EBDCC0");
@@ -59,7 +66,6 @@ public sealed partial class Plan
             );
         s.Density = 1;
         // where a floor meets a higher one
-        s.Paint(Mat.Stone, "#D2B88F");
         for (int i = 0; i < nx; i++)
         for (int j = 0; j < nz; j++)
         {
@@ -88,6 +94,11 @@ public sealed partial class Plan
                 q1 = q.FloorAt(x1, z1);
             if (q0 < p0 + .01f && q1 < p1 + .01f)
                 return;
+            // boards hold the brine
+            if (p.Paving == "Brine")
+                s.Paint(Mat.Wood, "#8A6242");
+            else
+                s.Paint(Mat.Stone, "#D2B88F");
             s.Poly(
                 new(-di, 0, -dj),
                 new(x0, Math.Min(p0, q0), z0),
@@ -106,13 +117,60 @@ public sealed partial class Plan
             "Stone" => (Mat.Stone, "#DCC8A6", 0f),
             "Tiles" => (Mat.Paving, "#D9A583", .1f),
             "Wood" => (Mat.Wood, "#B08A5E", 0f),
-            "Water" => (Mat.Plain, "#3E93A6", .9f),
+            "Water" => (Mat.Water, "#3E93A6", 0f),
+            "Brine" => (Mat.Water, "#C98B80", 0f),
             "Grass" => (Mat.Plain, "#93A362", 0f),
             "Sand" => (Mat.Plaster, "#E0C08E", 0f),
-            "Salt" => (Mat.Plaster, "#C2B6A2", .1f),
+            "Salt" => (Mat.Plaster, "#AD9E88", .1f),
             _ => throw new Exception($"no paving \"{name}\""),
         };
         s.Paint(m, c, g);
+    }
+
+    /// <summary>Water that touches stone is white there, and less so a step away from it.</summary>
+    private void Foam(Solid s, IEnumerable<Cell> water)
+    {
+        const float wide = 1.3f,
+            above = .02f;
+        foreach (var c in water)
+        foreach (var (di, dj) in new[] { (1, 0), (-1, 0), (0, 1), (0, -1) })
+        {
+            int i = c.I + di,
+                j = c.J + dj;
+            if (i < 0 || j < 0 || i >= _cells.GetLength(0) || j >= _cells.GetLength(1) || _cells[i, j].Space == c.Space)
+                continue;
+            float x = di > 0 ? _xs[c.I + 1] : _xs[c.I],
+                z = dj > 0 ? _zs[c.J + 1] : _zs[c.J],
+                y = c.Space!.Floor + above;
+            Vector3 a = new(x, y, z),
+                b = di == 0 ? a with { X = _xs[c.I + 1] } : a with { Z = _zs[c.J + 1] },
+                out1 = new(-di * wide, 0, -dj * wide);
+            s.Poly(Vector3.UnitY, a, b, b + out1, a + out1);
+            foreach (int corner in new[] { 4, 3 })
+                s.Vertices[^corner] = s.Vertices[^corner] with { Gloss = 1 };
+        }
+    }
+
+    /// <summary>Where the sea reaches the plan's edge it goes on, until the haze takes it.</summary>
+    private void OpenSea(Solid s, Space sea)
+    {
+        const float far = 800;
+        var b = sea.Box;
+        bool west = b.X0 <= _xs[0],
+            east = b.X1 >= _xs[^1],
+            north = b.Z1 >= _zs[^1];
+        var hasCharts = s.UseCharts;
+        s.UseCharts = false;
+        if (west)
+            Sheet(b.X0 - far, b.Z0, b.X0, b.Z1);
+        if (east)
+            Sheet(b.X1, b.Z0, b.X1 + far, b.Z1);
+        if (north)
+            Sheet(west ? b.X0 - far : b.X0, b.Z1, east ? b.X1 + far : b.X1, b.Z1 + far);
+        s.UseCharts = hasCharts;
+
+        void Sheet(float x0, float z0, float x1, float z1) =>
+            s.Poly(Vector3.UnitY, new(x0, sea.Floor, z0), new(x1, sea.Floor, z0), new(x1, sea.Floor, z1), new(x0, sea.Floor, z1));
     }
 
     private static Substance Feel(string paving) =>
@@ -120,7 +178,7 @@ public sealed partial class Plan
         {
             "Wood" => Substance.Wood,
             "Tiles" => Substance.Tile,
-            "Grass" or "Water" or "Sand" or "Salt" => Substance.Ground,
+            "Grass" or "Water" or "Brine" or "Sand" or "Salt" => Substance.Ground,
             _ => Substance.Concrete,
         };
 

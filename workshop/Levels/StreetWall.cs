@@ -59,7 +59,7 @@ public sealed class StreetWall
     }
 
     /// <summary>Lanterns found on the way are added to the list: at night they burn.</summary>
-    public void Draw(List<Vector3> lanterns)
+    public void Draw(List<Vector3> lanterns, bool isNight)
     {
         _s.Push(_run.Frame);
         _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
@@ -71,7 +71,7 @@ public sealed class StreetWall
         Plinth();
         for (int i = 0; i < _holes.Count; i++)
         {
-            Fill(_holes[i].hole, _holes[i].kind, Lot(i), lanterns);
+            Fill(_holes[i].hole, _holes[i].kind, Lot(i), HasAwning(i), lanterns, isNight);
             if (HasAwning(i))
                 Awning(_holes[i].hole, Lot(i));
         }
@@ -172,12 +172,12 @@ public sealed class StreetWall
         }
     }
 
-    private void Fill(Hole h, Kind kind, int lot, List<Vector3> lanterns)
+    private void Fill(Hole h, Kind kind, int lot, bool isCovered, List<Vector3> lanterns, bool isNight)
     {
         bool walk = kind is Kind.Way or Kind.Door;
         _s.Paint(Mat.Plain, TownPaint.Trim);
         if (kind != Kind.Way)
-            Masonry.Surround(_s, h, kind == Kind.Door ? .2f : .11f, .05f, !walk);
+            Masonry.Surround(_s, h, kind == Kind.Door ? .2f : .11f, .05f, !walk, isSlight: !walk);
         else if (h.W < 5 && h.Y < 3 && h.W < _length - .3f)
             Masonry.Surround(_s, h, .28f, .08f);
         if (kind == Kind.Door)
@@ -187,7 +187,14 @@ public sealed class StreetWall
             Openings.Door(_s, h, TownPaint.Hex(Noise.Rnd(lot, 1) > .5f ? _house.Trim : "Brown"));
         }
         else if (kind != Kind.Way)
-            Openings.Window(_s, h, kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim), lot);
+            Openings.Window(
+                _s,
+                h,
+                kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim),
+                lot,
+                isCovered,
+                isNight
+            );
         if (walk && h.X > .7f && h.W < 5)
         {
             Masonry.Lamp(_s, h.X - .45f, h.Y + 2.9f);

@@ -43,7 +43,7 @@ public sealed class Wardrobe : ComputedAssets
         foreach (var outfit in Assets.LoadAll<Outfit>("Characters"))
         {
             var path = $"Characters/{outfit.Character}/{outfit.Name}";
-            AddLooks(path, _ => { });
+            AddLooks(path, material => material.Gleam = Color.Parse(outfit.Team));
             Add(
                 $"{path}/Portrait",
                 () =>

@@ -12,6 +12,7 @@ internal enum Uniform
     Tinge,
     Skin,
     Accent,
+    Gleam,
     Glow,
     LampCount,
     LampAt,

@@ -23,6 +23,7 @@ internal sealed class GraphicsDevice
         ("frost", 1),
         ("movingMap", 2),
         ("stillMap", 3),
+        ("dome", 4),
     ];
 
     [PerProcess]
@@ -42,7 +43,7 @@ internal sealed class GraphicsDevice
     private readonly BlockingCollection<Action> _work = [];
     private readonly uint _frameValues;
     private readonly uint _noArray;
-    private readonly uint[] _bound = new uint[4];
+    private readonly uint[] _bound = new uint[5];
     private uint _boundArray,
         _program;
     private int _unit = -1;

@@ -79,6 +79,8 @@ internal static class MeshBuilder
         var material = byMaterial ? (long)solid.TriangleMaterials[triangle] : 0;
         if (block <= 0)
             return material << 40;
+        if (solid.TriangleMaterials[triangle] is Mat.Water or Mat.Far)
+            block = 128;
         var at = solid.Vertices[solid.Indices[triangle * 3]].Position;
         return material << 40 | (long)(MathF.Floor(at.X / block) + 4096) << 20 | (long)(MathF.Floor(at.Z / block) + 4096);
     }

@@ -37,6 +37,8 @@ internal enum Variant
     Plain = 16384,
     Glass = 32768,
     Skin = 65536,
+    Gleam = 131072,
+    Water = 262144,
 }
 
 /// <summary>Compiles a shader's variant when it is first drawn with.</summary>

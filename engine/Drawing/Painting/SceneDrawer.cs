@@ -34,6 +34,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     /// <summary>The eye before which hands and weapon are drawn now: they take the light that is there, not that of the wall they reach into.</summary>
     private Vector3? _handsOf;
+    private readonly Vector3[] _sides = new Vector3[6];
+    private Vector3 _eye;
 
     public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
 
@@ -70,6 +72,8 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                 _shadows.Texels
             );
 
+        device.SetFrame(_views[0].Values);
+        _sky.Update(_light);
         into.Begin();
         Clear(cameras[0]);
         if (squeezed)
@@ -81,7 +85,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         if (cameras[0].Clear == ClearMode.Sky)
         {
             device.SetFrame(_views[0].Values);
-            _sky.Draw(_views[0], _light, Grading);
+            _sky.Draw(_views[0], Grading);
         }
         for (int i = 0; i < cameras.Length; i++)
             DrawClear(_views[i]);
@@ -120,13 +124,14 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         v.FogColor = new(_light.Fog, 0);
         v.Fog = new(_light.FogDensity, _light.FogHeight, 0.05f, _light.Exposure);
         v.Rim = new(_light.Rim, 0);
-        v.Grade = new(0.32f, 0.30f, 1.12f, 0.30f);
+        v.Grade = new(0.32f, 0.18f, 1.12f, 0.26f);
         v.Screen = new(1f / width, 1f / height, width, height);
     }
 
     private void Enter(View view)
     {
         device.SetFrame(view.Values);
+        _eye = view.Camera.Transform.Position;
         _handsOf = view != _views[0] && view.Camera.Clear == ClearMode.Depth ? view.Camera.Transform.Position : null;
     }
 
@@ -178,6 +183,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
                     | Grading
                     | ThingVariant(shader)
                     | (material.IsCutOut ? Variant.CutOut : Variant.None)
+                    | (material.Gleam.A > 0 ? Variant.Gleam : Variant.None)
                     | (material.MainTexture != null ? Variant.Skin : Variant.None)
             );
         device.Use(program);
@@ -195,8 +201,12 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         }
         else
         {
-            renderer.Light.Update(world, _handsOf ?? renderer.Bounds.Center);
-            program.Set(Uniform.Sides, renderer.Light.Sides);
+            var center = renderer.Bounds.Center;
+            renderer.Light.Update(world, _handsOf ?? center);
+            if (material.Gleam.A > 0)
+                SetGleam(program, renderer.Light, material.Gleam, Vector3.Distance(_eye, center));
+            else
+                program.Set(Uniform.Sides, renderer.Light.Sides);
             program.Set(Uniform.SunShare, SunOn(renderer));
             var hasSkin = material.MainTexture != null;
             program.Set(Uniform.Skin, new Vector4(material.Gloss, material.Metal, 0, hasSkin && material.Accent.A > 0 ? 1 : 0));
@@ -212,6 +222,24 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         _gl.BlendFunc(BlendingFactor.SrcAlpha, BlendingFactor.OneMinusSrcAlpha);
         if (shader == Shader.SeeThrough)
             _gl.Enable(EnableCap.DepthTest);
+    }
+
+    /// <summary>
+    /// People keep their outline. From afar their edges shine in their side's colour, and in deep shade all light on them is raised
+    /// together, so that they keep their shape.
+    /// </summary>
+    private void SetGleam(GlProgram program, ProbeReading light, Color color, float distance)
+    {
+        var far = Maths.Smooth(6, 25, distance);
+        var mean = 0f;
+        foreach (var side in light.Sides)
+            mean += (side.X + side.Y + side.Z) / 18;
+        var raise = MathF.Max(1, Maths.Lerp(0.16f, 0.34f, far) / MathF.Max(mean, 0.01f));
+        for (int i = 0; i < _sides.Length; i++)
+            _sides[i] = light.Sides[i] * raise;
+        program.Set(Uniform.Sides, _sides);
+        // By night less is enough, and more would look like a lamp.
+        program.Set(Uniform.Gleam, new Vector4(color.Linear, far * Maths.Lerp(0.78f, 1, mean / 0.3f)));
     }
 
     /// <summary>One's own hands are never quite without sun: they would be a dark spot in the middle of the game.</summary>
@@ -254,6 +282,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         device.Bind(level.Mesh!);
         device.Bind(1, level.LightMap);
         _shadows.Bind();
+        _sky.Bind();
         var parts = level.Mesh!.Parts;
         var eye = view.Camera.Transform.Position;
         _blocks.Clear();
@@ -274,6 +303,15 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var (_, i) in _blocks)
         {
             ref readonly var part = ref parts[i];
+            if (part.Surface is Mat.Water or Mat.Far)
+            {
+                var look =
+                    part.Surface == Mat.Far ? Variant.None
+                    : Quality.Settings.HasDetail ? Variant.Water | Variant.Polish
+                    : Variant.Water;
+                DrawBlocks(level, part.Surface, Grading | look, part.FirstIndex, part.IndexCount);
+                continue;
+            }
             var variant = basis;
             if (part.HasGloss && Quality.Settings.HasDetail && !signs)
                 variant |= Variant.Polish;
@@ -290,6 +328,11 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         var program = device.Programs.Get(ShaderFile.Level, variant);
         device.Use(program);
         program.Set(Uniform.Place, FrameDrawer.Nowhere);
+        if (surface == Mat.Water)
+        {
+            program.Set(Uniform.Zenith, _light.Zenith);
+            program.Set(Uniform.Horizon, _light.Horizon);
+        }
         SetLamps(program, level.Bounds, level.SceneObject.Layer, isLevel: true);
         device.Bind(0, surface == Mat.Sign ? level.Signs?.Value ?? SurfaceTextures.Bare : SurfaceTextures.Of(surface));
         DrawTriangles(first, count);

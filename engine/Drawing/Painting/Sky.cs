@@ -9,17 +9,19 @@ internal sealed class Sky(GraphicsDevice device)
     private GpuTarget? _dome;
     private Light? _domeOf;
 
-    /// <summary>Behind everything that has been drawn.</summary>
-    public void Draw(View view, Light light, Variant grading)
+    /// <summary>For windows and water, which mirror it.</summary>
+    public void Bind() => device.Bind(4, _dome!.Color);
+
+    /// <summary>Before anything is drawn that shows or mirrors it.</summary>
+    public void Update(Light light)
     {
         if (_domeOf != light)
-        {
-            var into = device.Gl.GetInteger(GetPName.DrawFramebufferBinding);
-            Span<int> window = stackalloc int[4];
-            device.Gl.GetInteger(GetPName.Viewport, window);
             Unroll(light);
-            device.DrawInto((uint)into, window[2], window[3]);
-        }
+    }
+
+    /// <summary>Behind everything that has been drawn.</summary>
+    public void Draw(View view, Variant grading)
+    {
         var program = device.Programs.Get(ShaderFile.Sky, grading);
         device.Use(program);
         var camera = view.Camera;

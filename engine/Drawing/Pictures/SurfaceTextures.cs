@@ -13,7 +13,8 @@ internal static class SurfaceTextures
         var size = mat switch
         {
             Mat.Plaster or Mat.Paving => 1024,
-            Mat.Plain or Mat.Sign or Mat.Leaf => 64,
+            Mat.Plain or Mat.Sign or Mat.Leaf or Mat.Far => 64,
+            Mat.Water => 256,
             _ => 512,
         };
         return new(size, size, KeptPixels.Get(mat.ToString(), size * size * 4, () => Pixels(mat, size)))
@@ -99,6 +100,20 @@ internal static class SurfaceTextures
         );
         return r;
         static byte B(float v) => (byte)(MathF.Pow(v, 1 / 2.2f) * 255 + .5f);
+    }
+
+    /// <summary>Slopes of small waves along both sides, and their height. Not a colour: it must survive being stored as one.</summary>
+    private static Vector3 Ripple(float u, float v)
+    {
+        const float step = 1 / 256f;
+        float here = Height(u, v);
+        var ripple = new Vector3((Height(u + step, v) - here) * 9 + .5f, (Height(u, v + step) - here) * 9 + .5f, here);
+        ripple = Vector3.Clamp(ripple, Vector3.Zero, Vector3.One);
+        return new(MathF.Pow(ripple.X, 2.2f), MathF.Pow(ripple.Y, 2.2f), MathF.Pow(ripple.Z, 2.2f));
+
+        // sharp crests, flat hollows
+        static float Height(float u, float v) =>
+            .65f * (1 - MathF.Abs(2 * Noise.Fbm(u, v, 5, 2, 51) - 1)) + .35f * (1 - MathF.Abs(2 * Noise.Fbm(u, v, 11, 2, 52) - 1));
     }
 
     private static byte[] Pixels(Mat m, int n) =>
@@ -237,6 +252,8 @@ internal static class SurfaceTextures
                 }
             ),
             Mat.Leaf => Make(n, .2f, (u, v) => (new Vector3(.9f), 0)),
+            Mat.Far => Make(n, 0, (u, v) => (Vector3.One, 0)),
+            Mat.Water => Make(n, 0, (u, v) => (Ripple(u, v), 0)),
             _ => Make(
                 n,
                 .25f,

@@ -25,9 +25,45 @@ in vec3 at, facing;
 in vec2 wallUv, mapUv;
 in vec4 light, paint;
 out vec4 color;
-uniform sampler2D surface, lightMap;
+uniform sampler2D surface, lightMap, dome;
 uniform sampler2DShadow movingMap;
 
+#ifdef POLISH
+// What the sky shows in that direction, as light again.
+vec3 mirrored(vec3 r) {
+    r = normalize(r);
+    vec3 c = texture(dome, vec2(atan(r.x, r.z)/3.14159265, sign(r.y)*sqrt(abs(r.y)))*0.5 + 0.5).rgb;
+    return c*c*(0.9 + 0.8*c);
+}
+#endif
+
+#ifdef WATER
+uniform vec3 zenith, horizon;
+
+// Two layers of ripples drift across each other. Foam lies where paint.w is 1: along walls. Pale water is shallow and lies still.
+void main() {
+    vec4 baked = texture(lightMap, mapUv)*light;
+    vec3 open = baked.rgb*baked.rgb*2.0 + sunColor.rgb*baked.a*0.8, v = eye.xyz - at;
+    float l = length(v), t = eye.w;
+    vec3 a = texture(surface, at.xz*0.060 + vec2(0.006, 0.011)*t).rgb, b = texture(surface, at.zx*0.170 + vec2(-0.019, 0.013)*t).rgb;
+    float calm = smoothstep(0.15, 0.30, paint.r);
+    vec3 n = normalize(vec3(a.x + b.x - 1.0, 1.6 + calm*12.0, a.y + b.y - 1.0));
+    float glance = 1.0 - max(dot(n, v/l), 0.0), mirror = glance*glance;
+    mirror = mix(mirror*mirror*0.62, 0.14 + 0.66*mirror, calm);
+    vec3 c = paint.rgb*mix(vec3(0.62, 0.72, 0.70), vec3(0.22, 0.50, 0.72), glance)*(0.72 + 0.5*a.z)*open;
+#ifdef POLISH
+    vec3 r = reflect(-v/l, n), sky = mirrored(vec3(r.x, abs(r.y) + 0.30*(1.0 - calm), r.z));
+#else
+    vec3 sky = mix(horizon, zenith*1.5, 0.30 + 0.70*mix(b.z, 1.0 - glance, calm));
+#endif
+    c = mix(c, sky, mirror);
+    float crest = a.z*b.z;              // where two waves meet, the sun glitters
+    c += sunColor.rgb*baked.a*smoothstep(0.77, 0.87, crest)*(0.9 - 0.9*calm);
+    float foam = paint.w*1.25 + (b.z - 0.6)*0.8 + 0.12*sin(t*0.8 + at.x*0.7 + at.z*0.5);
+    c = mix(c, open*0.40, smoothstep(0.70, 0.90, foam)*min(paint.w*2.0, 1.0));
+    color = vec4(tone(haze(c, at)), 1);
+}
+#else
 void main() {
     vec4 tex = texture(surface, wallUv);
     vec3 albedo = tex.rgb*tex.rgb*paint.rgb;                             // squared: near enough to linear
@@ -46,9 +82,11 @@ void main() {
 #ifdef POLISH
     {
         vec3 v = normalize(eye.xyz - at), r = reflect(-v, n);
-        vec3 sky = mix(vec3(0.62, 0.52, 0.40), vec3(0.50, 0.68, 0.90), clamp(r.y*1.6 + 0.25, 0.0, 1.0));
-        float edge = 0.05 + 0.95*pow(clamp(1.0 - dot(n, v), 0.0, 1.0), 4.0);
-        c += paint.w*(edge*sky*(0.35 + ambient) + sunColor.rgb*sun*pow(max(dot(r, -sunDir.xyz), 0.0), 60.0));
+        float edge = pow(clamp(1.0 - dot(n, v), 0.0, 1.0), 4.0), pane = smoothstep(0.90, 0.97, paint.w);
+        // Glass mirrors the sky above the houses on the other side; anything else only gleams.
+        r.y = mix(r.y, abs(r.y) + 0.22, pane);
+        c += paint.w*((0.05 + 0.95*edge)*(0.35 + ambient)*(1.0 - pane) + pane*(0.30 + 0.60*edge))*mirrored(r);
+        c += paint.w*sunColor.rgb*sun*pow(max(dot(r, -sunDir.xyz), 0.0), 60.0);
     }
 #endif
 #ifdef DECAL
@@ -57,4 +95,5 @@ void main() {
     color = vec4(tone(haze(c, at)), 1.0);
 #endif
 }
+#endif
 #endif

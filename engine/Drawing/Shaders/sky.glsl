@@ -21,7 +21,24 @@ uniform float curve;
 const float PI = 3.14159265;
 
 #ifdef DOME
-float noise(vec2 p) { return texture(surface, p).r*0.60 + texture(surface, p*2.9 + 0.3).r*0.27; }
+float noise(vec2 p) { return texture(surface, p).r*0.60 + texture(surface, p*3.0 + 0.3).r*0.27; }
+
+// A far coast around the town: three ranges, each nearer, lower and darker. In the north (round 0.5) lies the open sea.
+vec3 coast(vec3 c, float up, float round) {
+    float land = smoothstep(0.11, 0.30, abs(round - 0.5)), turn = round*6.2831853;
+    for (int i = 0; i < 3; i++) {
+        float k = float(i), rough = texture(surface, vec2(round*(5.0 + 4.0*k), 0.11 + 0.31*k)).r;
+        float high = i == 0 ? 0.110 + 0.060*sin(turn*2.0 + 0.6) + 0.030*sin(turn*5.0 + 1.0)
+                   : i == 1 ? 0.070 + 0.022*sin(turn*3.0 + 2.2) + 0.016*sin(turn*7.0)
+                            : 0.034 + 0.010*sin(turn*4.0 + 4.0) + 0.008*sin(turn*11.0 + 1.7);
+        high = high*land + (rough - 0.22)*(0.060 - 0.016*k)*(0.25 + 0.75*land) - 0.012*(1.0 - land);
+        float slope = texture(surface, vec2(round*(16.0 + 7.0*k), up*(5.0 + 3.0*k))).r;
+        vec3 hill = mix(zenith*1.3, horizon, 0.42)*(0.62 + 0.42*slope);
+        hill = mix(hill, hill*vec3(0.92, 0.86, 0.52), k*0.36);
+        c = mix(c, hill, smoothstep(-0.0016, 0.0016, high - up)*(0.66 + 0.12*k));
+    }
+    return c;
+}
 
 void main() {
     // rows are denser at the horizon, where there is more to see
@@ -32,8 +49,8 @@ void main() {
     vec3 c = mix(horizon*1.15, zenith*1.45, pow(smoothstep(-0.06, curve, d.y), 0.62));
 
     // tall clouds standing on the horizon, lit from the sun's side
-    vec2 p = vec2(atan(d.x, d.z)*0.4776, d.y*1.15), towardsSun = vec2(-0.012*sign(sunDir.x), 0.016);
-    float here = noise(p) + texture(surface, p*7.3).r*0.13, there = noise(p + towardsSun) + 0.065;
+    vec2 p = vec2(atan(d.x, d.z)*0.4774648, d.y*1.15), towardsSun = vec2(-0.012*sign(sunDir.x), 0.016);
+    float here = noise(p) + texture(surface, p*7.0).r*0.13, there = noise(p + towardsSun) + 0.065;
     float band = smoothstep(0.06, 0.14, h)*(1.0 - smoothstep(0.20, 0.46, h));
     float cover = smoothstep(0.60 - 0.22*band, 0.70 - 0.16*band, here)*band;
     vec3 dark = vec3(0.70, 0.76, 0.90)*mix(vec3(1), clouds, 0.5), bright = vec3(1.75, 1.62, 1.45)*clouds;
@@ -45,6 +62,7 @@ void main() {
     c = mix(c, vec3(1.5, 1.45, 1.4)*clouds, smoothstep(0.50, 0.85, veil)*smoothstep(0.22, 0.5, h)*0.45);
 
     c += sunColor.rgb*(0.08*pow(s, 6.0) + 0.25*pow(s, 90.0));
+    c = coast(c, d.y, unrolled.x);
     c = mix(c, fogColor.rgb*1.1 + sunColor.rgb*fog.z*pow(s, 6.0), exp(-h*(6.0/curve))*0.80);
     color = vec4(tone(c), 1);
 }

@@ -55,6 +55,9 @@ uniform float sunShare;
 uniform vec4 tinge;                     // the material's colour
 uniform vec4 skin;                      // polish, metal, free, 1 when there is a skin
 uniform vec3 accent;
+#ifdef GLEAM
+uniform vec4 gleam;                     // along the edges of people; w: 0 near, 1 from afar
+#endif
 
 void main() {
     vec3 n = normalize(facing), detail = texture(surface, detailUv).rgb;
@@ -101,6 +104,9 @@ void main() {
 
     vec3 v = normalize(eye.xyz - at);
     float edge = 1.0 - max(dot(n, v), 0.0);
+#ifdef GLEAM
+    c += (0.13 + albedo*1.3 + gleam.rgb*0.75)*smoothstep(0.32, 0.78, edge)*gleam.w*(0.35 + 0.65*open);
+#endif
     edge *= edge*edge;
     c += rim.rgb*edge*open*(0.4 + 0.6*max(n.y, 0.0))*(0.25 + albedo);
 #ifdef POLISH

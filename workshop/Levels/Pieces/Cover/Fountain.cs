@@ -22,7 +22,7 @@ public sealed class Fountain : Piece
             new(r - .2f, .5f)
         );
         s.Lathe(12, false, new(.3f, .5f), new(.16f, .75f), new(.13f, 1.2f), new(.5f, 1.38f), new(.52f, 1.46f), new(.05f, 1.42f));
-        s.Paint(Mat.Plain, "#3E93A6", .9f);
+        s.Paint(Mat.Water, "#3E93A6");
         s.Push(Place.At(0, .58f, 0));
         s.Lathe(20, true, new(r - .18f, 0), new(.01f, .003f));
         s.Pop();

@@ -8,11 +8,14 @@ public sealed class Heap : Piece
 
     public override void Draw(Solid s, Level level)
     {
-        s.Paint(Mat.Plaster, "#CFC4B2");
+        // the foot is wet
+        s.Paint(Mat.Plaster, "#9C8B78");
+        s.Lathe(18, false, new(Radius, 0), new(Radius * .93f, High * .1f));
+        s.Paint(Mat.Plaster, "#DDD3C2");
         s.Lathe(
             18,
             false,
-            new(Radius, 0),
+            new(Radius * .93f, High * .1f),
             new(Radius * .82f, High * .28f),
             new(Radius * .55f, High * .66f),
             new(Radius * .28f, High * .93f),

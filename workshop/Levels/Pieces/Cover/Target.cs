@@ -14,7 +14,7 @@ public sealed class Target : Piece
         for (int i = 0; i < 4; i++)
         {
             s.Paint(Mat.Plain, ring[i]);
-            s.Lathe(20, true, new(.46f - i * .115f, 0), new(.46f - i * .115f, .03f + i * .006f));
+            s.Lathe(20, true, new(.46f - i * .115f, i == 0 ? 0 : .02f), new(.46f - i * .115f, .03f + i * .006f));
         }
         s.Pop();
     }

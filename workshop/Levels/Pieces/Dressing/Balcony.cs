@@ -17,7 +17,11 @@ public sealed class Balcony : Piece
             s.Box(-l / 2 + .05f + i * .17f, .45f, -1.04f, .022f, .9f, .022f, 0, "TB");
         s.Box(0, .92f, -1.04f, l, .05f, .06f, .012f);
         foreach (float x in new[] { -l / 2 + .03f, l / 2 - .03f })
+        {
             s.Box(x, .92f, -.52f, .05f, .05f, 1.04f, .01f);
+            for (float z = -.17f; z > -1; z -= .17f)
+                s.Box(x, .45f, z, .022f, .9f, .022f, 0, "TB");
+        }
         for (int i = 0; i < (int)(l / .8f); i++)
             Plants.Bush(
                 s,

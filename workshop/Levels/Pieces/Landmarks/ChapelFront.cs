@@ -8,7 +8,7 @@ public sealed class ChapelFront : Piece
     public override void Draw(Solid s, Level level)
     {
         s.Paint(Mat.Plaster, "#F3E8D2");
-        s.Slab([new(-3.8f, 0), new(3.8f, 0), new(3.8f, 6.9f), new(0, 9.2f), new(-3.8f, 6.9f)], -.35f, .3f, .05f);
+        s.Slab([new(-3.8f, -.1f), new(3.8f, -.1f), new(3.8f, 6.9f), new(0, 9.2f), new(-3.8f, 6.9f)], -.35f, .3f, .05f);
         s.Paint(Mat.Stone, "#D6BC92");
         foreach (float x in new[] { -3.55f, 3.55f })
         {

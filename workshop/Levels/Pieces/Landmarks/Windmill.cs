@@ -8,11 +8,11 @@ public sealed class Windmill : Piece
     public override void Draw(Solid s, Level level)
     {
         s.Paint(Mat.Plaster, TownPaint.White);
-        s.Lathe(18, false, new(2.53f, .97f), new(2.4f, 3), new(2.22f, 5.2f), new(2.07f, 7.4f));
+        s.Lathe(18, false, new(2.53f, .97f), new(2.4f, 3), new(2.22f, 5.2f), new(2.09f, 7.0f), new(2.07f, 7.4f));
         s.Paint(Mat.Stone, "#D6BC92");
         s.Lathe(18, false, new(2.7f, 0), new(2.66f, .9f), new(2.56f, .95f));
         s.Paint(Mat.Roof, "#B5653A");
-        s.Lathe(18, false, new(2.4f, 7.5f), new(2.2f, 8.1f), new(.05f, 9.9f));
+        s.Lathe(18, false, new(2.0f, 7.3f), new(2.4f, 7.5f), new(2.2f, 8.1f), new(.05f, 9.9f));
         s.Push(Place.At(0, 7.4f, -2.5f, 0, 0, 20));
         s.Paint(Mat.Wood, "#7A5434");
         s.Ball(default, new(.3f), 8, 6);
