@@ -33,6 +33,68 @@ public class LevelTests
         Assert.True(stuck.Count == 0, $"{name}: stuck at {string.Join(", ", stuck)}");
     }
 
+    /// <summary>The plan's own ground is closed everywhere. Only a body among the scene's colliders finds a gap between them.</summary>
+    [Fact]
+    public void Nobody_falls_out_of_a_level_by_walking_in_under_its_stairs()
+    {
+        const float beside = 0.7f,
+            seconds = 1.5f;
+        using var client = new Client();
+        foreach (var level in Assets.LoadAll<Level>("Levels"))
+        {
+            Scenes.Load(level.Name, additive: false);
+            client.Step(3);
+            var ground = new Walker(level, 0.5f);
+            var lowest = level.All<Space>().Where(s => s is not Sea).Min(s => s.Floor) - 0.5f;
+            foreach (var stairs in level.All<Stairs>())
+            foreach (var start in Around(stairs.Box, beside).SelectMany(p => ground.Floors(p.X, p.Y).Select(y => new Vector3(p.X, y, p.Y))))
+            {
+                if (!ground.Fits(start, Walker.Radius))
+                    continue;
+                var body = Place(start);
+                var inward = Maths.Normalize(new Vector3(stairs.Box.Centre.X, start.Y, stairs.Box.Centre.Y) - start);
+                for (var time = 0f; time < seconds; time += Time.Delta)
+                    Walk(body, inward * Walker.Speed * Time.Delta);
+                Assert.True(
+                    body.Transform.Position.Y > lowest,
+                    $"{level.Name}: who walks from {start:0.0} to the stairs falls out of the level."
+                );
+                EngineObject.DestroyNow(body.SceneObject);
+            }
+        }
+    }
+
+    /// <summary>Places half a metre apart along a rectangle's outside.</summary>
+    private static IEnumerable<Vector2> Around(Box2 box, float away)
+    {
+        const float step = 0.5f;
+        for (var x = box.X0; x <= box.X1; x += step)
+        {
+            yield return new(x, box.Z0 - away);
+            yield return new(x, box.Z1 + away);
+        }
+        for (var z = box.Z0; z <= box.Z1; z += step)
+        {
+            yield return new(box.X0 - away, z);
+            yield return new(box.X1 + away, z);
+        }
+    }
+
+    private static CharacterCapsule Place(Vector3 place)
+    {
+        var runner = new SceneObject("Runner") { Layer = Physics.Layer("Player") };
+        runner.Transform.Position = place + new Vector3(0, 0.01f, 0);
+        var body = runner.AddComponent<CharacterCapsule>();
+        body.Radius = Walker.Radius - 0.05f;
+        return body;
+    }
+
+    private static void Walk(CharacterCapsule body, Vector3 step)
+    {
+        const float gravity = 16;
+        body.Move(step with { Y = (MathF.Min(0, body.Velocity.Y) - gravity * Time.Delta) * Time.Delta });
+    }
+
     private static Vector3? Run(Walker ground, int from, int to)
     {
         var before = new int[ground.Nodes.Count];
@@ -44,10 +106,8 @@ public class LevelTests
         if (way.Count == 1)
             return ground.Nodes[to]; // there is no way back from where it began
 
-        var runner = new SceneObject("Runner") { Layer = Physics.Layer("Player") };
-        runner.Transform.Position = way.Pop() + new Vector3(0, 0.01f, 0);
-        var body = runner.AddComponent<CharacterCapsule>();
-        body.Radius = Walker.Radius - 0.05f;
+        var body = Place(way.Pop());
+        var runner = body.SceneObject;
         var frame = Time.Delta;
         for (var idle = 0f; way.TryPeek(out var next); )
         {
@@ -59,7 +119,7 @@ public class LevelTests
                 continue;
             }
             var step = Maths.Normalize(ahead) * MathF.Min(Walker.Speed * frame, ahead.Length());
-            body.Move(step with { Y = (MathF.Min(0, body.Velocity.Y) - 16 * frame) * frame });
+            Walk(body, step);
             idle = Vector3.Distance(place, runner.Transform.Position) < step.Length() * 0.3f ? idle + frame : 0;
             if (idle > 0.4f)
                 return runner.Transform.Position;

@@ -43,7 +43,7 @@ internal sealed class LevelScene(Level level)
             if ((shape.Stops & stops) != 0)
                 foreach (
                     var o in shape.Rise <= 0 ? [Upright(shape)]
-                    : stops == Stops.People ? [Ramp(shape)]
+                    : stops == Stops.People ? [Ramp(shape), .. StepsOf(shape).Select(Foundation)]
                     : StepsOf(shape).Select(Upright)
                 )
                 {
@@ -78,6 +78,13 @@ internal sealed class LevelScene(Level level)
                 Size = new(shape.Size.X, shape.Size.Y + shape.Rise * (i + 1) / count, tread),
                 Rise = 0,
             };
+    }
+
+    /// <summary>What a step stands on. The slope above it is only a slab: without this, players could walk in under the stairs and fall.</summary>
+    private static XElement Foundation(Shape step)
+    {
+        const float belowSlope = 0.3f;
+        return Upright(step with { Size = step.Size - new Vector3(0, belowSlope, 0) });
     }
 
     private static XElement Upright(Shape shape)
