@@ -23,6 +23,9 @@ internal sealed class LevelWays
             _next[from].Add(to);
             _next[to].Add(from);
         }
+        // Ways are searched backwards, from the goal.
+        foreach (var (from, to) in guide.Drops)
+            _next[to].Add(from);
         (_distance, _from) = (new float[_points.Length], new int[_points.Length]);
     }
 

@@ -11,11 +11,17 @@ public sealed class Guide : DataAsset
     public Vector3[] Points = [];
     public Link[] Links = [];
 
+    /// <summary>Edges that one can step off, from the upper point to the lower one. There is no way back up.</summary>
+    public Link[] Drops = [];
+
     /// <summary>Places to appear that are out of sight.</summary>
     public Vector3[] FreeSpawns = [];
 
     [Items]
     public Post[] Posts = [];
+
+    [Items]
+    public Entry[] Entries = [];
 }
 
 /// <summary>One can walk straight from one point to the other.</summary>
@@ -25,6 +31,19 @@ public readonly record struct Link(int From, int To)
         text.Split(' ') is [var from, var to]
             ? new(int.Parse(from, CultureInfo.InvariantCulture), int.Parse(to, CultureInfo.InvariantCulture))
             : throw new FormatException("expected the numbers of two points");
+}
+
+/// <summary>One of the ways by which raiders can come to a site without crossing it.</summary>
+public sealed class Entry
+{
+    public string Site = "";
+    public string Name = "";
+
+    /// <summary>The doorway itself.</summary>
+    public Vector3 At;
+
+    /// <summary>Where raiders gather before they go in: the last place on their way that nobody at the site can see.</summary>
+    public Vector3 From;
 }
 
 /// <summary>A place from which a site's entrance can be held, and where to look.</summary>

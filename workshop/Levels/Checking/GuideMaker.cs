@@ -12,7 +12,9 @@ public sealed class GuideMaker
 {
     public readonly List<Vector3> Points = [];
     public readonly List<(int a, int b)> Links = [];
+    public readonly List<(int a, int b)> Drops = []; // from the upper point to the lower one
     public readonly List<(Vector3 at, float yaw, string site, int angles)> Posts = [];
+    public readonly List<Entry> Entries = [];
     public readonly List<Vector3> FreeSpawns = [];
     public float Detour; // mean way along the points, compared with the shortest way
 
@@ -81,6 +83,9 @@ public sealed class GuideMaker
             }
         }
 
+        foreach (var site in l.All<Site>())
+            Entries.AddRange(EntriesOf(site, l, r));
+
         // ---- places to appear: out of sight as far as possible, spread over the whole level
         foreach (int i in Enumerable.Range(0, r.Places.Length).OrderBy(i => r.Seen[i].Length))
         {
@@ -101,6 +106,7 @@ public sealed class GuideMaker
         var guide = new XElement("Guide");
         guide.Add(new XElement("Points", string.Join("; ", Points.Select(p => Text(p.X, p.Y, p.Z)))));
         guide.Add(new XElement("Links", string.Join("; ", Links.Select(l => $"{l.a} {l.b}"))));
+        guide.Add(new XElement("Drops", string.Join("; ", Drops.Select(l => $"{l.a} {l.b}"))));
         guide.Add(new XElement("FreeSpawns", string.Join("; ", FreeSpawns.Select(p => Text(p.X, p.Y, p.Z)))));
         foreach (var post in Posts)
             guide.Add(
@@ -109,6 +115,16 @@ public sealed class GuideMaker
                     new XAttribute("Site", post.site),
                     new XAttribute("At", Text(post.at.X, post.at.Y, post.at.Z)),
                     new XAttribute("Yaw", Text(MathF.Round(post.yaw)))
+                )
+            );
+        foreach (var entry in Entries)
+            guide.Add(
+                new XElement(
+                    "Entry",
+                    new XAttribute("Site", entry.Site),
+                    new XAttribute("Name", entry.Name),
+                    new XAttribute("At", Text(entry.At.X, entry.At.Y, entry.At.Z)),
+                    new XAttribute("From", Text(entry.From.X, entry.From.Y, entry.From.Z))
                 )
             );
         return guide;
@@ -159,7 +175,13 @@ public sealed class GuideMaker
                             Points.Add(w.Nodes[path[k]]);
                         }
                     }
-                    if (!Links.Contains((here, next)) && !Links.Contains((next, here)))
+                    // The path was walked from next to here.
+                    if (IsDrop(w, Points[next], Points[here]))
+                    {
+                        if (!Drops.Contains((next, here)))
+                            Drops.Add((next, here));
+                    }
+                    else if (!Links.Contains((here, next)) && !Links.Contains((next, here)))
                         Links.Add((here, next));
                     here = next;
                     i = k;
@@ -168,9 +190,50 @@ public sealed class GuideMaker
         }
     }
 
+    private static bool IsDrop(Walker w, Vector3 from, Vector3 to) => from.Y - to.Y > Walker.Step && !Straight(w, to, from);
+
+    /// <summary>The openings that raiders reach from outside without a long detour, each with the place where they gather before it.</summary>
+    private static IEnumerable<Entry> EntriesOf(Site site, Level l, Report r)
+    {
+        const float longestDetour = 1.4f,
+            margin = 2;
+        var w = r.Fine;
+        var yard = l.Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
+        bool IsInYard(Vector3 p) => yard.Box.Holds(p.X, p.Z);
+        var spawn = l.All<Spawn>().Where(s => s.Side == Side.Raiders).SelectMany(s => w.Inside(s.Area));
+        var back = new int[w.Nodes.Count];
+        Array.Fill(back, -1);
+        var way = w.From(spawn, back: back, shut: n => IsInYard(w.Nodes[n]));
+        var openings = l.WaysInto(site)
+            .Select(s => (s.Name, Node: w.Nearest(new(s.Box.Centre.X, s.FloorAt(s.Box.Centre.X, s.Box.Centre.Y), s.Box.Centre.Y))))
+            .OrderBy(o => way[o.Node])
+            .ToArray();
+        foreach (var (name, node) in openings.Where(o => way[o.Node] < way[openings[0].Node] * longestDetour))
+        {
+            var from = node;
+            while (back[from] >= 0 && (IsSeen(from) || !w.Fits(w.Nodes[from], .8f)))
+                from = back[from];
+            for (var last = way[from]; back[from] >= 0 && last - way[from] < margin; )
+                from = back[from];
+            yield return new()
+            {
+                Site = site.Kind,
+                Name = name,
+                At = w.Nodes[node],
+                From = w.Nodes[from],
+            };
+        }
+
+        bool IsSeen(int node)
+        {
+            var place = Enumerable.Range(0, r.Places.Length).MinBy(i => Vector3.DistanceSquared(r.Wide.Nodes[r.Places[i]], w.Nodes[node]));
+            return r.Seen[place].Any(k => IsInYard(r.Wide.Nodes[r.Places[k]]));
+        }
+    }
+
     private float[] Along(int start)
     {
-        var next = Links.Concat(Links.Select(l => (a: l.b, b: l.a))).ToLookup(l => l.a, l => l.b);
+        var next = Links.Concat(Links.Select(l => (a: l.b, b: l.a))).Concat(Drops).ToLookup(l => l.a, l => l.b);
         var d = new float[Points.Count];
         Array.Fill(d, float.PositiveInfinity);
         d[start] = 0;

@@ -13,7 +13,4 @@ public sealed class Door : Space
     public float Span => NorthSouth ? Box.Width : Box.Depth;
 
     public Door() => (Ceiling, Quiet) = (2.5f, true);
-
-    public bool Touches(Space s) =>
-        Box.X0 <= s.Box.X1 + .1f && Box.X1 >= s.Box.X0 - .1f && Box.Z0 <= s.Box.Z1 + .1f && Box.Z1 >= s.Box.Z0 - .1f;
 }

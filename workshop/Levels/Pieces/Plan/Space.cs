@@ -10,4 +10,7 @@ public abstract class Space : PlanPiece
     public bool Quiet; // no callout of its own
 
     public virtual float FloorAt(float x, float z) => Floor;
+
+    public bool Touches(Space s) =>
+        Box.X0 <= s.Box.X1 + .1f && Box.X1 >= s.Box.X0 - .1f && Box.Z0 <= s.Box.Z1 + .1f && Box.Z1 >= s.Box.Z0 - .1f;
 }
