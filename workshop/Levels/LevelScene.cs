@@ -21,6 +21,7 @@ internal sealed class LevelScene(Level level)
             Collision(solid, shape);
         Occluders();
         Zones();
+        Barriers();
         Sounds();
         Leaves();
         foreach (var flag in level.All<Flag>())
@@ -161,6 +162,21 @@ internal sealed class LevelScene(Level level)
             Add(o);
         else
             Add(Object(modes), new XElement("GameModeZones", Part("_gameModes", ("Values", modes))), o);
+    }
+
+    /// <summary>Unseen walls in all ways into the sites. They are up only while raiders dig in there and guards wait.</summary>
+    private void Barriers()
+    {
+        if (!Assets.Knows("EscalationColliders"))
+            return;
+        var barriers = Add(Object("Barriers"), Part("EscalationColliders"));
+        barriers.SetAttributeValue("Active", "false");
+        foreach (var way in level.All<Site>().SelectMany(level.WaysInto))
+        {
+            var (x, z) = (way.Box.Centre.X, way.Box.Centre.Y);
+            var size = new Vector3(way.Box.Width, way.Ceiling, way.Box.Depth);
+            barriers.Add(Upright(new Shape(Matrix4x4.CreateTranslation(x, way.FloorAt(x, z), z), size, Substance.Concrete)));
+        }
     }
 
     private XElement Sign(Site site)

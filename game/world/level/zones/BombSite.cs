@@ -1,3 +1,5 @@
+using Korvanth.Workshop.Levels;
+
 namespace Korvanth.Vashmere.LevelDesign;
 
 public enum BombSiteType
@@ -10,6 +12,10 @@ public enum BombSiteType
 public sealed class BombSite : LevelZone
 {
     private const double LongestSearch = 1;
+
+    /// <summary>Metres from a way point in which the ground is surely reached on foot.</summary>
+    private const float BesideWay = 2.5f;
+    private const float StepHeight = 0.3f;
 
     [Field]
     private BombSiteType _type;
@@ -24,13 +30,16 @@ public sealed class BombSite : LevelZone
         TopCorners = [corner, corner - new Vector3(size.X, 0, 0), corner - new Vector3(0, 0, size.Z), corner - size with { Y = 0 }];
     }
 
-    /// <summary>One that can be seen from above, so that nobody has to look for the bomb inside of a crate.</summary>
+    /// <summary>A point on the ground that can be seen from above, so that the bomb lies neither inside of a crate nor on top of one.</summary>
     public override Vector3 GetRandomPoint()
     {
         var start = Time.Real;
+        var ways = Scenes.FindFirst<WayPoints>()?.Guide.Points;
         do
         {
             var point = base.GetRandomPoint();
+            if (ways != null && !Array.Exists(ways, way => IsBeside(way, point)))
+                continue;
             foreach (var corner in TopCorners)
                 if (!Physics.LineCast(corner, point, out _, Layers.DefaultLayerMask))
                     return point;
@@ -38,4 +47,7 @@ public sealed class BombSite : LevelZone
         EngineLog.Error("Could not found point", this);
         return GroundBelow(Bounds.Center);
     }
+
+    private static bool IsBeside(Vector3 way, Vector3 point) =>
+        MathF.Abs(way.Y - point.Y) < StepHeight && Vector3.Distance(way, point) < BesideWay;
 }
