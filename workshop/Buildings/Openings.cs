@@ -109,6 +109,7 @@ public static class Openings
         var k = (s.Mat, s.Tint, s.Gloss);
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H,
             z = h.Depth - .05f;
+        // The gap between the leaves is dark, not a view through the house.
         s.Paint(Mat.Plain, "#1C2225");
         s.Poly(-Vector3.UnitZ, new(h.X, h.Y, h.Depth), new(h.X + h.W, h.Y, h.Depth), new(h.X + h.W, y1, h.Depth), new(h.X, y1, h.Depth));
         s.Paint(Mat.Wood, hex, .05f);
