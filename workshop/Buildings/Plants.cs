@@ -80,6 +80,33 @@ public static class Plants
         }
     }
 
+    /// <summary>A thin trunk that forks, and a round crown with fruit. The crown begins above people's heads.</summary>
+    public static void FruitTree(Solid s, float crown, string leaf, string fruit, int seed)
+    {
+        const int forks = 4;
+        var fork = new Vector3(.05f, crown * .62f, -.03f);
+        var middle = new Vector3(0, crown + .62f, 0);
+        var radius = new Vector3(.95f, .68f, .95f);
+        s.Paint(Mat.Plain, "#8A6B4C");
+        s.Tube([new(0, .3f, 0), new(-.03f, crown * .35f, .02f), fork], i => new Vector2(.085f - .012f * i), 8);
+        for (int i = 0; i < forks; i++)
+        {
+            float a = (i + .6f * Noise.Rnd(i, seed)) * MathF.Tau / forks;
+            var outward = new Vector3(MathF.Cos(a), 0, MathF.Sin(a));
+            var end = middle + outward * .5f - new Vector3(0, .1f * i, 0);
+            s.Tube([fork, Vector3.Lerp(fork, end, .5f) + outward * .09f, end], k => new Vector2(.052f - .016f * k), 6);
+        }
+        Bush(s, middle, radius, 620, leaf, seed, .2f, "#FBF3DC", .05f);
+        for (int i = 0; i < 16; i++)
+        {
+            float a = i * 2.39996f,
+                y = -.75f + 1.1f * Noise.Rnd(i, seed, 3),
+                r = MathF.Sqrt(1 - y * y) * 1.02f;
+            s.Paint(Mat.Plain, fruit, .25f);
+            s.Ball(middle + new Vector3(MathF.Cos(a) * r, y, MathF.Sin(a) * r) * radius, new(.055f, .07f, .055f), 7, 4);
+        }
+    }
+
     /// <summary>Leaves scattered over an egg, all lit as if they were its surface: full, soft, cheap.</summary>
     public static void Bush(
         Solid s,

@@ -1,0 +1,20 @@
+using Korvanth.Workshop.Buildings;
+
+namespace Korvanth.Workshop.Levels.Pieces;
+
+/// <summary>A lemon tree, or another one with fruit. Nobody can stand inside of its crown.</summary>
+public sealed class FruitTree : Piece
+{
+    /// <summary>Where the crown begins: above the heads of those who stand beside it.</summary>
+    public float Crown = 2.1f;
+    public string Leaf = "#5E9444";
+    public string Fruit = "#F6C62C";
+
+    public override void Draw(Solid s, Level level) => Plants.FruitTree(s, Crown, Leaf, Fruit, (int)(s.Matrix.M41 * 5 + s.Matrix.M43 * 3));
+
+    public override IEnumerable<Shape> Shapes() =>
+        [
+            new(Matrix4x4.Identity, new(.16f, Crown, .16f), Substance.Wood, Stops.Shots, Round: true),
+            new(Matrix4x4.Identity, new(1.4f, Crown, 1.4f), Substance.Wood, Stops.People, Round: true),
+        ];
+}
