@@ -138,7 +138,7 @@ public sealed partial class Plan
                     if (room == null || room.Before != p.Space)
                         Close(ref room, Inner);
                     room ??= Begin(a, o.House, p.Space);
-                    Grow(room, a, b, p.Space!, o, p.Space!.FloorAt(W(a).X, W(a).Y) + Clear(p.Space));
+                    Grow(room, a, b, p.Space!, o, Math.Max(Floor(p.Space!, a), Floor(p.Space!, b)) + Clear(p.Space!));
                 }
                 else
                     Close(ref room, Inner);

@@ -43,11 +43,12 @@ public sealed partial class Plan
                 s.Density = .6f;
                 foreach (var r in Strips(g))
                 {
-                    float y00 = a.FloorAt(r.X0, r.Z0) + a.Ceiling,
-                        y10 = a.FloorAt(r.X1, r.Z0) + a.Ceiling,
-                        y01 = a.FloorAt(r.X0, r.Z1) + a.Ceiling,
-                        y11 = a.FloorAt(r.X1, r.Z1) + a.Ceiling;
-                    s.Poly(-Vector3.UnitY, new(r.X0, y00, r.Z0), new(r.X1, y10, r.Z0), new(r.X1, y11, r.Z1), new(r.X0, y01, r.Z1));
+                    Vector3 Corner(float x, float z) => new(x, a.FloorAt(x, z) + a.Ceiling, z);
+                    Vector3 first = Corner(r.X0, r.Z0),
+                        east = Corner(r.X1, r.Z0),
+                        north = Corner(r.X0, r.Z1);
+                    // Over stairs the ceiling slopes, and its light is found along its normal.
+                    s.Poly(Vector3.Cross(east - first, north - first).Unit(), first, east, Corner(r.X1, r.Z1), north);
                 }
                 s.Density = 1;
             }
