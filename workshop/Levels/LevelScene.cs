@@ -264,7 +264,13 @@ internal sealed class LevelScene(Level level)
         var (area, floor) = (zone.Area, level.Plan.FloorAt(zone.Area.Centre.X, zone.Area.Centre.Y));
         var o = Object(zone.GetType().Name, Matrix4x4.CreateTranslation(area.Centre.X, floor + zone.High / 2, area.Centre.Y));
         o.SetAttributeValue("Scale", Text(area.Width, zone.High, area.Depth));
-        if (zone is Spawn { Facing: not 0 and var facing })
+        var facing = zone switch
+        {
+            Spawn spawn => spawn.Facing,
+            SiteSpawn spawn => spawn.Facing,
+            _ => 0,
+        };
+        if (facing != 0)
         {
             o.SetAttributeValue("Euler", Text(0, facing, 0));
             if (facing % 180 != 0)

@@ -9,7 +9,20 @@ public sealed class Vine : Piece
 
     public override void Draw(Solid s, Level level)
     {
-        int n = (int)(Size.X * Size.Y * 110);
-        Plants.Bush(s, new(0, 0, -.2f), new(Size.X / 2, Size.Y / 2, .42f), n, "#5F8F47", (int)(s.Matrix.M41 * 7), .2f, "#D9457A", .5f);
+        int n = (int)(Size.X * Size.Y * 90),
+            seed = (int)(s.Matrix.M41 * 7);
+        // Leaves lie on the outside of an egg. A second, smaller one fills the middle.
+        foreach (float k in new[] { 1, .55f })
+            Plants.Bush(
+                s,
+                new(0, 0, -.2f),
+                new Vector3(Size.X / 2, Size.Y / 2, .42f) * k,
+                (int)(n * k),
+                "#5F8F47",
+                seed + (int)(k * 10),
+                .2f,
+                "#D9457A",
+                .5f
+            );
     }
 }

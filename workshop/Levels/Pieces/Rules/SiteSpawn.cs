@@ -7,4 +7,7 @@ public sealed class SiteSpawn : Zone
 
     public string Kind = "A";
     public Side Side;
+
+    /// <summary>Where its players look, in quarters of a turn: 0 north, 90 east.</summary>
+    public float Facing;
 }
