@@ -23,8 +23,7 @@ internal sealed class KeptBands(string name)
 
     /// <summary>Fills in the light that faces throw back, as an earlier run has found it.</summary>
     /// <returns>False if it has to be found now.</returns>
-    public bool HasThrown(uint[] texels, Vector4[] corners) =>
-        Read(Thrown, reader => Fill(reader, texels) && Fill(reader, corners));
+    public bool HasThrown(uint[] texels, Vector4[] corners) => Read(Thrown, reader => Fill(reader, texels) && Fill(reader, corners));
 
     public void KeepThrown(uint[] texels, Vector4[] corners) =>
         Write(

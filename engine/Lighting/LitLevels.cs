@@ -50,7 +50,8 @@ internal static class LitLevels
                 throw new InvalidDataException("its parts do not fit");
             return new(mesh, new BakedLight(width, height, map, [], new LightField(area, points), new Sights(area, cells)), isFinished);
         }
-        catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException or IndexOutOfRangeException)
+        catch (Exception failure)
+            when (failure is IOException or UnauthorizedAccessException or ArgumentException or IndexOutOfRangeException)
         {
             EngineLog.Warning($"The level in {file} cannot be read and is built again: {failure.Message}");
             return null;

@@ -205,7 +205,8 @@ public sealed class App : IDisposable
         get
         {
             // Where the driver does not wait for the monitor, this keeps near to its rate.
-            var most = Quality.TargetFps is > 0 and var wanted ? wanted
+            var most =
+                Quality.TargetFps is > 0 and var wanted ? wanted
                 : Screen.HasVerticalSync ? Screen.RefreshRate * 1.1
                 : double.PositiveInfinity;
             return 1 / Math.Min(most, Options.MostFps);
