@@ -9,6 +9,7 @@ public class LevelTests
     /// <summary>Runs a body along shortest ways between places drawn by lot, in the scene that players get.</summary>
     [Theory]
     [InlineData("Saltgate", 150)]
+    [InlineData("VesperHill", 150)]
     [InlineData("MerryYard", 40)]
     [InlineData("SaltPans", 40)]
     [InlineData("LanternHall", 40)]
@@ -128,11 +129,13 @@ public class LevelTests
         return null;
     }
 
-    [Fact]
-    public void Guards_reach_a_site_of_Saltgate_in_time_to_take_a_post_and_no_earlier()
+    [Theory]
+    [InlineData("Saltgate")]
+    [InlineData("VesperHill")]
+    public void Guards_reach_a_site_in_time_to_take_a_post_and_no_earlier(string name)
     {
         using var client = new Client();
-        var level = Assets.Load<Level>("Levels/Saltgate")!;
+        var level = Assets.Load<Level>("Levels/" + name)!;
         var ground = new Walker(level, 0.25f);
         foreach (var site in level.All<Site>())
         {

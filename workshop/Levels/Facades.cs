@@ -39,8 +39,11 @@ public static class Facades
         s.Density = .3f;
         s.Paint(Mat.Plaster, TownPaint.Hex(r.House.Paint));
         Masonry.Wall(s, r.Length, r.Height, .2f, []);
-        s.Paint(Mat.Plain, TownPaint.Trim);
-        s.Box(r.Length / 2, r.Height + .02f, 0, r.Length, .16f, .3f, 0, "B");
+        if (!r.House.Timber)
+        {
+            s.Paint(Mat.Plain, TownPaint.Trim);
+            s.Box(r.Length / 2, r.Height + .02f, 0, r.Length, .16f, .3f, 0, "B");
+        }
         s.Density = 1;
         s.Pop();
     }

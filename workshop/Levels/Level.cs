@@ -144,7 +144,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     {
         int n = 0;
         foreach (var h in Plan.Houses)
-            if (!h.Plain && !h.Merlons && Noise.Rnd(h.Seed, 31) > .45f && Plan.IsWhole(h))
+            if (!h.Timber && !h.Plain && !h.Merlons && Noise.Rnd(h.Seed, 31) > .45f && Plan.IsWhole(h))
                 Tiles(s, h);
             else
                 for (int i = 0; i < 6; i++)
@@ -159,7 +159,10 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
                     if (!solid)
                         continue;
                     s.Push(Place.At(x, h.Height, z, n % 2 * 90));
-                    new Rooftop { Kind = n++ }.Draw(s, this);
+                    if (h.Timber)
+                        TimberFrame.Chimney(s);
+                    else
+                        new Rooftop { Kind = n++ }.Draw(s, this);
                     s.Pop();
                     break;
                 }

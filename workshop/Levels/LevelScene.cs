@@ -33,6 +33,7 @@ internal sealed class LevelScene(Level level)
             at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
             Add(at);
         }
+        Throwing();
         Guide();
         return _scene;
     }
@@ -219,6 +220,23 @@ internal sealed class LevelScene(Level level)
             leaves.SetAttributeValue("Position", Text(level.Ground(vine).Translation));
             _scene.Add(leaves);
         }
+    }
+
+    /// <summary>Named places for modes in which something is thrown. Where the rules do not know such gates, they are places and no more.</summary>
+    private void Throwing()
+    {
+        foreach (var gate in level.All<Gate>())
+        {
+            var o = Object($"{gate.Name}{gate.Points}", level.Ground(gate));
+            if (Part("HalloweenGate", ("_team", Team(gate.Side)), ("_radius", Text(gate.Radius))) is { } rule)
+            {
+                o.SetAttributeValue("Layer", "CustomGameComponent");
+                o.Add(Part("BoxCollider", ("Size", Text(gate.Radius * 2, gate.Radius * 2, 0.1f)), ("IsTrigger", "true")), rule);
+            }
+            Add(o);
+        }
+        foreach (var pool in level.All<Pool>())
+            Add(Object(pool.Name, level.Ground(pool)));
     }
 
     private void Guide()

@@ -28,6 +28,9 @@ public sealed partial class Plan
     public readonly List<Run> Inner = []; // rooms' walls
     public readonly List<Run> Upper = []; // what rises above lower roofs
 
+    /// <summary>How high houses stop people and shots: well above the highest street.</summary>
+    private readonly float _top;
+
     public Plan(IEnumerable<PlanPiece> pieces)
     {
         var given = pieces.ToArray();
@@ -37,6 +40,7 @@ public sealed partial class Plan
         Spaces = [.. p.OfType<Space>()];
         Houses = [.. p.OfType<House>()];
         var open = p.OfType<Space>().Where(s => s is not Sea).Select(s => s.Box).ToArray();
+        _top = MathF.Max(7, p.OfType<Street>().Max(s => s.Floor) + 5);
         Field = new(open.Min(b => b.X0), open.Min(b => b.Z0), open.Max(b => b.X1), open.Max(b => b.Z1));
         _xs = [.. p.SelectMany(q => new[] { q.Box.X0, q.Box.X1 }).Distinct().Order()];
         _zs = [.. p.SelectMany(q => new[] { q.Box.Z0, q.Box.Z1 }).Distinct().Order()];

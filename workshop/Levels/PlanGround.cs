@@ -58,13 +58,16 @@ public sealed partial class Plan
         s.Paint(Mat.Roof, "#C9906A");
         foreach (var g in _cells.Cast<Cell>().Where(c => !c.Outdoors && c.House != _nothing).GroupBy(c => c.House))
         foreach (var r in Strips(g))
-            s.Poly(
-                Vector3.UnitY,
-                new(r.X0, g.Key.Height, r.Z0),
-                new(r.X1, g.Key.Height, r.Z0),
-                new(r.X1, g.Key.Height, r.Z1),
-                new(r.X0, g.Key.Height, r.Z1)
-            );
+            if (g.Key.Timber)
+                TimberFrame.Roof(s, r, g.Key);
+            else
+                s.Poly(
+                    Vector3.UnitY,
+                    new(r.X0, g.Key.Height, r.Z0),
+                    new(r.X1, g.Key.Height, r.Z0),
+                    new(r.X1, g.Key.Height, r.Z1),
+                    new(r.X0, g.Key.Height, r.Z1)
+                );
         s.Density = 1;
         // where a floor meets a higher one
         for (int i = 0; i < nx; i++)
@@ -234,7 +237,7 @@ public sealed partial class Plan
             new(Place.At(b.Centre.X, lo, b.Centre.Y), new(b.Width, hi - lo, b.Depth), f, stops);
         var all = _cells.Cast<Cell>().ToArray();
         foreach (var b in Strips(all.Where(c => c.Space == null && c.House != _nothing)))
-            yield return Block(b, Deep, 7, Substance.Plaster);
+            yield return Block(b, Deep, _top, Substance.Plaster);
         foreach (var g in all.Where(c => c.Space != null).GroupBy(c => c.Space!))
         {
             var a = g.Key;
@@ -277,8 +280,8 @@ public sealed partial class Plan
                 foreach (var b in Strips(g))
                 {
                     float y = Math.Max(a.FloorAt(b.X0, b.Z0), a.FloorAt(b.X1, b.Z1)) + a.Ceiling;
-                    if (y < 7)
-                        yield return Block(b, y, 7, Substance.Plaster);
+                    if (y < _top)
+                        yield return Block(b, y, _top, Substance.Plaster);
                 }
         }
     }

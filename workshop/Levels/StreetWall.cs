@@ -117,6 +117,11 @@ public sealed class StreetWall
 
     private void Top()
     {
+        if (_house.Timber && !_house.Plain && _height > 3.4f)
+        {
+            TimberFrame.Beams(_s, _length, _height, Storey, Bay, _holes.Select(h => h.hole).Concat(_run.Kept).ToArray());
+            return;
+        }
         if (_height > 3.4f)
             Masonry.Cornice(_s, 0, _length, _height - .05f);
         else
@@ -133,6 +138,8 @@ public sealed class StreetWall
 
     private void Trims()
     {
+        if (_house.Timber)
+            return;
         _s.Paint(Mat.Plain, TownPaint.Trim);
         if (_height > 5.6f && !_house.Plain)
         {

@@ -59,6 +59,7 @@ public sealed class WaysTests
 
     [Theory]
     [InlineData("Saltgate")]
+    [InlineData("VesperHill")]
     [InlineData("MerryYard")]
     [InlineData("SaltPans")]
     [InlineData("LanternHall")]

@@ -8,5 +8,8 @@ public sealed class House : PlanPiece
     public float Height = 7;
     public bool Plain; // no windows
     public bool Merlons;
+
+    /// <summary>Beams in the walls and a steep roof, instead of a flat one.</summary>
+    public bool Timber;
     public int Seed;
 }

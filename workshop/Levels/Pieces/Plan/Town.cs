@@ -8,10 +8,13 @@ public sealed class Town : PlanPiece
     public float High = 8.6f;
     public int Seed = 1;
 
+    /// <summary>Its houses have beams and steep roofs.</summary>
+    public bool Timber;
+
     public IEnumerable<House> Houses()
     {
-        string[] paints = ["White", "Sand", "Ochre", "Rose", "Cream", "Sand"],
-            trims = ["Teal", "Blue", "Teal", "Coral"];
+        string[] paints = Timber ? TimberFrame.Paints : ["White", "Sand", "Ochre", "Rose", "Cream", "Sand"],
+            trims = Timber ? TimberFrame.Trims : ["Teal", "Blue", "Teal", "Coral"];
         int rows = Math.Max(1, (int)(Box.Depth / Lot)),
             columns = Math.Max(1, (int)(Box.Width / Lot)),
             last = -1;
@@ -37,6 +40,7 @@ public sealed class Town : PlanPiece
                 Trim = trims[(int)(Noise.Rnd(i, j, Seed + 9) * trims.Length)],
                 Height = MathF.Round((Low + (High - Low) * Noise.Rnd(i, j, Seed + 8)) * 5) / 5,
                 Seed = i * 31 + j * 17 + Seed,
+                Timber = Timber,
             };
         }
     }
