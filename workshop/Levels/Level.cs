@@ -20,6 +20,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
 
     private Plan? _plan;
     private Shape[]? _shapes;
+    private readonly Lock _making = new();
 
     public Plan Plan => _plan ??= new Plan(Pieces.OfType<PlanPiece>());
 
@@ -40,12 +41,18 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         return m;
     }
 
-    public Shape[] Shapes =>
-        _shapes ??= [
-            .. Plan.Shapes(),
-            .. StreetWalls(new Solid()).SelectMany(w => w.Awnings()),
-            .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
-        ];
+    public Shape[] Shapes
+    {
+        get
+        {
+            lock (_making)
+                return _shapes ??= [
+                    .. Plan.Shapes(),
+                    .. StreetWalls(new Solid()).SelectMany(w => w.Awnings()),
+                    .. Pieces.Where(p => p is not PlanPiece).SelectMany(p => p.Shapes().Select(s => s with { At = s.At * Ground(p) })),
+                ];
+        }
+    }
 
     public void Read(XElement element, ContentReader reader)
     {
@@ -75,6 +82,13 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
     public Surroundings Surroundings => _sky == null ? new() : _sky.Light;
 
     public XElement WriteScene() => new LevelScene(this).Write();
+
+    /// <summary>All that is seen, and the light it stands in. Any thread may ask.</summary>
+    public (Solid Solid, Light Light) Make()
+    {
+        lock (_making)
+            return (Build(), Light());
+    }
 
     /// <summary>Sun, sky and lamps. Call it after <see cref="Build"/>, which finds the lanterns.</summary>
     public Light Light()

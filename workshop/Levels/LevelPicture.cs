@@ -1,4 +1,3 @@
-using Korvanth.Engine.Lighting;
 using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels;
@@ -18,12 +17,6 @@ public sealed class LevelPicture : Component
         var field = Level.Plan.Field;
         picture.PlayArea = new(new(field.Centre.X, 5, field.Centre.Y), new(field.Width + 2, 14, field.Depth + 2));
         picture.Signs = new(SignSheet.Make);
-        Arrival = picture.Show(Build, keepAs: $"{Level.Name}-{Level.PictureKey}");
-    }
-
-    private (Solid, Light) Build()
-    {
-        var solid = Level.Build();
-        return (solid, Level.Light());
+        Arrival = picture.Show(Level.Make, keepAs: $"{Level.Name}-{Level.PictureKey}");
     }
 }

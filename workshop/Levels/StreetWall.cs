@@ -236,7 +236,7 @@ public sealed class StreetWall
                 continue;
             if (lot < .5f)
                 Masonry.Bare(_s, x, y, 1.3f, 1.1f, (int)(lot * 4) % 2);
-            else if (lot < .62f && y > 2.9f)
+            else if (lot < .62f && y > 2.9f && !_house.Timber)
                 Masonry.Cooler(_s, x, y);
             else if (lot < .76f && Free(x - .1f, .1f, .2f, _height - .4f))
                 Masonry.Pipe(_s, x, _height - .25f, "#C4A27C");

@@ -93,7 +93,12 @@ public static class TimberFrame
                 eaveFar = eaveNear with { Z = reach + 0.25f },
                 ridgeNear = new(0, rise, -reach - 0.25f),
                 ridgeFar = new(0, rise, reach + 0.25f);
-            s.Paint(Mat.Roof, house.Seed % 3 == 0 ? "#8A4B36" : house.Seed % 3 == 1 ? "#9C5A3C" : "#7C4638");
+            s.Paint(
+                Mat.Roof,
+                house.Seed % 3 == 0 ? "#8A4B36"
+                    : house.Seed % 3 == 1 ? "#9C5A3C"
+                    : "#7C4638"
+            );
             s.Density = 0.25f;
             s.Poly(up, eaveNear + thick, eaveFar + thick, ridgeFar + thick, ridgeNear + thick);
             s.Paint(Mat.Wood, Beam);

@@ -49,7 +49,11 @@ public sealed class LevelDefinition : DataAsset
 
     public string DisplayName => _displayName;
     public Sprite? PreviewImage => _previewImage;
-    public Texture? FullScreenImage => _fullScreenImage;
+
+    /// <summary>A photograph of the town unless it has a picture of its own. It is taken when somebody with a window first looks.</summary>
+    public Texture? FullScreenImage =>
+        _fullScreenImage != null || App.Current.Options.Headless ? _fullScreenImage : Assets.Load<Texture>($"Levels/{Name}/Photograph");
+
     public LevelSchema Schema => _schema;
 
     /// <summary>The scene that holds the town.</summary>

@@ -45,7 +45,14 @@ public sealed class HarvestCart : Piece
         for (int i = 0; i < 6; i++)
         {
             float a = i * MathF.Tau / 6;
-            s.Rod(new(MathF.Cos(a) * 0.1f, 0, MathF.Sin(a) * 0.1f), new(MathF.Cos(a) * 0.65f, 0, MathF.Sin(a) * 0.65f), 0.035f, 0.03f, 4, false);
+            s.Rod(
+                new(MathF.Cos(a) * 0.1f, 0, MathF.Sin(a) * 0.1f),
+                new(MathF.Cos(a) * 0.65f, 0, MathF.Sin(a) * 0.65f),
+                0.035f,
+                0.03f,
+                4,
+                false
+            );
         }
         s.Pop();
     }

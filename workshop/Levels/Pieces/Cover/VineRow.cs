@@ -23,7 +23,7 @@ public sealed class VineRow : Piece
             s.Paint(Mat.Wood, "#5B4230");
             s.Rod(new(x, 0, 0), new(x + 0.08f, High * 0.4f, 0), 0.05f, 0.035f, 5, false);
             string leaf = Harvest.Leaves[Math.Abs(plant) % Harvest.Leaves.Length];
-            Plants.Bush(s, new(x, High * 0.62f, 0), new(0.6f, High * 0.44f, 0.27f), 84, leaf, plant, 0.3f, "#A5A83E", 0.25f);
+            Plants.Bush(s, new(x, High * 0.62f, 0), new(0.6f, High * 0.44f, 0.27f), 120, leaf, plant, 0.22f, "#A5A83E", 0.25f);
             foreach (float z in new[] { -0.22f, 0.22f })
                 Harvest.Grapes(s, new(x + 0.2f, High * 0.42f, z), Math.Abs(plant));
         }

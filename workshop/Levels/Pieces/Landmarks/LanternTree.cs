@@ -35,7 +35,13 @@ public sealed class LanternTree : Piece
             reach = 3.1f + 1.1f * Noise.Rnd(number, 5),
             high = 7.2f + 1.9f * Noise.Rnd(number, 9);
         var out_ = new Vector3(MathF.Cos(a), 0, MathF.Sin(a));
-        Vector3[] path = [new(0, 4.3f, 0), out_ * 0.9f + new Vector3(0, 5.6f, 0), out_ * reach * 0.66f + new Vector3(0, 6.6f, 0), out_ * reach + new Vector3(0, high, 0)];
+        Vector3[] path =
+        [
+            new(0, 4.3f, 0),
+            out_ * 0.9f + new Vector3(0, 5.6f, 0),
+            out_ * reach * 0.66f + new Vector3(0, 6.6f, 0),
+            out_ * reach + new Vector3(0, high, 0),
+        ];
         s.Paint(Mat.Plain, "#6A4C36");
         s.Tube(path, i => new(0.42f - i * 0.1f), 7, false);
         Crown(s, path[^1] + new Vector3(0, 0.5f, 0), 2.5f, number);
