@@ -142,10 +142,11 @@ internal sealed class LevelScene(Level level)
                 Spawn spawn => Part("TeamSpawnZone", ("_team", Team(spawn.Side))),
                 Shop shop => Part("WeaponBuyZone", ("_team", Team(shop.Side))),
                 Site site => Part("BombSite", ("_type", site.Kind)),
+                HatZone => Part("SantaClauseSpawnZone"),
                 SiteSpawn spawn => Part("BombSiteSpawnZone", ("_team", Team(spawn.Side)), ("_type", spawn.Kind)),
                 _ => null,
             };
-            if (rule == null && zone is not Hill)
+            if (rule == null && zone is not (Hill or HatZone))
                 continue;
             var o = Object(zone);
             o.Add(rule);
@@ -276,12 +277,17 @@ internal sealed class LevelScene(Level level)
         return o;
     }
 
+    /// <summary>Zones reach a little into the ground, so that what lies on it is inside.</summary>
+    private const float BelowFloor = 0.2f;
+
     /// <summary>A zone is a box: its object's place is the middle and its scale the size.</summary>
     private XElement Object(Zone zone)
     {
         var (area, floor) = (zone.Area, level.Plan.FloorAt(zone.Area.Centre.X, zone.Area.Centre.Y));
-        var o = Object(zone.GetType().Name, Matrix4x4.CreateTranslation(area.Centre.X, floor + zone.High / 2, area.Centre.Y));
-        o.SetAttributeValue("Scale", Text(area.Width, zone.High, area.Depth));
+        var high = zone.High + BelowFloor;
+        var middle = floor + zone.High - high / 2;
+        var o = Object(zone.GetType().Name, Matrix4x4.CreateTranslation(area.Centre.X, middle, area.Centre.Y));
+        o.SetAttributeValue("Scale", Text(area.Width, high, area.Depth));
         var facing = zone switch
         {
             Spawn spawn => spawn.Facing,
@@ -292,7 +298,7 @@ internal sealed class LevelScene(Level level)
         {
             o.SetAttributeValue("Euler", Text(0, facing, 0));
             if (facing % 180 != 0)
-                o.SetAttributeValue("Scale", Text(area.Depth, zone.High, area.Width));
+                o.SetAttributeValue("Scale", Text(area.Depth, high, area.Width));
         }
         return o;
     }
