@@ -5,16 +5,17 @@ public static class Openings
 {
     /// <summary>Glass, frame and shutters, and by lot a curtain, flowers, or somebody who is at home at night. Cheap: a town has hundreds.</summary>
     /// <param name="isCovered">An awning hangs before it: its shutters lie flat against the wall.</param>
-    public static void Window(Solid s, Hole h, string? shutter, int seed, bool isCovered = false, bool isNight = false)
+    public static void Window(Solid s, Hole h, string? shutter, int seed, bool isCovered = false, bool isLit = false)
     {
         float cx = h.X + h.W / 2,
             z = h.Depth - .05f,
             bar = h.Y + h.H * .64f,
             lot = Noise.Rnd(seed, 11);
-        var isLit = isNight && Noise.Rnd(seed, 12) < .3f;
+        string[] lights = ["#FFC978", "#F2B468", "#FFD596"];
+        var light = lights[(int)(Noise.Rnd(seed, 10) * 3)];
         // The sky stands in the upper panes, the street in the lower ones.
-        Pane(s, h, bar, h.Y + h.H, "#7C9DAF", isLit);
-        Pane(s, h, h.Y, bar, "#41606E", isLit);
+        Pane(s, h, bar, h.Y + h.H, isLit ? light : "#7C9DAF", isLit);
+        Pane(s, h, h.Y, bar, isLit ? light : "#41606E", isLit);
         if (lot < .28f)
             Curtains(s, h, lot < .14f ? "#F0E2C8" : "#D9A08A", isLit);
         else if (lot > .84f && !isCovered)
@@ -61,7 +62,7 @@ public static class Openings
             return;
         }
         // Only what is lit at its corners may glow.
-        s.Paint(Mat.Plain, "#FFC978");
+        s.Paint(Mat.Plain, hex);
         s.Glow = .8f;
         s.Facet(n, corners, [n, n, n, n]);
         s.Glow = 0;

@@ -76,8 +76,10 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         }
     }
 
-    /// <summary>Lamps burn, and some windows are lit.</summary>
+    /// <summary>Lamps burn.</summary>
     public bool IsNight => _sky is { HasLanterns: true };
+
+    private bool HasSnow => _sky is { HasSnow: true };
 
     public Surroundings Surroundings => _sky == null ? new() : _sky.Light;
 
@@ -114,7 +116,7 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         Lanterns.Clear();
         Plan.Ground(s);
         foreach (var wall in StreetWalls(s))
-            wall.Draw(Lanterns, IsNight);
+            wall.Draw(Lanterns);
         foreach (var r in Plan.Inner)
             Facades.Inside(s, r);
         foreach (var r in Plan.Upper)
@@ -129,6 +131,8 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
         }
         Roofs(s);
         new Beyond(s, Plan).Draw();
+        if (HasSnow)
+            Snowfall.Settle(s);
         return s;
     }
 
@@ -149,13 +153,23 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
                     var size = h is Sign g ? g.Size : new(8, 16);
                     r.Kept.Add(new(q.X - size.X / 2, q.Y - size.Y / 2, size.X, size.Y));
                 }
-            yield return new StreetWall(s, r);
+            yield return new StreetWall(s, r) { LitWindows = _sky == null ? 0 : _sky.LitWindows };
         }
     }
 
-    /// <summary>Tiles cover every other house that no street cuts into, and something stands on the flat roofs: the line against the sky is never straight.</summary>
+    /// <summary>
+    /// Houses of timber and those in the snow have steep roofs. Tiles cover every other whole house of the rest, and something stands on the
+    /// flat roofs: the line against the sky is never straight.
+    /// </summary>
     private void Roofs(Solid s)
     {
+        foreach (var (house, top) in Plan.Tops())
+            if (HasSnow)
+                Gables.Draw(s, house, top);
+            else if (house.Timber)
+                TimberFrame.Roof(s, top, house);
+        if (HasSnow)
+            return;
         int n = 0;
         foreach (var h in Plan.Houses)
             if (!h.Timber && !h.Plain && !h.Merlons && Noise.Rnd(h.Seed, 31) > .45f && Plan.IsWhole(h))

@@ -20,6 +20,7 @@ public static class Overview
     {
         var walls = l.RaysOf(Stops.People);
         var plan = l.Plan;
+        var bridges = l.All<Deck>().SelectMany(d => d.Shapes().Select(s => s with { At = s.At * l.Ground(d) })).ToArray();
         var kind = new byte[n * n];
         var high = new float[n * n];
         float m = frame.Width / n;
@@ -35,6 +36,9 @@ public static class Overview
                     if (plan.SpaceAt(wx, wz) is not { } s || s is Sea)
                         continue;
                     float f = s.FloorAt(wx, wz);
+                    foreach (var bridge in bridges)
+                        if (bridge.TopAt(wx, wz) is var deck && deck > f)
+                            f = deck;
                     int h = walls.Hit(new(wx, f + 2.3f, wz), -Vector3.UnitY, 3, out float d, out _, out _, out bool back);
                     int u = walls.Hit(new(wx, f + 2.3f, wz), Vector3.UnitY, 60, out _, out _, out _, out bool inside);
                     float top = back || h < 0 || u >= 0 && inside ? 9 : 2.3f - d;

@@ -53,14 +53,12 @@ public sealed partial class Plan
                 s.Density = 1;
             }
         }
-        // roofs, seen from above only
+        // flat roofs, seen from above only
         s.Density = .12f;
         s.Paint(Mat.Roof, "#C9906A");
         foreach (var g in _cells.Cast<Cell>().Where(c => !c.Outdoors && c.House != _nothing).GroupBy(c => c.House))
         foreach (var r in Strips(g))
-            if (g.Key.Timber)
-                TimberFrame.Roof(s, r, g.Key);
-            else
+            if (!g.Key.Timber)
                 s.Poly(
                     Vector3.UnitY,
                     new(r.X0, g.Key.Height, r.Z0),
@@ -126,6 +124,8 @@ public sealed partial class Plan
             "Grass" => (Mat.Plain, "#93A362", 0f),
             "Sand" => (Mat.Plaster, "#E0C08E", 0f),
             "Salt" => (Mat.Plaster, "#AD9E88", .1f),
+            "Snow" => (Mat.Plaster, Snowfall.Paint, 0f),
+            "Ice" => (Mat.Plain, "#6FA5C2", .9f),
             _ => throw new Exception($"no paving \"{name}\""),
         };
         s.Paint(m, c, g);
@@ -182,7 +182,8 @@ public sealed partial class Plan
         {
             "Wood" => Substance.Wood,
             "Tiles" => Substance.Tile,
-            "Grass" or "Water" or "Brine" or "Sand" or "Salt" => Substance.Ground,
+            "Grass" or "Water" or "Brine" or "Sand" or "Salt" or "Snow" => Substance.Ground,
+            "Ice" => Substance.Tile,
             _ => Substance.Concrete,
         };
 
@@ -209,6 +210,14 @@ public sealed partial class Plan
         }
         s.Pop();
     }
+
+    /// <summary>The houses from above, as rectangles.</summary>
+    public IEnumerable<(House House, Box2 Top)> Tops() =>
+        _cells
+            .Cast<Cell>()
+            .Where(c => !c.Outdoors && c.House != _nothing)
+            .GroupBy(c => c.House)
+            .SelectMany(house => Strips(house).Select(top => (house.Key, top)));
 
     /// <summary>Cells joined into few rectangles: first along x, then equal strips along z.</summary>
     private IEnumerable<Box2> Strips(IEnumerable<Cell> some)

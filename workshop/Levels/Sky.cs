@@ -7,4 +7,10 @@ public sealed class Sky : DataAsset
 
     /// <summary>The lamps on the streets' walls burn.</summary>
     public bool HasLanterns;
+
+    /// <summary>The share of windows with light behind them.</summary>
+    public float LitWindows;
+
+    /// <summary>Snow lies on everything that it looks down on, and roofs are steep.</summary>
+    public bool HasSnow;
 }

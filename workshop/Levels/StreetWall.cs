@@ -31,6 +31,9 @@ public sealed class StreetWall
     private readonly bool _plain;
     private readonly List<(Hole hole, Kind kind)> _holes = [];
 
+    /// <summary>The share of windows with light behind them.</summary>
+    public float LitWindows { get; init; }
+
     public StreetWall(Solid s, Run run)
     {
         _s = s;
@@ -59,7 +62,7 @@ public sealed class StreetWall
     }
 
     /// <summary>Lanterns found on the way are added to the list: at night they burn.</summary>
-    public void Draw(List<Vector3> lanterns, bool isNight)
+    public void Draw(List<Vector3> lanterns)
     {
         _s.Push(_run.Frame);
         _s.Paint(Mat.Plaster, TownPaint.Hex(_house.Paint));
@@ -71,7 +74,7 @@ public sealed class StreetWall
         Plinth();
         for (int i = 0; i < _holes.Count; i++)
         {
-            Fill(_holes[i].hole, _holes[i].kind, Lot(i), HasAwning(i), lanterns, isNight);
+            Fill(_holes[i].hole, _holes[i].kind, Lot(i), HasAwning(i), lanterns);
             if (HasAwning(i))
                 Awning(_holes[i].hole, Lot(i));
         }
@@ -179,7 +182,7 @@ public sealed class StreetWall
         }
     }
 
-    private void Fill(Hole h, Kind kind, int lot, bool isCovered, List<Vector3> lanterns, bool isNight)
+    private void Fill(Hole h, Kind kind, int lot, bool isCovered, List<Vector3> lanterns)
     {
         bool walk = kind is Kind.Way or Kind.Door;
         _s.Paint(Mat.Plain, TownPaint.Trim);
@@ -194,14 +197,13 @@ public sealed class StreetWall
             Openings.Door(_s, h, TownPaint.Hex(Noise.Rnd(lot, 1) > .5f ? _house.Trim : "Brown"));
         }
         else if (kind != Kind.Way)
-            Openings.Window(
-                _s,
-                h,
-                kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim),
-                lot,
-                isCovered,
-                isNight
-            );
+        {
+            var isLit = Noise.Rnd(lot, 9) < LitWindows;
+            var shutter = kind == Kind.Window && Noise.Rnd(lot, 2) > .6f ? null : TownPaint.Hex(_house.Trim);
+            Openings.Window(_s, h, shutter, lot, isCovered, isLit);
+            if (isLit && kind == Kind.Window)
+                lanterns.Add(new Vector3(h.X + h.W / 2, h.Y + h.H * .4f, -.7f).Point(_s.Matrix));
+        }
         if (walk && h.X > .7f && h.W < 5)
         {
             Masonry.Lamp(_s, h.X - .45f, h.Y + 2.9f);

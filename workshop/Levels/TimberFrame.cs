@@ -6,9 +6,6 @@ namespace Korvanth.Workshop.Levels;
 /// <summary>Houses of the hills: dark beams in pale walls, and steep roofs with eaves.</summary>
 public static class TimberFrame
 {
-    public static readonly string[] Paints = ["#EAD7B2", "#DDB27C", "#E6C79A", "#CF9468", "#EBDDC0", "#D9A878"];
-    public static readonly string[] Trims = ["#5F6E3C", "#7E2F2B", "#3F5A52", "#8A4A2A"];
-
     private const string Beam = "#5A3D2A";
     private const float Steep = 0.82f;
     private const float Eaves = 0.45f;

@@ -9,7 +9,7 @@ public sealed class House : PlanPiece
     public bool Plain; // no windows
     public bool Merlons;
 
-    /// <summary>Beams in the walls and a steep roof, instead of a flat one.</summary>
+    /// <summary>Posts and beams show in its upper storeys, and its roof is steep.</summary>
     public bool Timber;
     public int Seed;
 }

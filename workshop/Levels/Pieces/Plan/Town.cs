@@ -8,13 +8,17 @@ public sealed class Town : PlanPiece
     public float High = 8.6f;
     public int Seed = 1;
 
-    /// <summary>Its houses have beams and steep roofs.</summary>
-    public bool Timber;
+    /// <summary>Colours of its walls, and of shutters and doors.</summary>
+    public string Paints = "White Sand Ochre Rose Cream Sand";
+    public string Trims = "Teal Blue Teal Coral";
+
+    /// <summary>The share of houses with posts and beams in their walls, and with steep roofs.</summary>
+    public float Timber;
 
     public IEnumerable<House> Houses()
     {
-        string[] paints = Timber ? TimberFrame.Paints : ["White", "Sand", "Ochre", "Rose", "Cream", "Sand"],
-            trims = Timber ? TimberFrame.Trims : ["Teal", "Blue", "Teal", "Coral"];
+        string[] paints = Paints.Split(' '),
+            trims = Trims.Split(' ');
         int rows = Math.Max(1, (int)(Box.Depth / Lot)),
             columns = Math.Max(1, (int)(Box.Width / Lot)),
             last = -1;
@@ -39,8 +43,8 @@ public sealed class Town : PlanPiece
                 Paint = paints[c],
                 Trim = trims[(int)(Noise.Rnd(i, j, Seed + 9) * trims.Length)],
                 Height = MathF.Round((Low + (High - Low) * Noise.Rnd(i, j, Seed + 8)) * 5) / 5,
+                Timber = Noise.Rnd(i, j, Seed + 10) < Timber,
                 Seed = i * 31 + j * 17 + Seed,
-                Timber = Timber,
             };
         }
     }
