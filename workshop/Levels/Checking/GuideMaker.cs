@@ -49,6 +49,7 @@ public sealed class GuideMaker
             if (Vector3.Distance(Points[a], Points[b]) < 9 && Straight(w, Points[a], Points[b]) && Straight(w, Points[b], Points[a]))
                 Links.Add((a, b));
         Bridge(w);
+        Return(w, [.. open.Where(i => i % 2 == 0)]);
         Detour = Compare(w);
 
         // ---- posts: near a site, by a wall, few angles, an entrance in view
@@ -94,6 +95,7 @@ public sealed class GuideMaker
                 FreeSpawns.Count < 30
                 && r.Wide.Fits(p, .7f)
                 && l.Plan.SpaceAt(p.X, p.Z) is Street or Room
+                && MathF.Abs(p.Y - l.Plan.FloorAt(p.X, p.Z)) < .3f // not on bridges
                 && !FreeSpawns.Any(q => Vector3.Distance(p, q) < 6.5f)
             )
                 FreeSpawns.Add(p);
@@ -228,6 +230,37 @@ public sealed class GuideMaker
         {
             var place = Enumerable.Range(0, r.Places.Length).MinBy(i => Vector3.DistanceSquared(r.Wide.Nodes[r.Places[i]], w.Nodes[node]));
             return r.Seen[place].Any(k => IsInYard(r.Wide.Nodes[r.Places[k]]));
+        }
+    }
+
+    /// <summary>Whoever has left the ways goes back to the nearest point, so none may lie behind something from where he stands.</summary>
+    private void Return(Walker w, int[] places)
+    {
+        const int most = 120;
+        const float reach = 9;
+        var otherFloorsAreFar = new Vector3(1, 3, 1);
+        bool IsLost(int i) => !Straight(w, w.Nodes[i], Points.MinBy(p => ((p - w.Nodes[i]) * otherFloorsAreFar).LengthSquared()));
+        var lost = places.AsParallel().Where(IsLost).ToList();
+        for (int added = 0; added < most && lost.Count > 0; )
+        {
+            // where most of the others that are lost stand around
+            int at = lost.AsParallel().MaxBy(i => lost.Count(k => Vector3.DistanceSquared(w.Nodes[i], w.Nodes[k]) < 1));
+            var p = w.Nodes[at];
+            int[] next =
+            [
+                .. Enumerable
+                    .Range(0, Points.Count)
+                    .Where(i => Vector3.Distance(Points[i], p) < reach && Straight(w, p, Points[i]) && Straight(w, Points[i], p))
+                    .OrderBy(i => Vector3.Distance(Points[i], p))
+                    .Take(4),
+            ];
+            lost.Remove(at);
+            if (next.Length == 0)
+                continue;
+            Links.AddRange(next.Select(i => (i, Points.Count)));
+            Points.Add(p);
+            added++;
+            lost = [.. lost.AsParallel().Where(IsLost)];
         }
     }
 

@@ -1,17 +1,19 @@
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A heap of salt or sand: hard cover without an edge.</summary>
+/// <summary>A heap of salt, sand or snow: hard cover without an edge.</summary>
 public sealed class Heap : Piece
 {
     public float Radius = 2;
     public float High = 1.7f;
+    public string Paint = "#DDD3C2";
 
     public override void Draw(Solid s, Level level)
     {
         // the foot is wet
-        s.Paint(Mat.Plaster, "#9C8B78");
+        s.Paint(Mat.Plaster, Paint);
+        s.Tint *= .6f;
         s.Lathe(18, false, new(Radius, 0), new(Radius * .93f, High * .1f));
-        s.Paint(Mat.Plaster, "#DDD3C2");
+        s.Paint(Mat.Plaster, Paint);
         s.Lathe(
             18,
             false,
