@@ -10,6 +10,7 @@ public class LevelTests
     [Theory]
     [InlineData("Saltgate", 150)]
     [InlineData("VesperHill", 150)]
+    [InlineData("Candlemere", 150)]
     [InlineData("MerryYard", 40)]
     [InlineData("SaltPans", 40)]
     [InlineData("LanternHall", 40)]
@@ -132,6 +133,7 @@ public class LevelTests
     [Theory]
     [InlineData("Saltgate")]
     [InlineData("VesperHill")]
+    [InlineData("Candlemere")]
     public void Guards_reach_a_site_in_time_to_take_a_post_and_no_earlier(string name)
     {
         using var client = new Client();

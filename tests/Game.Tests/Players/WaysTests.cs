@@ -60,6 +60,7 @@ public sealed class WaysTests
     [Theory]
     [InlineData("Saltgate")]
     [InlineData("VesperHill")]
+    [InlineData("Candlemere")]
     [InlineData("MerryYard")]
     [InlineData("SaltPans")]
     [InlineData("LanternHall")]
