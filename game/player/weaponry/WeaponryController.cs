@@ -334,12 +334,12 @@ public sealed class WeaponryController
         var changed = Carry(snapshot.Entries);
         CurrentWeapon = _slots[snapshot.CurrentSlot];
         CurrentSlot = snapshot.CurrentSlot;
-        foreach (var weapon in _slots.Values)
-            if (weapon != CurrentWeapon && weapon.HoldState != WeaponHoldState.Secondary)
-            {
-                weapon.PutAway();
-                changed = true;
-            }
+        // A grenade that has been thrown leaves its slot when it is put away.
+        while (FindHeldBeside(CurrentWeapon) is { } weapon)
+        {
+            weapon.PutAway();
+            changed = true;
+        }
         if (CurrentWeapon.HoldState != WeaponHoldState.Primary)
         {
             CurrentWeapon.TakeOut(LocalTime);
@@ -349,6 +349,14 @@ public sealed class WeaponryController
         CurrentWeapon.ApplySnapshot(snapshot.WeaponState!);
         if (changed)
             SetWeaponsVisible(_areVisible);
+    }
+
+    private WeaponController? FindHeldBeside(WeaponController current)
+    {
+        foreach (var weapon in _slots.Values)
+            if (weapon != current && weapon.HoldState != WeaponHoldState.Secondary)
+                return weapon;
+        return null;
     }
 
     private bool Carry(List<WeaponEntry> entries)
