@@ -2,66 +2,174 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Finds the way from one place of a level to another, over its way points.</summary>
+/// <summary>Finds ways through a level over its way points, and places beside them: cover, posts, the way around.</summary>
 internal sealed class LevelWays
 {
     /// <summary>Areas begin at the floor, or a little above.</summary>
     private const float AboveFloor = 0.5f;
 
+    private const float ChestHeight = 1.2f;
+
+    // Ways around: how much dearer a way becomes once it has been found, how far that reaches, and the longest detour.
+    private const float UsedToll = 3;
+    private const float UsedWidth = 4;
+    private const float SharedEnds = 7;
+    private const float LongestDetour = 2;
+
     private readonly Vector3[] _points;
-    private readonly List<int>[] _next;
+
+    /// <summary>The points from which one can walk to a point.</summary>
+    private readonly List<int>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
-    private readonly int[] _from;
+    private readonly float[] _toll;
+    private readonly int[] _next;
 
     public LevelWays(Guide guide)
     {
         _points = guide.Points;
-        _next = [.. _points.Select(_ => new List<int>())];
+        _before = [.. _points.Select(_ => new List<int>())];
         foreach (var (from, to) in guide.Links)
         {
-            _next[from].Add(to);
-            _next[to].Add(from);
+            _before[from].Add(to);
+            _before[to].Add(from);
         }
-        // Ways are searched backwards, from the goal.
         foreach (var (from, to) in guide.Drops)
-            _next[to].Add(from);
-        (_distance, _from) = (new float[_points.Length], new int[_points.Length]);
+            _before[to].Add(from);
+        (_distance, _toll, _next) = (new float[_points.Length], new float[_points.Length], new int[_points.Length]);
+        Array.Fill(_toll, 1);
     }
+
+    // ---- places ----
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
-    /// <summary>All that one can walk to in there.</summary>
+    /// <summary>All places in there to which one can walk.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
-    /// <summary>The places to pass, and the goal itself, which is near to the last of them.</summary>
+    /// <summary>All places on the same floor at that distance, in a fixed order.</summary>
+    public Vector3[] PlacesAround(Vector3 place, float nearest, float farthest) =>
+        Array.FindAll(
+            _points,
+            point => Math.Abs(point.Y - place.Y) < 2 && Flat(point - place) is var away && away >= nearest && away <= farthest
+        );
+
+    /// <summary>The nearest place that an enemy's eye cannot see. Null if there is none.</summary>
+    public Vector3? FindCover(Vector3 place, Vector3 eye, float within)
+    {
+        var (best, least) = ((Vector3?)null, within);
+        var towardsEnemy = Maths.Normalize((eye - place) with { Y = 0 });
+        foreach (var point in _points)
+        {
+            var way = point - place;
+            // Running past the enemy is no way out.
+            var length = Flat(way) + 2 * Math.Max(0, Vector3.Dot(way, towardsEnemy));
+            if (length >= least || Math.Abs(way.Y) > 2 || IsFree(eye, point + new Vector3(0, ChestHeight, 0)))
+                continue;
+            (best, least) = (point, length);
+        }
+        return best;
+    }
+
+    public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
+
+    /// <summary>One can run there straight ahead, with both shoulders.</summary>
+    public static bool IsStraight(Vector3 from, Vector3 to)
+    {
+        var way = to - from;
+        if (Math.Abs(way.Y) > 0.3f)
+            return false;
+        var shoulder = Maths.Normalize(new Vector3(way.Z, 0, -way.X)) * 0.35f;
+        var knee = new Vector3(0, 0.45f, 0);
+        return IsFree(from + knee + shoulder, to + knee + shoulder) && IsFree(from + knee - shoulder, to + knee - shoulder);
+    }
+
+    public static float Flat(Vector3 way) => MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+
+    // ---- ways ----
+
+    /// <summary>Fills in the places to pass, and the goal itself, which is near the last of them.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
     {
         way.Clear();
+        for (var at = Search(start, goal); at >= 0; at = _next[at])
+            way.Enqueue(_points[at]);
+        way.Enqueue(goal);
+    }
+
+    /// <summary>Ways that differ, the shortest first: through the front door, through the side door, around the block.</summary>
+    public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, int most = 3)
+    {
+        var routes = new List<Vector3[]>();
+        for (var search = 0; search < 2 * most && routes.Count < most; search++)
+        {
+            var route = new List<Vector3>();
+            for (var at = Search(start, goal); at >= 0; at = _next[at])
+                route.Add(_points[at]);
+            if (route.Count == 0)
+                break;
+            if (routes.Count == 0 || Length(route) < LongestDetour * Length(routes[0]) && !routes.Exists(known => IsSame(known, route)))
+                routes.Add([.. route]);
+            foreach (var passed in route)
+                for (var i = 0; i < _points.Length; i++)
+                    if (Flat(_points[i] - passed) < UsedWidth && IsBetween(_points[i], start, goal))
+                        _toll[i] = Math.Min(_toll[i] + UsedToll - 1, 10 * UsedToll);
+        }
+        Array.Fill(_toll, 1);
+        return routes;
+    }
+
+    private static bool IsBetween(Vector3 place, Vector3 start, Vector3 goal) =>
+        Flat(place - start) > SharedEnds && Flat(place - goal) > SharedEnds;
+
+    /// <summary>Most of its places lie on the other one, too.</summary>
+    private static bool IsSame(Vector3[] known, List<Vector3> route) =>
+        route.Count(place => !Array.Exists(known, other => Vector3.Distance(other, place) < UsedWidth)) < Math.Max(2, route.Count / 6);
+
+    public static float Length(IReadOnlyList<Vector3> route)
+    {
+        var length = 0f;
+        for (var i = 1; i < route.Count; i++)
+            length += Vector3.Distance(route[i - 1], route[i]);
+        return length;
+    }
+
+    /// <summary>The last place of a route from which its end is still that far.</summary>
+    public static Vector3 PlaceBeforeEnd(Vector3[] route, float distance)
+    {
+        var left = 0f;
+        for (var i = route.Length - 1; i > 0; i--)
+        {
+            left += Vector3.Distance(route[i], route[i - 1]);
+            if (left >= distance)
+                return route[i - 1];
+        }
+        return route[0];
+    }
+
+    /// <summary>Searches from the goal, so that the way reads from the start on. Returns the first point, or -1 if there is no way.</summary>
+    private int Search(Vector3 start, Vector3 goal)
+    {
         int first = Nearest(start),
             last = Nearest(goal);
         Array.Fill(_distance, float.MaxValue);
-        // Searched from the goal, so that the way reads from the start on.
-        (_distance[last], _from[last]) = (0, -1);
+        (_distance[last], _next[last]) = (0, -1);
         _open.Clear();
         _open.Enqueue(last, 0);
         while (_open.TryDequeue(out var at, out var length) && at != first)
         {
             if (length > _distance[at])
                 continue;
-            foreach (var next in _next[at])
+            foreach (var before in _before[at])
             {
-                var through = length + Vector3.Distance(_points[at], _points[next]);
-                if (through >= _distance[next])
+                var through = length + Vector3.Distance(_points[at], _points[before]) * _toll[before];
+                if (through >= _distance[before])
                     continue;
-                (_distance[next], _from[next]) = (through, at);
-                _open.Enqueue(next, through);
+                (_distance[before], _next[before]) = (through, at);
+                _open.Enqueue(before, through);
             }
         }
-        if (_distance[first] < float.MaxValue)
-            for (var at = first; at >= 0; at = _from[at])
-                way.Enqueue(_points[at]);
-        way.Enqueue(goal);
+        return _distance[first] < float.MaxValue ? first : -1;
     }
 
     private int Nearest(Vector3 place)

@@ -9,6 +9,11 @@ internal enum PracticeDeed
 }
 
 /// <summary>Where the match needs a practice player, and what for.</summary>
-/// <param name="Yaw">Degrees; where an enemy is to be expected.</param>
-/// <param name="Sweep">How far he looks to both sides of it.</param>
-internal readonly record struct PracticeAim(Vector3 Place, PracticeDeed Deed = PracticeDeed.Watch, float Yaw = 0, float Sweep = 180);
+/// <param name="Via">An entrance to pass before; null for the shortest way.</param>
+/// <param name="IsQuiet">Nobody shall hear the last steps.</param>
+internal readonly record struct PracticeAim(
+    Vector3 Place,
+    PracticeDeed Deed = PracticeDeed.Watch,
+    Vector3? Via = null,
+    bool IsQuiet = false
+);

@@ -1,45 +1,69 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>What a practice player does with his hands and feet, as input like anybody's.</summary>
+/// <summary>The player's hands and feet: turns wishes into input like anybody's. Feet and eyes may go different ways.</summary>
 internal sealed class PracticeBody
 {
-    private const float TurnSpeed = 260;
-
     /// <summary>Metres; a bomb can be reached from there.</summary>
     private const float Arrived = 0.8f;
+    private const float SameFloor = 1.5f;
+    private const float Passed = 0.6f;
     private const float DetourSize = 12;
+
+    /// <summary>Share of the speed at which steps are not heard.</summary>
+    private const float QuietShare = 0.4f;
+
+    /// <summary>Metres ahead on the way to which the player looks.</summary>
+    private const float LookAhead = 4;
+
+    private const float ShortcutSeconds = 0.3f;
 
     private readonly Queue<Vector3> _way = new();
     private Vector3 _goal,
         _lastPlace;
-    private float _stuckSince;
+    private Vector2 _turnSpeed;
+    private float _stuckSince,
+        _nextShortcut;
 
     public PlayerInput Input { get; } = new();
 
-    /// <summary>He stands as he is and looks where he did.</summary>
+    /// <summary>Seconds in which the view turns to something.</summary>
+    public float TurnTime { get; set; } = 0.12f;
+
+    /// <summary>The player walks so that nobody hears it.</summary>
+    public bool IsQuiet { get; set; }
+
+    /// <summary>Where the way leads.</summary>
+    public Vector3 Heading { get; private set; }
+
+    /// <summary>The player stands and looks where they did.</summary>
     public void Rest()
     {
         (Input.MoveX, Input.MoveY, Input.Look, Input.WeaponSlot) = (0, 0, default, -1);
-        Input.Fire = Input.Aim = Input.Reload = Input.Jump = Input.Action = false;
+        Input.Fire = Input.Aim = Input.Reload = Input.Jump = Input.Action = Input.Crouch = Input.Pickup = false;
+        IsQuiet = false;
     }
 
     public void ForgetWay() => _way.Clear();
 
     public void Take(PlayerController player, byte slot)
     {
-        // Whoever asks for what he holds already looks at it from all sides.
+        // Asking for the weapon in the hand means looking at it from all sides.
         if (player.Weaponry.CurrentSlot != slot)
             Input.WeaponSlot = slot;
     }
 
-    /// <returns>True when he is there.</returns>
+    // ---- feet ----
+
+    /// <returns>True when the player is there.</returns>
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
         var place = player.Transform.Position;
-        if (Vector3.Distance(place, goal) < Arrived)
+        if (IsAt(place, goal))
         {
             _way.Clear();
             return true;
@@ -47,24 +71,73 @@ internal sealed class PracticeBody
         if (_way.Count == 0 || Vector3.Distance(goal, _goal) > 1)
         {
             ways.Find(place, goal, _way);
-            (_goal, _lastPlace, _stuckSince) = (goal, place, Time.Now);
+            (_goal, _lastPlace, _stuckSince, _nextShortcut) = (goal, place, Time.Now, 0);
         }
-        while (_way.TryPeek(out var passed) && ((passed - place) with { Y = 0 }).Length() < 0.6f)
+        while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed)
             _way.Dequeue();
+        TakeShortcut(place);
+        // The goal may be above: an enemy who jumped there, a weapon on a crate.
         if (!_way.TryPeek(out var next))
-            return false;
-        if (TurnTo(player, (next - place) with { Y = 0 }) < 40)
-            Input.MoveY = 1;
+            return true;
+        Heading = FindHeading(place);
+        Walk(player, next - place);
         WatchForObstacles(place, ways);
         return false;
     }
 
-    /// <summary>Whoever does not get on jumps, and then walks around.</summary>
+    public static bool IsAt(Vector3 place, Vector3 goal) =>
+        LevelWays.Flat(goal - place) < Arrived && Math.Abs(goal.Y - place.Y) < SameFloor;
+
+    /// <summary>Walks that way, wherever the player looks.</summary>
+    public void Walk(PlayerController player, Vector3 direction)
+    {
+        var way = Maths.Normalize(direction with { Y = 0 });
+        way = Maths.Normalize(way + MakeRoom(player, way));
+        var (sin, cos) = MathF.SinCos(player.Aim.AimAngles.Y * Maths.DegToRad);
+        var speed = IsQuiet ? QuietShare : 1;
+        (Input.MoveX, Input.MoveY) = ((way.X * cos - way.Z * sin) * speed, (way.X * sin + way.Z * cos) * speed);
+    }
+
+    /// <summary>Two who meet in a door pass each other on the right.</summary>
+    private static Vector3 MakeRoom(PlayerController player, Vector3 way)
+    {
+        foreach (var other in PlayerManager.Instance.RemotePlayers)
+        {
+            var to = (other.Transform.Position - player.Transform.Position) with { Y = 0 };
+            if (!other.IsDead && to.LengthSquared() < 1.4f && Vector3.Dot(Maths.Normalize(to), way) > 0.5f)
+                return new Vector3(way.Z, 0, -way.X) * 0.8f;
+        }
+        return Vector3.Zero;
+    }
+
+    /// <summary>Cuts corners: nobody walks from point to point.</summary>
+    private void TakeShortcut(Vector3 place)
+    {
+        if (Time.Now < _nextShortcut || _way.Count < 2)
+            return;
+        _nextShortcut = Time.Now + ShortcutSeconds;
+        while (_way.Count > 1 && LevelWays.IsStraight(place, _way.ElementAt(1)))
+            _way.Dequeue();
+    }
+
+    private Vector3 FindHeading(Vector3 place)
+    {
+        var last = Heading;
+        foreach (var point in _way)
+        {
+            last = point - place;
+            if (LevelWays.Flat(last) > LookAhead)
+                break;
+        }
+        return last;
+    }
+
+    /// <summary>Who does not get on jumps, and then walks around.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
         if (Vector3.Distance(place, _lastPlace) > 0.5f)
             (_lastPlace, _stuckSince) = (place, Time.Now);
-        var stuck = Time.Now - _stuckSince;
+        var stuck = (Time.Now - _stuckSince) * (IsQuiet ? QuietShare : 1);
         Input.Jump = stuck is > 0.6f and < 0.8f;
         if (stuck < 1.5f)
             return;
@@ -73,17 +146,40 @@ internal sealed class PracticeBody
             ways.Find(place, near[Rand.Range(0, near.Length)], _way);
     }
 
-    /// <returns>By how many degrees he looks past it.</returns>
-    public float TurnTo(PlayerController player, Vector3 direction)
+    // ---- eyes ----
+
+    /// <summary>Turns the view, quickly at first and then more slowly, like a hand.</summary>
+    /// <param name="velocity">Of what the player looks at, seen from the player: the hand leads it, or it would always be late.</param>
+    /// <param name="pull">Degrees of recoil to take back: upwards and to the right.</param>
+    /// <returns>By how many degrees the player looks past it.</returns>
+    public float TurnTo(PlayerController player, Vector3 direction, Vector3 velocity = default, Vector2 pull = default)
     {
         if (direction.LengthSquared() < 1e-4f)
             return 0;
+        var wanted = AnglesTo(player, direction + velocity * TurnTime, pull);
+        var turn = new Vector2(
+            -Maths.SmoothDamp(0, wanted.X, ref _turnSpeed.X, TurnTime),
+            Maths.SmoothDamp(0, wanted.Y, ref _turnSpeed.Y, TurnTime)
+        );
+        Input.Look = turn / Sensitivity(player);
+        return AnglesTo(player, direction, pull).Length();
+    }
+
+    /// <returns>Degrees to turn: down and to the right.</returns>
+    private static Vector2 AnglesTo(PlayerController player, Vector3 direction, Vector2 pull)
+    {
         var now = player.Aim.AimAngles;
-        var yaw = Maths.DeltaAngle(now.Y, MathF.Atan2(direction.X, direction.Z) * Maths.RadToDeg);
-        var pitch = Maths.DeltaAngle(now.X, -MathF.Asin(Math.Clamp(Vector3.Normalize(direction).Y, -1, 1)) * Maths.RadToDeg);
-        var most = TurnSpeed * Time.Delta;
-        // A hand slows down before its goal.
-        Input.Look = new(-Math.Clamp(pitch * 0.35f, -most, most), Math.Clamp(yaw * 0.35f, -most, most));
-        return MathF.Sqrt(yaw * yaw + pitch * pitch);
+        var pitch = -MathF.Asin(Math.Clamp(Maths.Normalize(direction).Y, -1, 1)) * Maths.RadToDeg;
+        var yaw = MathF.Atan2(direction.X, direction.Z) * Maths.RadToDeg;
+        return new(Maths.DeltaAngle(now.X, pitch) + pull.X, Maths.DeltaAngle(now.Y, yaw) - pull.Y);
+    }
+
+    /// <summary>What the controls make of a turn: behind a scope the view moves more slowly.</summary>
+    private static float Sensitivity(PlayerController player)
+    {
+        var settings = ControlsSettingsManager.Instance.Settings;
+        return player.Weaponry.CurrentWeapon is ISightedGun { AimingSensitivity: { } share }
+            ? share * settings.ScopeSensitivity
+            : settings.Sensitivity;
     }
 }

@@ -1,79 +1,144 @@
-using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Whom a practice player sees, and how well he aims at him.</summary>
-internal sealed class PracticeEyes
+/// <summary>Whom the player sees, which part of them, and how well the player aims at it. Walls, smoke and flashes blind like anybody.</summary>
+internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) : IGrenadeDetonationListener
 {
-    private const float ChestHeight = 1.2f;
-    private const float HeadHeight = 1.55f;
-    private const float FirstError = 0.55f;
-    private const float LastError = 0.14f;
-    private const float SecondsToAim = 1.6f;
+    /// <summary>Metres above the feet of somebody who stands: what one aims at first, and what else one may see.</summary>
+    private static readonly float[] _parts = [1.2f, 1.55f, 0.75f];
+    private const float CrouchedShare = 0.68f;
 
+    /// <summary>Seconds for which a hidden enemy still counts as seen.</summary>
+    private const float Afterimage = 0.4f;
+
+    /// <summary>Seconds between two corrections of the hand, and how fast it follows them.</summary>
+    private const float Correction = 0.3f;
+    private const float HandSpeed = 8;
+
+    /// <summary>Of the time in which a flash fades one sees nothing at all.</summary>
+    private const float BlindShare = 0.55f;
+
+    private readonly FlashbangEffect _flash = WeaponResources.LoadEffectParameters(WeaponId.GrenadeFlash).FlashbangEffect;
+    private readonly float _flashRadius = WeaponResources.LoadEffectParameters(WeaponId.GrenadeFlash).Radius;
     private float _seenSince,
         _reaction,
-        _lastSeenAt;
-    private Vector3 _error;
+        _lastSeenAt = float.NegativeInfinity,
+        _nextCorrection,
+        _blindUntil,
+        _part;
+    private Vector3 _error,
+        _wantedError;
+    private PlayerController? _viewer;
 
     public PlayerController? Enemy { get; private set; }
 
-    /// <summary>Where one was last who is out of sight now: worth a look.</summary>
-    public Vector3? LastSeen { get; set; }
+    /// <summary>Where the last enemy disappeared, and when.</summary>
+    public Vector3 LastSeen { get; private set; }
+    public float SecondsSinceSeen => Time.Now - _lastSeenAt;
 
-    public bool HeldFire { get; set; }
+    public bool IsBlind => Time.Now < _blindUntil;
 
-    /// <summary>He has understood what he sees.</summary>
+    /// <summary>The player has understood what is to be seen.</summary>
     public bool IsReady => Enemy != null && Time.Now - _seenSince > _reaction;
 
+    /// <summary>Where the hand points: near the part of the enemy that can be seen.</summary>
     public Vector3 AimPoint
     {
         get
         {
-            var practice = Math.Min(1, (Time.Now - _seenSince) / SecondsToAim);
-            return Enemy!.Transform.Position + new Vector3(0, ChestHeight, 0) + _error * Maths.Lerp(FirstError, LastError, practice);
+            var target = Enemy!.Transform.Position + new Vector3(0, _part, 0);
+            var degrees = skill.ErrorAfter(Time.Now - _seenSince - _reaction);
+            return target + _error * (degrees * Maths.DegToRad * Vector3.Distance(_viewer!.Weaponry.CameraPosition, target));
         }
     }
 
-    public void Forget() => (Enemy, LastSeen) = (null, null);
+    public void Forget() => (Enemy, _blindUntil, _lastSeenAt) = (null, 0, float.NegativeInfinity);
+
+    public static bool IsEnemy(PlayerController own, PlayerController other) =>
+        other is { IsInstantiated: true, IsDead: false, Owner: { } owner }
+        && HitManager.Instance.CanDamage(own.Owner!, owner)
+        && !owner.IsUntouchable(PhotonNetwork.time);
 
     /// <summary>Looks about; the nearest in sight counts.</summary>
-    public void Look(PlayerController own, float angle)
+    public void Look(PlayerController own)
     {
-        var eye = own.Weaponry.CameraPosition;
-        var forward = own.Weaponry.CameraForward;
-        PlayerController? nearest = null;
-        var least = float.MaxValue;
-        foreach (var other in PlayerManager.Instance.RemotePlayers)
-        {
-            if (other is not { IsInstantiated: true, IsDead: false, Owner: { } owner })
-                continue;
-            if (!HitManager.Instance.CanDamage(own.Owner!, owner) || owner.IsUntouchable(PhotonNetwork.time))
-                continue;
-            var to = other.Transform.Position + new Vector3(0, ChestHeight, 0) - eye;
-            var isBefore = other == Enemy || Vector3.Dot(Vector3.Normalize(to), forward) > MathF.Cos(angle * Maths.DegToRad);
-            if (to.Length() < least && isBefore && Sees(eye, other))
-                (nearest, least) = (other, to.Length());
-        }
+        _viewer = own;
+        var (nearest, least, part) = ((PlayerController?)null, float.MaxValue, 0f);
+        if (!IsBlind)
+            foreach (var other in PlayerManager.Instance.RemotePlayers)
+            {
+                if (!IsEnemy(own, other) || !IsInView(own, other))
+                    continue;
+                // Who is aimed at already stays the enemy, unless another one is much nearer.
+                var away = Vector3.Distance(other.Transform.Position, own.Transform.Position) * (other == Enemy ? 0.7f : 1);
+                if (away < least && FindFreePart(own.Weaponry.CameraPosition, other) is { } free)
+                    (nearest, least, part) = (other, away, free);
+            }
         if (nearest != null)
-        {
-            if (nearest != Enemy)
-                (Enemy, _seenSince, _reaction) = (nearest, Time.Now, Rand.Range(0.3f, 0.7f));
-            (_lastSeenAt, _error) = (Time.Now, new(Rand.Range(-1f, 1f), Rand.Range(-1f, 1f), Rand.Range(-1f, 1f)));
-        }
-        else if (Enemy != null && Time.Now - _lastSeenAt > 0.4f)
-            (LastSeen, Enemy) = (Enemy.Transform.Position, null);
+            See(own, nearest, part);
+        else if (Enemy != null && SecondsSinceSeen > Afterimage)
+            Enemy = null;
     }
 
-    private static bool Sees(Vector3 eye, PlayerController other)
+    private void See(PlayerController own, PlayerController enemy, float part)
     {
-        var feet = other.Transform.Position;
-        return IsFree(eye, feet + new Vector3(0, HeadHeight, 0)) || IsFree(eye, feet + new Vector3(0, ChestHeight, 0));
+        if (enemy != Enemy)
+        {
+            // Who is expected is noticed sooner, who is far away or at the edge of the view later.
+            var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
+            var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
+            _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);
+            (Enemy, _seenSince) = (enemy, Time.Now);
+        }
+        (_lastSeenAt, LastSeen, _part) = (Time.Now, enemy.Transform.Position, part);
+        memory.Note(enemy, LastSeen);
+    }
+
+    /// <summary>Moves the hand, every frame.</summary>
+    public void Steady()
+    {
+        if (Time.Now >= _nextCorrection)
+        {
+            _nextCorrection = Time.Now + Correction * Rand.Range(0.6f, 1.4f);
+            _wantedError = new(Rand.Range(-1f, 1f), Rand.Range(-0.8f, 0.6f), Rand.Range(-1f, 1f));
+        }
+        _error = Maths.Lerp(_error, _wantedError, Time.Delta * HandSpeed);
+    }
+
+    private bool IsInView(PlayerController own, PlayerController other) =>
+        other == Enemy || AngleTo(own, other) < skill.Settings.SightAngle;
+
+    private static float AngleTo(PlayerController own, PlayerController other) =>
+        Maths.Angle(own.Weaponry.CameraForward, other.Transform.Position + new Vector3(0, _parts[0], 0) - own.Weaponry.CameraPosition);
+
+    /// <summary>Metres above the enemy's feet. Null if nothing of them can be seen.</summary>
+    private static float? FindFreePart(Vector3 eye, PlayerController other)
+    {
+        var share = other.Movement.CurrentStateId() == MovementStateId.Crouch ? CrouchedShare : 1;
+        foreach (var part in _parts)
+            if (IsFree(eye, other.Transform.Position + new Vector3(0, part * share, 0)))
+                return part * share;
+        return null;
     }
 
     private static bool IsFree(Vector3 from, Vector3 to) =>
-        !Physics.LineCast(from, to, out _, Layers.UseBulletLayer ? Layers.bulletLayerMask : Layers.DefaultLayerMask, triggers: false)
+        !Physics.LineCast(from, to, out _, Layers.BulletLayerMask, triggers: false)
         && !Physics.LineCast(from, to, out _, 1 << Layers.VisibilityObstrucor);
+
+    void IGrenadeDetonationListener.OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation)
+    {
+        if (detonation.weaponId != WeaponId.GrenadeFlash || _viewer == null || _viewer.IsDead)
+            return;
+        var way = detonation.position - _viewer.Weaponry.CameraPosition;
+        if (way.Length() > _flashRadius || !IsFree(_viewer.Weaponry.CameraPosition, detonation.position + new Vector3(0, 0.1f, 0)))
+            return;
+        var angle = Maths.Angle(_viewer.Weaponry.CameraForward, way);
+        if (Array.Find(_flash.CurvesByAngle, band => band.Angle >= angle) is not { } band)
+            return;
+        _blindUntil = Time.Now + band.Duration * BlindShare * _flash.DistanceMultiplierCurve.Evaluate(way.Length() / _flashRadius);
+        Enemy = null;
+    }
 }

@@ -7,28 +7,53 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Plays like somebody who means well but is no master: walks the level's ways, turns to whom he sees after a moment, misses at first
-/// and then less, and reloads when nobody is about.
+/// Plays like a person: perceives with eyes and ears, remembers, follows a plan for the round, and fights whoever gets in the way. What
+/// comes out is input like anybody's, and nothing goes in that a person could not know.
 /// </summary>
 internal sealed class PracticeMind : Component, IInputSimulator
 {
-    private const float SightAngle = 65;
     private const float TeamPause = 0.5f;
 
-    /// <summary>Metres from which he hits so seldom that two would stand there for a minute.</summary>
-    private const float FarAway = 30;
+    // Seconds between two looks around, and between two thoughts about the match.
+    private const float LookPause = 0.1f;
+    private const float ThinkPause = 0.3f;
+    private const float SlowPause = 1;
+
+    /// <summary>Seconds in which somebody who has been hit looks for the shooter.</summary>
+    private const float Alarm = 1.5f;
+
+    /// <summary>Seconds for which the corner is watched behind which an enemy has gone.</summary>
+    private static readonly Vector2 _patience = new(0.7f, 2.6f);
 
     private readonly PracticeBody _body = new();
-    private readonly PracticeEyes _eyes = new();
-    private readonly PracticeShopper _shopper = new();
+    private readonly PracticeMemory _memory = new();
+    private PracticeSkill _skill = null!;
+    private PracticeEyes _eyes = null!;
+    private PracticeEars _ears = null!;
+    private PracticeFight _fight = null!;
+    private PracticeThrow _throw = null!;
+    private PracticeShopper _shopper = null!;
+    private readonly PracticeWatch _watch = new();
     private LevelWays? _ways;
     private PracticeAims? _aims;
     private PracticeAim? _aim;
     private Vector3? _whim;
     private float _nextTeamRequest,
         _nextLook,
-        _strafeUntil;
-    private int _strafe;
+        _nextThought,
+        _nextSlowThought,
+        _waitsUntil;
+    private bool _wasFighting;
+
+    protected override void OnCreated()
+    {
+        _skill = new PracticeSkill();
+        _eyes = new PracticeEyes(_skill, _memory);
+        _ears = new PracticeEars(_skill, _memory);
+        _fight = new PracticeFight(_body, _eyes, _skill);
+        _throw = new PracticeThrow(_body, _memory, _skill);
+        _shopper = new PracticeShopper(_skill);
+    }
 
     protected override void OnFrame()
     {
@@ -44,12 +69,12 @@ internal sealed class PracticeMind : Component, IInputSimulator
             ChooseTeam();
     }
 
-    /// <summary>Where he is needed. The answer may be that this side is full meanwhile; then he asks again.</summary>
+    /// <summary>The team that needs somebody. It may be full by the time the answer comes; then the player asks again.</summary>
     private void ChooseTeam()
     {
         _nextTeamRequest = Time.Now + TeamPause;
         var players = PhotonNetwork.playerList;
-        // One after the other, or all would go to the same side.
+        // One after the other, or all would join the same team.
         if (players.Any(player => player.actorID < PhotonNetwork.player.actorID && player.IsBot() && player.GetTeam() == Team.None))
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
@@ -63,101 +88,156 @@ internal sealed class PracticeMind : Component, IInputSimulator
         var player = PlayerManager.Instance.LocalPlayer;
         if (player == null || player.IsDead)
         {
-            _body.ForgetWay();
-            _eyes.Forget();
+            Forget();
             return _body.Input;
         }
-        if (Time.Now >= _nextLook)
-        {
-            _nextLook = Time.Now + 0.1f;
-            _eyes.Look(player, SightAngle);
-            _shopper.Shop(player);
-            _aim = FindAim(player);
-        }
-        if (_eyes.Enemy != null)
-            Fight(player);
-        else if (_ways != null)
-            Pursue(player, _ways);
+        if (_aims == null && !Learn())
+            return _body.Input;
+        Perceive(player);
+        Act(player, _ways!);
         return _body.Input;
     }
 
-    private PracticeAim? FindAim(PlayerController player)
+    /// <summary>The match has loaded: the player looks at the level's map. False if the level has none.</summary>
+    private bool Learn()
     {
-        if (_aims == null && Scenes.FindFirst<WayPoints>() is { Guide: var guide })
-        {
-            _ways = new LevelWays(guide);
-            _aims = new PracticeAims(_ways, guide);
-        }
-        return _aims?.Find(player);
+        if (Scenes.FindFirst<WayPoints>() is not { Guide: var guide })
+            return false;
+        _ways = new LevelWays(guide);
+        _aims = new PracticeAims(_ways, guide, _skill, _memory);
+        HitManager.Instance.AddListener(_memory);
+        if (GrenadeManager.IsNetworkReady)
+            GrenadeManager.Instance.AddDetonationListener(_eyes);
+        return true;
     }
 
-    private void Fight(PlayerController player)
+    private void Forget()
     {
-        var input = _body.Input;
         _body.ForgetWay();
-        _body.Take(player, GetLoadedWeapon(player.Weaponry).Slot);
-        var away = _eyes.AimPoint - player.Weaponry.CameraPosition;
-        var off = _body.TurnTo(player, away);
-        var weapon = player.Weaponry.CurrentWeapon;
-        var gun = weapon as GunController;
-        // A body is as wide as half a metre.
-        var isOnTarget = off < Math.Max(1.2f, MathF.Atan2(0.3f, away.Length()) * Maths.RadToDeg);
-        if (gun is { Rounds.Magazine: 0 })
-            input.Reload = true;
-        else if (isOnTarget && _eyes.IsReady && weapon is not BombController)
-            input.Fire = gun == null || gun.Parameters.RifleType == RifleType.Automatic || !_eyes.HeldFire;
-        _eyes.HeldFire = input.Fire;
-
-        if (Time.Now >= _strafeUntil)
-            (_strafe, _strafeUntil) = (Rand.Range(-1, 2), Time.Now + Rand.Range(0.4f, 1.1f));
-        input.MoveX = _strafe;
-        input.MoveY = gun == null || away.Length() > FarAway ? 1 : 0;
+        _memory.Forget();
+        _eyes.Forget();
+        _fight.Forget();
+        _throw.Forget();
+        (_whim, _waitsUntil, _wasFighting) = (null, 0, false);
     }
 
-    private static WeaponController GetLoadedWeapon(WeaponryController weaponry)
+    // ---- what the player knows ----
+
+    private void Perceive(PlayerController player)
     {
-        var best = weaponry.GetBestWeapon();
-        return IsEmpty(best) ? Array.Find(weaponry.GetWeapons(), IsOfUse) ?? best : best;
+        _eyes.Steady();
+        if (Time.Now >= _nextLook)
+        {
+            _nextLook = Time.Now + LookPause;
+            _eyes.Look(player);
+        }
+        if (Time.Now >= _nextThought)
+        {
+            _nextThought = Time.Now + ThinkPause;
+            _ears.Listen(player);
+            _shopper.Shop(player);
+            _aim = _aims!.Find(player);
+        }
+        if (Time.Now < _nextSlowThought)
+            return;
+        _nextSlowThought = Time.Now + SlowPause;
+        _skill.FollowPeople();
+        _body.TurnTime = _skill.TurnTime;
+        _memory.LookAtRadar();
     }
 
-    private static bool IsOfUse(WeaponController weapon) => weapon is KnifeController or GunController && !IsEmpty(weapon);
+    // ---- what the player does ----
 
-    private static bool IsEmpty(WeaponController weapon) => weapon is GunController { Rounds: { Magazine: 0, Reserve: 0 } };
+    private void Act(PlayerController player, LevelWays ways)
+    {
+        if (_fight.IsFallingBack)
+            _fight.KeepFallingBack(player, ways);
+        else if (_eyes.IsReady)
+            Fight(player, ways);
+        else if (_throw.IsThrowing)
+            _throw.Go(player);
+        else
+            Pursue(player, ways);
+    }
 
-    /// <summary>Goes where the match needs him, else after whom he has seen, else anywhere.</summary>
+    private void Fight(PlayerController player, LevelWays ways)
+    {
+        if (!_wasFighting)
+            _body.ForgetWay();
+        _wasFighting = true;
+        _throw.Forget();
+        _fight.Fight(player, ways);
+    }
+
+    /// <summary>Follows the plan, else whoever is heard, else anything.</summary>
     private void Pursue(PlayerController player, LevelWays ways)
     {
-        _body.Input.Reload = player.Weaponry.CurrentWeapon is GunController { Rounds.IsLow: true };
-        if (_aim is { } aim)
-        {
-            if (_body.GoTo(player, aim.Place, ways))
-                Act(player, aim);
-            else
-                _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
+        if (_wasFighting)
+            (_wasFighting, _waitsUntil) = (false, Time.Now + Rand.Range(_patience.X, _patience.Y));
+        if (_throw.IsThrowing)
             return;
-        }
-        if (_eyes.LastSeen is { } seen)
-            (_whim, _eyes.LastSeen) = (seen, null);
-        if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
-            _whim = null;
+        TakeGun(player);
+        var isThere = Time.Now < _waitsUntil || _eyes.IsBlind || GoOn(player, ways);
+        if (isThere && _aim is { Deed: not PracticeDeed.Watch } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place))
+            Work(player, aim.Deed);
+        else
+            LookAround(player, ways, isThere);
+        if (_eyes.Enemy == null)
+            _throw.Consider(player, _body.Heading, isAttacking: !isThere && _aim is { Via: not null });
     }
 
-    private void Act(PlayerController player, PracticeAim aim)
+    /// <returns>True when the player is where the match needs them.</returns>
+    private bool GoOn(PlayerController player, LevelWays ways)
     {
-        var input = _body.Input;
-        switch (aim.Deed)
+        if (_aim is { } aim)
         {
-            case PracticeDeed.Plant:
-                _body.Take(player, WeaponId.Bomb.GetSlot());
-                input.Fire = player.Weaponry.CurrentWeapon is BombController;
-                break;
-            case PracticeDeed.Defuse:
-                input.Action = true;
-                break;
-            default:
-                var yaw = (aim.Yaw + aim.Sweep * MathF.Sin(Time.Now * 0.5f)) * Maths.DegToRad;
-                _body.TurnTo(player, new Vector3(MathF.Sin(yaw), 0, MathF.Cos(yaw)));
-                break;
+            _body.IsQuiet = aim.IsQuiet;
+            return _body.GoTo(player, aim.Via ?? aim.Place, ways) && aim.Via == null;
         }
+        // Shots are where the fun is.
+        if (_whim == null && _memory.FindEnemy(player.Transform.Position, within: 45, seconds: 5) is { } heard)
+            _whim = heard;
+        if (_body.GoTo(player, _whim ??= ways.RandomPlace(), ways))
+            _whim = null;
+        return false;
+    }
+
+    private void TakeGun(PlayerController player)
+    {
+        var isWorking = _aim is { Deed: PracticeDeed.Plant } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place);
+        if (!isWorking)
+            _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
+        if (player.Weaponry.CurrentWeapon is not GunController gun || _eyes.SecondsSinceSeen < 1)
+            return;
+        // Half a magazine is enough for now, but not for the next fight.
+        var isSafe = _eyes.SecondsSinceSeen > 4 && gun.Rounds.Magazine < gun.Parameters.Ammunition.MagazineCapacity * 0.6f;
+        _body.Input.Reload = gun.Rounds.Reserve > 0 && (gun.Rounds.IsLow || isSafe);
+        _fight.LowerSight(gun);
+    }
+
+    /// <summary>At the shooter, at the corner where somebody disappeared, at a noise, else along the way or at the next corner.</summary>
+    private void LookAround(PlayerController player, LevelWays ways, bool isStanding)
+    {
+        var eye = player.Weaponry.CameraPosition;
+        if (Time.Now - _memory.HitTime < Alarm && Time.Now - _memory.HitTime > _skill.Reaction)
+            _body.TurnTo(player, _memory.HitFrom + new Vector3(0, 1.3f, 0) - eye);
+        else if (_eyes.SecondsSinceSeen < 3)
+            _body.TurnTo(player, _eyes.LastSeen + new Vector3(0, 1.3f, 0) - eye);
+        else if (_memory.FindEnemy(player.Transform.Position, isStanding ? 25 : 14, seconds: 2.5f) is { } enemy)
+            _body.TurnTo(player, enemy + new Vector3(0, 1.3f, 0) - eye);
+        else
+            _body.TurnTo(player, isStanding ? _watch.Look(player, ways) - eye : _body.Heading);
+    }
+
+    private void Work(PlayerController player, PracticeDeed deed)
+    {
+        if (deed == PracticeDeed.Defuse)
+        {
+            _body.Input.Action = true;
+            _body.Input.Crouch = true;
+            return;
+        }
+        _body.Take(player, WeaponId.Bomb.GetSlot());
+        _body.Input.Fire = player.Weaponry.CurrentWeapon is BombController;
     }
 }

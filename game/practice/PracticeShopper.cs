@@ -1,40 +1,103 @@
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Buys a gun and then a vest, as long as the match sells anything and the money lasts.</summary>
-internal sealed class PracticeShopper
+/// <summary>
+/// Buys a gun, then armour, then grenades. Mostly rifles, now and then something else. A team without money saves together, and where
+/// everything is free the player tries another gun after some deaths.
+/// </summary>
+internal sealed class PracticeShopper(PracticeSkill skill)
 {
     private const float SecondsToChoose = 1;
 
-    /// <summary>He takes one of so many that are the dearest he can pay, so that not all carry the same.</summary>
+    /// <summary>Of a kind, one of so many that are the dearest the player can pay.</summary>
     private const int Choice = 3;
 
+    /// <summary>Money with which everybody begins: too little to save.</summary>
+    private const int PocketMoney = 1000;
+    private const int DeathsPerGun = 3;
+
     private float _nextPurchase;
+    private int _viewId,
+        _lives;
+    private bool _wantsGun;
 
     public void Shop(PlayerController player)
     {
         var match = GameController.Instance;
         if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
             return;
-        _nextPurchase = Time.Now + SecondsToChoose;
-        if (player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) && FindGuns(match, player.Team) is { Length: > 0 } guns)
-            match.SelectWeapon(guns[Rand.Range(0, guns.Length)]);
-        else if (Array.Find(match.Equipment, item => item.Id == WeaponId.Vest) is { } vest && !match.HasPlayerInventory(vest))
-            match.SelectEquipment(vest);
+        _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
+        var hasMoney = match is DefuseController;
+        if (_viewId != player.ViewId)
+        {
+            _viewId = player.ViewId;
+            _wantsGun = !hasMoney && _lives++ % DeathsPerGun == 0;
+        }
+        if (hasMoney && IsSaving(player.Team))
+            return;
+        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(match, player) is { } gun)
+        {
+            _wantsGun = false;
+            match.SelectWeapon(gun);
+        }
+        else if (!BuyArmour(match))
+            BuyGrenade(match, player);
     }
 
-    private static WeaponParameters[] FindGuns(GameController match, Team team) =>
-        [
-            .. match
-                .BuyWeapons.Where(weapon => IsEasy(weapon.Id) && weapon.IsAvailableFor(team) && match.CanTakeWeapon(weapon))
-                .OrderByDescending(gun => gun.Cost)
-                .Take(Choice),
-        ];
+    /// <summary>One rifle among four pistols wins no round.</summary>
+    private bool IsSaving(Team team)
+    {
+        var money = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Average(player => player.GetMoney());
+        return money > PocketMoney && money < skill.Settings.SaveBelow;
+    }
 
-    /// <summary>One hits with it without a scope, and from afar.</summary>
-    private static bool IsEasy(WeaponId id) => id.GetGunType() is GunType.Rifles or GunType.Smg;
+    private WeaponParameters? ChooseGun(GameController match, PlayerController player)
+    {
+        var guns = match.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && match.CanTakeWeapon(gun)).ToArray();
+        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => IsWorthIt(gun, habit, player))).ToArray();
+        var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
+        foreach (var habit in kinds)
+            if ((lot -= habit.Popularity) < 0)
+            {
+                var best = guns.Where(gun => IsWorthIt(gun, habit, player)).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
+                return best[Rand.Range(0, best.Length)];
+            }
+        return null;
+    }
+
+    /// <summary>Nobody buys the pistol that they have.</summary>
+    private static bool IsWorthIt(WeaponParameters gun, PracticeGunHabit habit, PlayerController player) =>
+        gun.Id.GetGunType() == habit.Kind && !player.Weaponry.HasWeapon(gun.Id);
+
+    private static bool BuyArmour(GameController match)
+    {
+        foreach (var kind in (ReadOnlySpan<WeaponId>)[WeaponId.VestAndHelmet, WeaponId.Vest])
+            if (
+                Array.Find(match.Equipment, item => item.Id == kind) is { } armour
+                && !match.HasPlayerInventory(armour)
+                && match.CanTakeWeapon(armour)
+            )
+            {
+                match.SelectEquipment(armour);
+                return true;
+            }
+        return false;
+    }
+
+    private void BuyGrenade(GameController match, PlayerController player)
+    {
+        var offered = match
+            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && match.CanTakeWeapon(item))
+            .ToArray();
+        if (offered.Length > 0 && skill.WantsToThrow())
+            match.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
+        else
+            // Enough for this life.
+            _nextPurchase = Time.Now + 30;
+    }
 }

@@ -1,0 +1,213 @@
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>
+/// A round about a bomb. Raiders gather before a site, go in together through different doors, plant, and guard the bomb from around it.
+/// Guards hold both sites, help where it gets hot, and after the plant one defuses while the others keep watch.
+/// </summary>
+internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings settings, PracticeMemory memory)
+{
+    /// <summary>Seconds that it takes to get away from a bomb.</summary>
+    private const float SecondsToFlee = 9;
+
+    /// <summary>Metres around a site that belong to it.</summary>
+    private const float SiteRadius = 18;
+
+    /// <summary>Metres before a site where its doors are.</summary>
+    private const float DoorDistance = 9;
+    private const float OwnSpots = 5;
+
+    /// <summary>Friends who have died at a site before the others go elsewhere, or come to help.</summary>
+    private const int HeavyLosses = 2;
+
+    /// <summary>Metres from a ticking bomb at which guards wait for each other, and seconds that must be left for it.</summary>
+    private const float RetakeDistance = 16;
+    private const float SecondsToWait = 24;
+
+    /// <summary>A bomb is planted from the hands, not from the feet: the margin keeps both inside.</summary>
+    private static readonly Vector3 _siteMargin = new(1.5f, 0, 1.5f);
+
+    /// <summary>Of one in so many guards who starts the round in front of the site.</summary>
+    private const int Scouts = 4;
+
+    private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
+    private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
+
+    private double _round = -1;
+    private float _startedAt,
+        _attackAfter;
+    private int _site,
+        _lot;
+    private bool _hasAttacked,
+        _hasEntered,
+        _hasChanged;
+
+    /// <summary>The site to which a guard has gone to help.</summary>
+    private int? _hotSite;
+    private List<Vector3[]> _routes = [];
+
+    public PracticeAim? Find(PlayerController own)
+    {
+        var bomb = BombManager.Instance;
+        if (!bomb.IsPlanted() && !bomb.IsBomberInitialized())
+            return null;
+        BeginRound(own);
+        if (bomb.IsPlanted())
+            return own.Team == Team.Ct ? Retake(own, bomb) : Guard(own, bomb);
+        return own.Team == Team.Tr ? Attack(own, bomb) : Defend(own);
+    }
+
+    /// <summary>All clients of a team throw the same dice.</summary>
+    private void BeginRound(PlayerController own)
+    {
+        var round = PhotonNetwork.room!.GetRoundStartTime();
+        if (round != _round)
+        {
+            _round = round;
+            var dice = new Random((int)(round * 10) + (int)own.Team);
+            (_site, _lot) = (dice.Next(_sites.Length), dice.Next(1000));
+            _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
+            (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt) = (false, false, false, null, 0);
+            _routes = [];
+            memory.BeginRound();
+        }
+        if (_startedAt == 0 && GameController.Instance.CurrentStateId is 31 or 40)
+            _startedAt = Time.Now;
+        if (_routes.Count == 0)
+            _routes = FindRoutes(own, _sites[_site].Bounds.Center);
+    }
+
+    /// <summary>Of the raiders to a site; guards who go to meet them use the same.</summary>
+    private List<Vector3[]> FindRoutes(PlayerController own, Vector3 site) =>
+        ways.FindRoutes(PracticeTeam.FindStart(Team.Tr) ?? own.Transform.Position, site);
+
+    private float SecondsPlayed => _startedAt > 0 ? Time.Now - _startedAt : 0;
+
+    // ---- raiders ----
+
+    private PracticeAim Attack(PlayerController own, BombManager bomb)
+    {
+        if (FindLostBomb() is { } lost && PracticeTeam.IsNearest(own, lost))
+            return new PracticeAim(lost);
+        ChangeSite(own);
+        var site = _sites[_site].Bounds;
+        var rank = PracticeTeam.Rank(own);
+        if (_routes.Count == 0)
+            return Within(new Box(site.Center, site.Size - _siteMargin), rank) with { Deed = DeedOf(bomb) };
+        // Two of three go one way, the third another one.
+        var route = _routes[(_lot + (rank % 3 == 2 ? 1 : 0)) % _routes.Count];
+        if (!IsTimeToAttack(site.Center))
+            return Within(
+                new Box(LevelWays.PlaceBeforeEnd(route, settings.GatherDistance), new Vector3(OwnSpots * 2, 3, OwnSpots * 2)),
+                rank
+            );
+        var door = LevelWays.PlaceBeforeEnd(route, DoorDistance);
+        _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
+        var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);
+        return spot with { Deed = DeedOf(bomb), Via = _hasEntered ? null : door };
+    }
+
+    private static PracticeDeed DeedOf(BombManager bomb) => bomb.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
+
+    private static Vector3? FindLostBomb() =>
+        WeaponDropManager.Instance.Drops.FirstOrDefault(drop => drop.WeaponId == WeaponId.Bomb) is { } lost
+            ? lost.CachedTransform.Position
+            : null;
+
+    /// <summary>Once the first shots have fallen before the site, waiting helps only the others.</summary>
+    private bool IsTimeToAttack(Vector3 site) =>
+        _hasAttacked |= SecondsPlayed > _attackAfter || memory.CountLostFriends(site, 2 * SiteRadius) > 0;
+
+    /// <summary>Where two have died already the rest does not follow.</summary>
+    private void ChangeSite(PlayerController own)
+    {
+        if (_hasChanged || memory.CountLostFriends(_sites[_site].Bounds.Center, SiteRadius) < HeavyLosses)
+            return;
+        _hasChanged = true;
+        if (LevelWays.Flat(own.Transform.Position - _sites[_site].Bounds.Center) < SiteRadius)
+            return;
+        _site = (_site + 1) % _sites.Length;
+        (_hasEntered, _routes) = (false, FindRoutes(own, _sites[_site].Bounds.Center));
+    }
+
+    /// <summary>Around the bomb, where one sees it, each on another side.</summary>
+    private PracticeAim Guard(PlayerController own, BombManager bomb)
+    {
+        var place = bomb.GetBombPosition();
+        if (SecondsLeft(bomb) < SecondsToFlee)
+            return Flee(place);
+        var spots = ways.PlacesAround(place, 5, 15);
+        var rank = PracticeTeam.Rank(own);
+        for (var i = 0; i < spots.Length; i++)
+        {
+            var spot = spots[(_lot + rank * 7 + i) % spots.Length];
+            if (LevelWays.IsFree(spot + new Vector3(0, 1.5f, 0), place + new Vector3(0, 0.4f, 0)))
+                return new PracticeAim(spot);
+        }
+        return new PracticeAim(place);
+    }
+
+    // ---- guards ----
+
+    private PracticeAim? Defend(PlayerController own)
+    {
+        if (_posts.Length != _sites.Length)
+            return null;
+        var rank = PracticeTeam.Rank(own);
+        var site = _hotSite ?? (rank + _lot) % _posts.Length;
+        for (var other = 0; other < _sites.Length && _hotSite == null; other++)
+            if (other != site && IsHot(_sites[other].Bounds.Center))
+                _hotSite = other;
+        // Now and then one goes to meet them, and comes back.
+        if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter && _routes.Count > 0)
+            return new PracticeAim(LevelWays.PlaceBeforeEnd(_routes[_lot % _routes.Count], 13), IsQuiet: SecondsPlayed > 12);
+        var posts = _posts[site];
+        return new PracticeAim(posts[(rank / 2 + _lot / 3) % posts.Length].At);
+    }
+
+    /// <summary>Enemies are there, or friends have died there.</summary>
+    private bool IsHot(Vector3 site) => memory.CountEnemies(site, SiteRadius) + memory.CountLostFriends(site, SiteRadius) >= HeavyLosses;
+
+    /// <summary>The nearest defuses, the others look outwards. Nobody runs in alone while there is time.</summary>
+    private PracticeAim Retake(PlayerController own, BombManager bomb)
+    {
+        var place = bomb.GetBombPosition();
+        var left = SecondsLeft(bomb);
+        var needed = own.Weaponry.Kit is { Parameters: DefuseKitParameters kit } ? kit.DefuseDuration : SecondsToFlee;
+        if (bomb.IsLocalDefuser())
+            return new PracticeAim(place, PracticeDeed.Defuse);
+        if (left < needed)
+            return Flee(place);
+        var away = LevelWays.Flat(own.Transform.Position - place);
+        var friends = PracticeTeam
+            .Living(own.Team)
+            .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
+        if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
+            return new PracticeAim(own.Transform.Position);
+        if (!bomb.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
+            return new PracticeAim(place, PracticeDeed.Defuse);
+        var spots = ways.PlacesAround(place, 3, 9);
+        return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
+    }
+
+    private static double SecondsLeft(BombManager bomb) =>
+        ((DefuseController)GameController.Instance).BombParameters.DetonationDuration - (PhotonNetwork.time - bomb.PlantTimestamp);
+
+    private PracticeAim Flee(Vector3 bomb)
+    {
+        var far = ways.PlacesAround(bomb, 30, 60);
+        return new PracticeAim(far.Length > 0 ? far[_lot % far.Length] : ways.RandomPlace());
+    }
+
+    private PracticeAim Within(Box area, int number)
+    {
+        var places = ways.PlacesIn(area);
+        return new PracticeAim(places.Length > 0 ? places[(_lot + number) % places.Length] : area.Center);
+    }
+}

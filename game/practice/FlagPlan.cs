@@ -1,0 +1,68 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.CaptureTheFlag;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>Two flags: some fetch the enemy's, one goes with whoever carries it, one stays at home, and all want their own one back.</summary>
+internal sealed class FlagPlan(LevelWays ways)
+{
+    /// <summary>Players from which on one of them stays at home.</summary>
+    private const int EnoughToGuard = 3;
+
+    /// <summary>Seconds after which an attacker tries another way.</summary>
+    private const float SecondsPerWay = 45;
+    private const float DoorDistance = 12;
+
+    private readonly Dictionary<int, List<Vector3[]>> _routes = [];
+
+    public PracticeAim? Find(PlayerController own)
+    {
+        var flags = FlagManager.Instance;
+        var (home, enemy) = (flags.GetBase(own.Team), own.Team.GetOpposite());
+        var (ownFlag, enemyFlag) = (flags.GetFlagState(own.Team), flags.GetFlagState(enemy));
+        if (enemyFlag.Status == FlagStatus.Carried && enemyFlag.CarrierViewId == own.ViewId)
+            return new PracticeAim(home);
+        if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
+            return new PracticeAim(flags.GetFlagPosition(own.Team));
+        var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Living(own.Team).Count());
+        // Whoever has taken it brings it to the other base, and has to pass here.
+        if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
+            return Approach(own, flags.GetBase(enemy), rank);
+        if (count >= EnoughToGuard && rank == count - 1)
+            return Around(home, rank);
+        if (enemyFlag.Status == FlagStatus.Carried)
+            return Escort(own, enemyFlag.CarrierViewId) ?? Around(home, rank);
+        return enemyFlag.CanBePickedUp() ? Approach(own, flags.GetFlagPosition(enemy), rank) : null;
+    }
+
+    /// <summary>A few steps behind the carrier, where enemies come from.</summary>
+    private static PracticeAim? Escort(PlayerController own, int carrierViewId) =>
+        PlayerManager.Instance.Players.FirstOrDefault(player => player.ViewId == carrierViewId) is { IsDead: false } carrier
+        && carrier.Team == own.Team
+            ? new PracticeAim(carrier.Transform.Position - carrier.Transform.Forward * 2.5f)
+            : null;
+
+    private PracticeAim Around(Vector3 place, int number)
+    {
+        var spots = ways.PlacesAround(place, 2, 10);
+        return new PracticeAim(spots.Length > 0 ? spots[(number + (int)(Time.Now / SecondsPerWay)) % spots.Length] : place);
+    }
+
+    /// <summary>Each on a way of their own.</summary>
+    private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
+    {
+        if (!_routes.TryGetValue((int)own.Team, out var routes))
+            _routes[(int)own.Team] = routes = ways.FindRoutes(
+                FlagManager.Instance.GetBase(own.Team),
+                FlagManager.Instance.GetBase(own.Team.GetOpposite())
+            );
+        if (routes.Count == 0)
+            return new PracticeAim(goal);
+        var route = routes[(rank + (int)(Time.Now / SecondsPerWay)) % routes.Count];
+        // Half of the way there is the part in which routes differ most.
+        var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
+        var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;
+        return new PracticeAim(goal, Via: isPast ? null : middle);
+    }
+}

@@ -1,0 +1,94 @@
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>
+/// Where the player believes enemies to be: seen, heard, or told by the team. What the team tells is what its radar shows, and where a
+/// friend was shot from; a person knows as much.
+/// </summary>
+internal sealed class PracticeMemory : IHitEventListener
+{
+    /// <summary>Seconds for which the radar shows where somebody was.</summary>
+    private const float RadarSeconds = 3;
+    private const float SecondsToForget = 12;
+
+    /// <summary>Metres by which a friend who has been shot is wrong about from where.</summary>
+    private const float CallError = 3;
+
+    private readonly Dictionary<int, Trace> _traces = [];
+    private readonly List<Vector3> _lostFriends = [];
+
+    private readonly record struct Trace(Vector3 Place, float Time);
+
+    /// <summary>When the player was last hit, and where the shot came from.</summary>
+    public float HitTime { get; private set; } = float.NegativeInfinity;
+    public Vector3 HitFrom { get; private set; }
+
+    /// <summary>A new life: the player knows nothing yet.</summary>
+    public void Forget()
+    {
+        _traces.Clear();
+        HitTime = float.NegativeInfinity;
+    }
+
+    public void BeginRound() => _lostFriends.Clear();
+
+    public void Note(PlayerController enemy, Vector3 place) => _traces[enemy.OwnerActorId] = new(place, Time.Now);
+
+    public void LookAtRadar()
+    {
+        if (!RadarManager.IsNetworkReady)
+            return;
+        foreach (var enemy in RadarManager.Instance.GetSnapshot(RadarSeconds).VisibleEnemies)
+            if (PlayerManager.Instance.GetPlayerByActorId(enemy.actorID) is { IsDead: false } body)
+                Note(body, body.Transform.Position);
+    }
+
+    /// <summary>The nearest enemy of whom the player has heard in the last seconds.</summary>
+    public Vector3? FindEnemy(Vector3 place, float within, float seconds)
+    {
+        var (nearest, least) = ((Vector3?)null, within);
+        foreach (var trace in _traces.Values)
+            if (Time.Now - trace.Time <= seconds && Vector3.Distance(trace.Place, place) is var away && away < least)
+                (nearest, least) = (trace.Place, away);
+        return nearest;
+    }
+
+    public int CountEnemies(Vector3 place, float within)
+    {
+        var count = 0;
+        foreach (var trace in _traces.Values)
+            if (Time.Now - trace.Time <= SecondsToForget && Vector3.Distance(trace.Place, place) < within)
+                count++;
+        return count;
+    }
+
+    /// <summary>In this round.</summary>
+    public int CountLostFriends(Vector3 place, float within) => _lostFriends.Count(lost => Vector3.Distance(lost, place) < within);
+
+    void IHitEventListener.OnHitEvent(HitEvent hit)
+    {
+        var shooter = PlayerManager.Instance.GetPlayerByActorId(hit.Shooter.actorID);
+        if (hit.Victim.IsLocal && shooter != null)
+        {
+            // The screen shows the direction, not the distance.
+            (HitTime, HitFrom) = (Time.Now, shooter.Transform.Position);
+            return;
+        }
+        if (!hit.Victim.IsDead())
+            return;
+        _traces.Remove(hit.Victim.actorID);
+        if (hit.Victim.GetTeam() != PhotonNetwork.player.GetTeam())
+            return;
+        _lostFriends.Add(hit.HitData.GetFirst().point);
+        if (shooter != null && hit.Shooter.GetTeam() != hit.Victim.GetTeam())
+            Note(
+                shooter,
+                shooter.Transform.Position + new Vector3(Rand.Range(-CallError, CallError), 0, Rand.Range(-CallError, CallError))
+            );
+    }
+
+    void IHitEventListener.OnSuicideEvent(PhotonPlayer player) => _traces.Remove(player.actorID);
+}

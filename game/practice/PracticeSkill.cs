@@ -1,0 +1,60 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>
+/// How good a practice player is at the moment. All of them follow the people in the match: when people kill more often than they die,
+/// practice players react faster, aim better and decide better, and the other way round.
+/// </summary>
+internal sealed class PracticeSkill
+{
+    private readonly PracticeSettings _settings = ResourceLoader.Load<PracticeSettings>("Balance/PracticePlayers");
+
+    /// <summary>What sets one player apart from the others.</summary>
+    private readonly float _talent = Rand.Range(-1f, 1f);
+
+    public PracticeSettings Settings => _settings;
+
+    /// <summary>0 for gentle, 1 for strong.</summary>
+    public float Level { get; private set; } = 0.5f;
+
+    public float Reaction => _settings.Reaction.Evaluate(Level);
+    public float TurnTime => _settings.TurnTime.Evaluate(Level);
+    public float RecoilControl => _settings.RecoilControl.Evaluate(Level);
+    public float StepsHeard => _settings.StepsHeard.Evaluate(Level);
+
+    /// <param name="seconds">Since the enemy came into sight.</param>
+    /// <returns>Degrees beside the enemy.</returns>
+    public float ErrorAfter(float seconds) =>
+        Maths.Lerp(
+            _settings.FirstError.Evaluate(Level),
+            _settings.SteadyError.Evaluate(Level),
+            seconds / _settings.SecondsToSteady.Evaluate(Level)
+        );
+
+    public bool IsCautious() => Rand.Value < _settings.Caution.Evaluate(Level);
+
+    public bool WantsToCrouch() => Rand.Value < _settings.Crouching.Evaluate(Level);
+
+    public bool WantsToThrow() => Rand.Value < _settings.GrenadeUse.Evaluate(Level);
+
+    public PracticeGunHabit? HabitOf(WeaponId weapon)
+    {
+        foreach (var habit in _settings.Guns)
+            if (habit.Kind == weapon.GetGunType())
+                return habit;
+        return null;
+    }
+
+    /// <summary>Every client comes to the same result, because everybody knows the scores.</summary>
+    public void FollowPeople()
+    {
+        var (people, surplus) = (0, 0);
+        foreach (var player in PhotonNetwork.playerList)
+            if (!player.IsBot() && player.GetTeam() is Team.Ct or Team.Tr)
+                (people, surplus) = (people + 1, surplus + player.GetKills() - player.GetDeaths());
+        var common = _settings.SkillAtFirst + _settings.SkillPerKill * surplus / Math.Max(1, people);
+        Level = Math.Clamp(common + _talent * _settings.SkillSpread, 0, 1);
+    }
+}

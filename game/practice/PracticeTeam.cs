@@ -1,0 +1,34 @@
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>
+/// How practice players of a team share out the work without a word: all of them count the same players in the same order. People are not
+/// counted, because nobody knows what they are up to.
+/// </summary>
+internal static class PracticeTeam
+{
+    /// <summary>The player's number among the living practice players of the team.</summary>
+    public static int Rank(PlayerController own) => Living(own.Team).Count(other => other.OwnerActorId < own.OwnerActorId);
+
+    public static IEnumerable<PlayerController> Living(Team team) =>
+        PlayerManager.Instance.Players.Where(player =>
+            player.Team == team && player is { IsDead: false, Owner: { } owner } && owner.IsBot()
+        );
+
+    /// <summary>No other practice player of the team has a shorter way.</summary>
+    public static bool IsNearest(PlayerController own, Vector3 place)
+    {
+        var away = Vector3.Distance(own.Transform.Position, place);
+        return !Living(own.Team).Any(other => other != own && Vector3.Distance(other.Transform.Position, place) < away);
+    }
+
+    /// <summary>Where a team comes into the level. Null if the level says nothing about it.</summary>
+    public static Vector3? FindStart(Team team)
+    {
+        var zone = Scenes.FindAll<TeamSpawnZone>().FirstOrDefault(zone => zone.Team == team && zone is not BombSiteSpawnZone);
+        return zone != null ? zone.CachedTransform.Position : null;
+    }
+}

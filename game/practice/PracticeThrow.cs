@@ -1,0 +1,114 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>
+/// Throws grenades where they make sense: an explosive one at somebody behind a corner, a flash before going in, smoke on a long street.
+/// </summary>
+internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, PracticeSkill skill)
+{
+    private const float Gravity = 9.81f;
+
+    /// <summary>A force of so much makes a metre per second.</summary>
+    private const float ForcePerSpeed = 50;
+
+    /// <summary>Metres: nearer it hurts the thrower, farther it does not fly.</summary>
+    private const float Nearest = 8;
+    private const float Farthest = 22;
+
+    /// <summary>Metres of a street that is worth a cloud.</summary>
+    private const float LongStreet = 20;
+    private const float HoldSeconds = 0.35f;
+    private const float LongestThrow = 3.5f;
+    private const float Pause = 6;
+
+    private GrenadeController? _grenade;
+    private Vector3 _target;
+    private float _startedAt,
+        _heldSince,
+        _nextThought;
+
+    public bool IsThrowing => _grenade != null;
+
+    public void Forget() => _grenade = null;
+
+    /// <summary>Asked while no enemy is in sight.</summary>
+    /// <param name="ahead">Where the way leads.</param>
+    /// <param name="isAttacking">The player is about to enter a place that others hold.</param>
+    public void Consider(PlayerController player, Vector3 ahead, bool isAttacking)
+    {
+        if (Time.Now < _nextThought || player.Weaponry.GetGrenade() == null)
+            return;
+        _nextThought = Time.Now + 1;
+        var (here, eye) = (player.Transform.Position, player.Weaponry.CameraPosition);
+        if (Find(player, WeaponId.GrenadeHE) is { } explosive && memory.FindEnemy(here, Farthest, seconds: 2.5f) is { } enemy)
+            Begin(player, explosive, enemy);
+        else if (isAttacking && Find(player, WeaponId.GrenadeFlash) is { } flash)
+            Begin(player, flash, here + Maths.Normalize(ahead with { Y = 0 }) * 13);
+        else if (isAttacking && Find(player, WeaponId.GrenadeSmoke) is { } smoke)
+        {
+            var way = Maths.Normalize(ahead with { Y = 0 });
+            if (!Physics.RayCast(eye, way, out _, LongStreet, Layers.DefaultLayerMask))
+                Begin(player, smoke, here + way * 15);
+        }
+    }
+
+    private static GrenadeController? Find(PlayerController player, WeaponId kind) =>
+        player.Weaponry.GetWeapon(kind.GetSlot()) is GrenadeController { State: not GrenadeHandState.Thrown } grenade ? grenade : null;
+
+    private void Begin(PlayerController player, GrenadeController grenade, Vector3 target)
+    {
+        if (!skill.WantsToThrow())
+        {
+            _nextThought = Time.Now + Pause;
+            return;
+        }
+        var away = Vector3.Distance(target, player.Transform.Position);
+        if (away is < Nearest or > Farthest || FindPitch(grenade, player, target) is not { } pitch || !IsOpen(player, target, pitch))
+            return;
+        (_grenade, _target, _startedAt, _heldSince) = (grenade, target, Time.Now, 0);
+        _nextThought = Time.Now + Pause;
+    }
+
+    /// <summary>Takes it out, looks to where it has to fly, and lets it go.</summary>
+    public void Go(PlayerController player)
+    {
+        var isGone = player.Weaponry.GetWeapon(_grenade!.Slot) != _grenade || _grenade.State is GrenadeHandState.Throwing;
+        if (isGone || Time.Now - _startedAt > LongestThrow || FindPitch(_grenade, player, _target) is not { } pitch)
+        {
+            _grenade = null;
+            return;
+        }
+        body.Take(player, _grenade.Slot);
+        var way = Maths.Normalize((_target - player.Transform.Position) with { Y = 0 });
+        var off = body.TurnTo(player, way + new Vector3(0, MathF.Tan(pitch), 0));
+        if (player.Weaponry.CurrentWeapon != _grenade || _grenade.State is not (GrenadeHandState.Ready or GrenadeHandState.ReadyToThrow))
+            return;
+        if (_heldSince == 0 && off < 6)
+            _heldSince = Time.Now;
+        body.Input.Fire = _heldSince > 0 && (Time.Now - _heldSince < HoldSeconds || off > 3);
+    }
+
+    /// <summary>Radians at which one has to look so that it lands there. Null if that is too far.</summary>
+    private static float? FindPitch(GrenadeController grenade, PlayerController player, Vector3 target)
+    {
+        var flight = grenade.Parameters.GetThrowParameters(ThrowType.Far);
+        var speed = flight.ThrowForce / ForcePerSpeed;
+        var way = target - player.Weaponry.CameraPosition;
+        var away = LevelWays.Flat(way);
+        var squared = speed * speed;
+        var root = squared * squared - Gravity * (Gravity * away * away + 2 * way.Y * squared);
+        return root < 0 ? null : MathF.Atan((squared - MathF.Sqrt(root)) / (Gravity * away)) - MathF.Atan(flight.UpVectorLength);
+    }
+
+    /// <summary>Nothing is in the way of its first metres, and nothing above the place where it falls.</summary>
+    private static bool IsOpen(PlayerController player, Vector3 target, float pitch)
+    {
+        var eye = player.Weaponry.CameraPosition;
+        var way = (target - eye) with { Y = 0 };
+        var top = eye + way / 2 + new Vector3(0, MathF.Tan(pitch + 0.16f) * way.Length() / 4, 0);
+        return LevelWays.IsFree(eye, top) && LevelWays.IsFree(top, target + new Vector3(0, 0.5f, 0));
+    }
+}

@@ -1,0 +1,83 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Practice;
+
+/// <summary>Knows where to look while standing: at the corners behind which enemies come into sight, one after the other.</summary>
+internal sealed class PracticeWatch
+{
+    private const float EyeHeight = 1.5f;
+
+    /// <summary>Metres within which the same spots serve.</summary>
+    private const float SamePlace = 1.5f;
+    private const float NearestSpot = 4;
+    private const float SpotsApart = 12;
+
+    /// <summary>Where no way leads here, the longest views of so many are watched.</summary>
+    private const int Directions = 12;
+    private const float LongestView = 40;
+
+    private readonly List<Vector3> _spots = [];
+    private Vector3 _place = new(float.MaxValue);
+    private Vector3 _spot;
+    private float _nextSpot;
+
+    /// <returns>What the player looks at now.</returns>
+    public Vector3 Look(PlayerController player, LevelWays ways)
+    {
+        var place = player.Transform.Position;
+        if (Vector3.Distance(place, _place) > SamePlace)
+        {
+            _place = place;
+            _nextSpot = 0;
+            FindSpots(place + new Vector3(0, EyeHeight, 0), player.Team, ways);
+        }
+        if (Time.Now >= _nextSpot)
+        {
+            _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
+            _spot = _spots[Rand.Range(0, _spots.Count)];
+        }
+        return _spot;
+    }
+
+    private void FindSpots(Vector3 eye, Team team, LevelWays ways)
+    {
+        _spots.Clear();
+        if (PracticeTeam.FindStart(team.GetOpposite()) is { } start)
+            foreach (var route in ways.FindRoutes(start, _place))
+                if (
+                    FindFirstInSight(eye, route) is { } corner
+                    && _spots.TrueForAll(spot => Maths.Angle(spot - eye, corner - eye) > SpotsApart)
+                )
+                    _spots.Add(corner);
+        if (_spots.Count == 0)
+            FindLongestViews(eye);
+    }
+
+    /// <summary>An enemy on this route appears there first.</summary>
+    private static Vector3? FindFirstInSight(Vector3 eye, Vector3[] route)
+    {
+        foreach (var place in route)
+        {
+            var head = place + new Vector3(0, EyeHeight, 0);
+            if (Vector3.Distance(head, eye) < NearestSpot)
+                return null;
+            if (LevelWays.IsFree(eye, head))
+                return head;
+        }
+        return null;
+    }
+
+    private void FindLongestViews(Vector3 eye)
+    {
+        for (var i = 0; i < Directions; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Directions);
+            var way = new Vector3(sin, 0, cos);
+            var isShort = Physics.RayCast(eye, way, out var wall, LongestView, Layers.DefaultLayerMask);
+            _spots.Add(isShort ? wall.Point : eye + way * LongestView);
+        }
+        _spots.Sort((a, b) => Vector3.DistanceSquared(b, eye).CompareTo(Vector3.DistanceSquared(a, eye)));
+        _spots.RemoveRange(3, _spots.Count - 3);
+    }
+}
