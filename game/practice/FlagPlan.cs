@@ -49,14 +49,18 @@ internal sealed class FlagPlan(LevelWays ways)
         return new PracticeAim(spots.Length > 0 ? spots[(number + (int)(Time.Now / SecondsPerWay)) % spots.Length] : place);
     }
 
+    /// <summary>Ways across a level differ most in its middle.</summary>
+    private List<Vector3[]> FindRoutes(Team team)
+    {
+        var (home, away) = (FlagManager.Instance.GetBase(team), FlagManager.Instance.GetBase(team.GetOpposite()));
+        return ways.FindRoutes(home, away, door: Vector3.Distance(home, away) / 2, width: 9);
+    }
+
     /// <summary>Each on a way of their own.</summary>
     private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
     {
         if (!_routes.TryGetValue((int)own.Team, out var routes))
-            _routes[(int)own.Team] = routes = ways.FindRoutes(
-                FlagManager.Instance.GetBase(own.Team),
-                FlagManager.Instance.GetBase(own.Team.GetOpposite())
-            );
+            _routes[(int)own.Team] = routes = FindRoutes(own.Team);
         if (routes.Count == 0)
             return new PracticeAim(goal);
         var route = routes[(rank + (int)(Time.Now / SecondsPerWay)) % routes.Count];

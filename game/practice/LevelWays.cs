@@ -8,18 +8,23 @@ internal sealed class LevelWays
     /// <summary>Areas begin at the floor, or a little above.</summary>
     private const float AboveFloor = 0.5f;
 
-    private const float ChestHeight = 1.2f;
+    /// <summary>Metres that a player rather walks than jump onto something.</summary>
+    private const float JumpToll = 6;
+    private const float HighestKerb = 0.3f;
+    private const float SteepestStairs = 0.9f;
 
-    // Ways around: how much dearer a way becomes once it has been found, how far that reaches, and the longest detour.
-    private const float UsedToll = 3;
-    private const float UsedWidth = 4;
-    private const float SharedEnds = 7;
-    private const float LongestDetour = 2;
+    private const float ChestHeight = 1.2f;
+    private const int MostRoutes = 4;
+
+    // Other doors: how much dearer a way becomes whose door is closed, how long a door is, and the longest detour to another one.
+    private const float ClosedToll = 30;
+    private const float DoorLength = 6;
+    private const float LongestDetour = 1.7f;
 
     private readonly Vector3[] _points;
 
-    /// <summary>The points from which one can walk to a point.</summary>
-    private readonly List<int>[] _before;
+    /// <summary>The points from which one can walk to a point, and how long that is.</summary>
+    private readonly List<(int Point, float Length)>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
     private readonly float[] _toll;
@@ -28,16 +33,23 @@ internal sealed class LevelWays
     public LevelWays(Guide guide)
     {
         _points = guide.Points;
-        _before = [.. _points.Select(_ => new List<int>())];
+        _before = [.. _points.Select(_ => new List<(int, float)>())];
         foreach (var (from, to) in guide.Links)
         {
-            _before[from].Add(to);
-            _before[to].Add(from);
+            Link(from, to);
+            Link(to, from);
         }
         foreach (var (from, to) in guide.Drops)
-            _before[to].Add(from);
+            Link(from, to);
         (_distance, _toll, _next) = (new float[_points.Length], new float[_points.Length], new int[_points.Length]);
         Array.Fill(_toll, 1);
+    }
+
+    private void Link(int from, int to)
+    {
+        var way = _points[to] - _points[from];
+        var isJump = way.Y > HighestKerb && way.Y > SteepestStairs * Flat(way);
+        _before[to].Add((from, way.Length() + (isJump ? JumpToll : 0)));
     }
 
     // ---- places ----
@@ -97,34 +109,48 @@ internal sealed class LevelWays
         way.Enqueue(goal);
     }
 
-    /// <summary>Ways that differ, the shortest first: through the front door, through the side door, around the block.</summary>
-    public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, int most = 3)
+    /// <summary>
+    /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. Each time the door that was found is
+    /// closed, and the next search has to find another one.
+    /// </summary>
+    /// <param name="door">Metres before the goal where the doors are.</param>
+    /// <param name="width">Metres around a door that are closed with it.</param>
+    public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, float door = 14, float width = 4)
     {
         var routes = new List<Vector3[]>();
-        for (var search = 0; search < 2 * most && routes.Count < most; search++)
+        while (routes.Count < MostRoutes)
         {
             var route = new List<Vector3>();
+            var isClosed = false;
             for (var at = Search(start, goal); at >= 0; at = _next[at])
+            {
                 route.Add(_points[at]);
-            if (route.Count == 0)
+                isClosed |= _toll[at] > 1;
+            }
+            if (route.Count == 0 || isClosed || routes.Count > 0 && Length(route) > LongestDetour * Length(routes[0]))
                 break;
-            if (routes.Count == 0 || Length(route) < LongestDetour * Length(routes[0]) && !routes.Exists(known => IsSame(known, route)))
-                routes.Add([.. route]);
-            foreach (var passed in route)
-                for (var i = 0; i < _points.Length; i++)
-                    if (Flat(_points[i] - passed) < UsedWidth && IsBetween(_points[i], start, goal))
-                        _toll[i] = Math.Min(_toll[i] + UsedToll - 1, 10 * UsedToll);
+            routes.Add([.. route]);
+            CloseDoor(route, door, width);
         }
         Array.Fill(_toll, 1);
         return routes;
     }
 
-    private static bool IsBetween(Vector3 place, Vector3 start, Vector3 goal) =>
-        Flat(place - start) > SharedEnds && Flat(place - goal) > SharedEnds;
-
-    /// <summary>Most of its places lie on the other one, too.</summary>
-    private static bool IsSame(Vector3[] known, List<Vector3> route) =>
-        route.Count(place => !Array.Exists(known, other => Vector3.Distance(other, place) < UsedWidth)) < Math.Max(2, route.Count / 6);
+    private void CloseDoor(List<Vector3> route, float door, float width)
+    {
+        var left = 0f;
+        for (var i = route.Count - 1; i > 1; i--)
+        {
+            left += Vector3.Distance(route[i], route[i - 1]);
+            if (left < door)
+                continue;
+            for (var near = 0; near < _points.Length; near++)
+                if (Vector3.Distance(_points[near], route[i - 1]) < width)
+                    _toll[near] = ClosedToll;
+            if (left + Vector3.Distance(route[i - 1], route[i - 2]) > door + DoorLength)
+                return;
+        }
+    }
 
     public static float Length(IReadOnlyList<Vector3> route)
     {
@@ -160,9 +186,9 @@ internal sealed class LevelWays
         {
             if (length > _distance[at])
                 continue;
-            foreach (var before in _before[at])
+            foreach (var (before, step) in _before[at])
             {
-                var through = length + Vector3.Distance(_points[at], _points[before]) * _toll[before];
+                var through = length + step * _toll[before];
                 if (through >= _distance[before])
                     continue;
                 (_distance[before], _next[before]) = (through, at);

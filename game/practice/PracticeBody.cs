@@ -15,7 +15,7 @@ internal sealed class PracticeBody
     private const float DetourSize = 12;
 
     /// <summary>Share of the speed at which steps are not heard.</summary>
-    private const float QuietShare = 0.4f;
+    public const float QuietShare = 0.4f;
 
     /// <summary>Metres ahead on the way to which the player looks.</summary>
     private const float LookAhead = 4;
@@ -28,6 +28,7 @@ internal sealed class PracticeBody
     private Vector2 _turnSpeed;
     private float _stuckSince,
         _nextShortcut;
+    private bool _isDetour;
 
     public PlayerInput Input { get; } = new();
 
@@ -71,13 +72,16 @@ internal sealed class PracticeBody
         if (_way.Count == 0 || Vector3.Distance(goal, _goal) > 1)
         {
             ways.Find(place, goal, _way);
-            (_goal, _lastPlace, _stuckSince, _nextShortcut) = (goal, place, Time.Now, 0);
+            (_goal, _isDetour, _lastPlace, _stuckSince, _nextShortcut) = (goal, false, place, Time.Now, 0);
         }
-        while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed)
+        // Who walks below a balcony has not been on it.
+        while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && Math.Abs(passed.Y - place.Y) < SameFloor / 2)
             _way.Dequeue();
         TakeShortcut(place);
-        // The goal may be above: an enemy who jumped there, a weapon on a crate.
         if (!_way.TryPeek(out var next))
+            return !_isDetour;
+        // The goal may be above: an enemy who jumped there, a weapon on a crate.
+        if (_way.Count == 1 && !_isDetour && LevelWays.Flat(next - place) < Passed)
             return true;
         Heading = FindHeading(place);
         Walk(player, next - place);
@@ -141,7 +145,7 @@ internal sealed class PracticeBody
         Input.Jump = stuck is > 0.6f and < 0.8f;
         if (stuck < 1.5f)
             return;
-        _stuckSince = Time.Now;
+        (_stuckSince, _isDetour) = (Time.Now, true);
         if (ways.PlacesIn(new Box(place, new Vector3(DetourSize))) is { Length: > 0 } near)
             ways.Find(place, near[Rand.Range(0, near.Length)], _way);
     }

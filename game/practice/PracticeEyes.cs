@@ -14,6 +14,9 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     /// <summary>Seconds for which a hidden enemy still counts as seen.</summary>
     private const float Afterimage = 0.4f;
 
+    /// <summary>Of the reaction time.</summary>
+    private const float StartleShare = 0.45f;
+
     /// <summary>Seconds between two corrections of the hand, and how fast it follows them.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
@@ -41,7 +44,10 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     public bool IsBlind => Time.Now < _blindUntil;
 
-    /// <summary>The player has understood what is to be seen.</summary>
+    /// <summary>Something is there: the player stops and turns to it.</summary>
+    public bool HasNoticed => Enemy != null && Time.Now - _seenSince > _reaction * StartleShare;
+
+    /// <summary>The player has understood who it is, and may fire.</summary>
     public bool IsReady => Enemy != null && Time.Now - _seenSince > _reaction;
 
     /// <summary>Where the hand points: near the part of the enemy that can be seen.</summary>
@@ -130,12 +136,12 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     void IGrenadeDetonationListener.OnGrenadeDetonatedEvent(GrenadeDetonatedEvent detonation)
     {
-        if (detonation.weaponId != WeaponId.GrenadeFlash || _viewer == null || _viewer.IsDead)
+        if (detonation.weaponId != WeaponId.GrenadeFlash || PlayerManager.Instance.LocalPlayer is not { IsDead: false } viewer)
             return;
-        var way = detonation.position - _viewer.Weaponry.CameraPosition;
-        if (way.Length() > _flashRadius || !IsFree(_viewer.Weaponry.CameraPosition, detonation.position + new Vector3(0, 0.1f, 0)))
+        var way = detonation.position - viewer.Weaponry.CameraPosition;
+        if (way.Length() > _flashRadius || !IsFree(viewer.Weaponry.CameraPosition, detonation.position + new Vector3(0, 0.1f, 0)))
             return;
-        var angle = Maths.Angle(_viewer.Weaponry.CameraForward, way);
+        var angle = Maths.Angle(viewer.Weaponry.CameraForward, way);
         if (Array.Find(_flash.CurvesByAngle, band => band.Angle >= angle) is not { } band)
             return;
         _blindUntil = Time.Now + band.Duration * BlindShare * _flash.DistanceMultiplierCurve.Evaluate(way.Length() / _flashRadius);

@@ -16,6 +16,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     /// <summary>Metres in which a knife reaches, and in which nobody turns their back.</summary>
     private const float KnifeReach = 1.7f;
     private const float CloseQuarters = 5;
+    private const float TooClose = 4;
     private const float PistolReach = 18;
 
     /// <summary>Half the width of a body in metres, and degrees within which anybody fires.</summary>
@@ -62,7 +63,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
             input.Fire = isOnTarget && weapon is KnifeController && away < KnifeReach + 1;
         else if (gun.Rounds.Magazine == 0)
             input.Reload = true;
-        else if (_isBurst && isOnTarget && IsSteady(player, gun, habit, away))
+        else if (_isBurst && isOnTarget && eyes.IsReady && IsSteady(player, gun, habit, away))
             PullTrigger(gun, away);
         _heldFire = input.Fire;
     }
@@ -109,7 +110,10 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
             ChangePhase(habit, away);
         var mayWalk = !_isBurst || away <= habit.WalkingReach;
         input.MoveX = mayWalk ? _side : 0;
-        input.MoveY = mayWalk && away > habit.Reach ? 1 : 0;
+        input.MoveY =
+            away < TooClose ? -1
+            : mayWalk && away > habit.Reach ? 1
+            : 0;
         input.Crouch = _isBurst && _isCrouched;
         if (NeedsSight(gun, away))
             input.Aim = true;

@@ -24,6 +24,11 @@ internal sealed class PracticeMind : Component, IInputSimulator
 
     /// <summary>Seconds for which the corner is watched behind which an enemy has gone.</summary>
     private static readonly Vector2 _patience = new(0.7f, 2.6f);
+    private static readonly Vector3 _chest = new(0, 1.3f, 0);
+    private const float ShiftSeconds = 0.3f;
+
+    /// <summary>Seconds of a life in which nobody is met yet, and one runs faster with a knife.</summary>
+    private const float SafeSeconds = 6;
 
     private readonly PracticeBody _body = new();
     private readonly PracticeMemory _memory = new();
@@ -42,6 +47,10 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _nextLook,
         _nextThought,
         _nextSlowThought,
+        _nextShift,
+        _nextAmbush,
+        _shift,
+        _setOffAt,
         _waitsUntil;
     private bool _wasFighting;
 
@@ -106,8 +115,6 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _ways = new LevelWays(guide);
         _aims = new PracticeAims(_ways, guide, _skill, _memory);
         HitManager.Instance.AddListener(_memory);
-        if (GrenadeManager.IsNetworkReady)
-            GrenadeManager.Instance.AddDetonationListener(_eyes);
         return true;
     }
 
@@ -118,7 +125,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _eyes.Forget();
         _fight.Forget();
         _throw.Forget();
-        (_whim, _waitsUntil, _wasFighting) = (null, 0, false);
+        (_whim, _waitsUntil, _setOffAt, _wasFighting) = (null, 0, 0, false);
     }
 
     // ---- what the player knows ----
@@ -144,6 +151,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _skill.FollowPeople();
         _body.TurnTime = _skill.TurnTime;
         _memory.LookAtRadar();
+        // They are others in every round.
+        if (GrenadeManager.IsNetworkReady)
+            GrenadeManager.Instance.AddDetonationListener(_eyes);
     }
 
     // ---- what the player does ----
@@ -152,7 +162,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         if (_fight.IsFallingBack)
             _fight.KeepFallingBack(player, ways);
-        else if (_eyes.IsReady)
+        else if (_eyes.HasNoticed)
             Fight(player, ways);
         else if (_throw.IsThrowing)
             _throw.Go(player);
@@ -174,16 +184,30 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         if (_wasFighting)
             (_wasFighting, _waitsUntil) = (false, Time.Now + Rand.Range(_patience.X, _patience.Y));
-        if (_throw.IsThrowing)
-            return;
         TakeGun(player);
+        Listen(player);
         var isThere = Time.Now < _waitsUntil || _eyes.IsBlind || GoOn(player, ways);
         if (isThere && _aim is { Deed: not PracticeDeed.Watch } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place))
             Work(player, aim.Deed);
         else
             LookAround(player, ways, isThere);
         if (_eyes.Enemy == null)
-            _throw.Consider(player, _body.Heading, isAttacking: !isThere && _aim is { Via: not null });
+            _throw.Consider(
+                player,
+                _body.Heading,
+                isAttacking: !isThere && _aim is { Via: not null } or { Deed: PracticeDeed.Defuse },
+                corner: _eyes.SecondsSinceSeen < 4 ? _eyes.LastSeen : null
+            );
+    }
+
+    /// <summary>Steps behind the next corner: rather wait for them than run into them.</summary>
+    private void Listen(PlayerController player)
+    {
+        if (Time.Now < _nextAmbush || _memory.FindEnemy(player.Transform.Position, within: 13, seconds: 1) == null)
+            return;
+        _nextAmbush = Time.Now + Rand.Range(5f, 10f);
+        if (_skill.IsCautious())
+            _waitsUntil = Time.Now + Rand.Range(1f, 2.8f);
     }
 
     /// <returns>True when the player is where the match needs them.</returns>
@@ -206,7 +230,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     {
         var isWorking = _aim is { Deed: PracticeDeed.Plant } aim && PracticeBody.IsAt(player.Transform.Position, aim.Place);
         if (!isWorking)
-            _body.Take(player, player.Weaponry.GetBestWeapon().Slot);
+            _body.Take(player, IsSafe(player) ? WeaponId.Knife.GetSlot() : player.Weaponry.GetBestWeapon().Slot);
         if (player.Weaponry.CurrentWeapon is not GunController gun || _eyes.SecondsSinceSeen < 1)
             return;
         // Half a magazine is enough for now, but not for the next fight.
@@ -215,18 +239,42 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _fight.LowerSight(gun);
     }
 
-    /// <summary>At the shooter, at the corner where somebody disappeared, at a noise, else along the way or at the next corner.</summary>
+    /// <summary>The player has just set off, on a long way, and there is nobody near.</summary>
+    private bool IsSafe(PlayerController player)
+    {
+        if (_setOffAt == 0 && player.Movement.Velocity().LengthSquared() > 1)
+            _setOffAt = Time.Now;
+        return _setOffAt > 0
+            && Time.Now - _setOffAt < SafeSeconds
+            && _aim != null
+            && _memory.FindEnemy(player.Transform.Position, within: 35, seconds: 10) == null;
+    }
+
+    /// <summary>At the shooter, at the corner where somebody disappeared, towards a noise, else along the way or at the next corner.</summary>
     private void LookAround(PlayerController player, LevelWays ways, bool isStanding)
     {
         var eye = player.Weaponry.CameraPosition;
-        if (Time.Now - _memory.HitTime < Alarm && Time.Now - _memory.HitTime > _skill.Reaction)
-            _body.TurnTo(player, _memory.HitFrom + new Vector3(0, 1.3f, 0) - eye);
+        var sinceHit = Time.Now - _memory.HitTime;
+        var noise = _memory.FindEnemy(player.Transform.Position, within: 25, seconds: 2.5f);
+        if (sinceHit < Alarm && sinceHit > _skill.Reaction)
+            _body.TurnTo(player, _memory.HitFrom + _chest - eye);
         else if (_eyes.SecondsSinceSeen < 3)
-            _body.TurnTo(player, _eyes.LastSeen + new Vector3(0, 1.3f, 0) - eye);
-        else if (_memory.FindEnemy(player.Transform.Position, isStanding ? 25 : 14, seconds: 2.5f) is { } enemy)
-            _body.TurnTo(player, enemy + new Vector3(0, 1.3f, 0) - eye);
+            _body.TurnTo(player, _eyes.LastSeen + _chest - eye);
+        else if (noise is { } enemy && LevelWays.IsFree(eye, enemy + _chest))
+            _body.TurnTo(player, enemy + _chest - eye);
         else
-            _body.TurnTo(player, isStanding ? _watch.Look(player, ways) - eye : _body.Heading);
+            _body.TurnTo(player, isStanding ? _watch.Look(player, ways, noise) - eye : _body.Heading);
+        if (isStanding && !_eyes.IsBlind)
+            Shift();
+    }
+
+    /// <summary>Nobody stands like a post: now and then a quiet step to the side, and back.</summary>
+    private void Shift()
+    {
+        if (Time.Now >= _nextShift)
+            (_shift, _nextShift) = (_shift > 0 ? -1 : 1, Time.Now + Rand.Range(2.5f, 7f));
+        if (_nextShift - Time.Now < ShiftSeconds)
+            _body.Input.MoveX = _shift * PracticeBody.QuietShare;
     }
 
     private void Work(PlayerController player, PracticeDeed deed)

@@ -37,39 +37,44 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
     /// <summary>Asked while no enemy is in sight.</summary>
     /// <param name="ahead">Where the way leads.</param>
     /// <param name="isAttacking">The player is about to enter a place that others hold.</param>
-    public void Consider(PlayerController player, Vector3 ahead, bool isAttacking)
+    /// <param name="corner">Behind which an enemy has just disappeared.</param>
+    public void Consider(PlayerController player, Vector3 ahead, bool isAttacking, Vector3? corner)
     {
         if (Time.Now < _nextThought || player.Weaponry.GetGrenade() == null)
             return;
         _nextThought = Time.Now + 1;
-        var (here, eye) = (player.Transform.Position, player.Weaponry.CameraPosition);
-        if (Find(player, WeaponId.GrenadeHE) is { } explosive && memory.FindEnemy(here, Farthest, seconds: 2.5f) is { } enemy)
-            Begin(player, explosive, enemy);
+        var here = player.Transform.Position;
+        var way = Maths.Normalize(ahead with { Y = 0 });
+        var enemy = corner ?? memory.FindEnemy(here, Farthest, seconds: 3);
+        if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive)
+            Begin(player, explosive, behind);
+        else if (corner is { } blind && Find(player, WeaponId.GrenadeFlash) is { } answer)
+            Begin(player, answer, blind);
         else if (isAttacking && Find(player, WeaponId.GrenadeFlash) is { } flash)
-            Begin(player, flash, here + Maths.Normalize(ahead with { Y = 0 }) * 13);
-        else if (isAttacking && Find(player, WeaponId.GrenadeSmoke) is { } smoke)
-        {
-            var way = Maths.Normalize(ahead with { Y = 0 });
-            if (!Physics.RayCast(eye, way, out _, LongStreet, Layers.DefaultLayerMask))
-                Begin(player, smoke, here + way * 15);
-        }
+            Begin(player, flash, here + way * 16, here + way * 12, here + way * 9);
+        else if (isAttacking && Find(player, WeaponId.GrenadeSmoke) is { } smoke && IsLongStreet(player, way))
+            Begin(player, smoke, here + way * 15);
     }
+
+    private static bool IsLongStreet(PlayerController player, Vector3 way) =>
+        !Physics.RayCast(player.Weaponry.CameraPosition, way, out _, LongStreet, Layers.DefaultLayerMask);
 
     private static GrenadeController? Find(PlayerController player, WeaponId kind) =>
         player.Weaponry.GetWeapon(kind.GetSlot()) is GrenadeController { State: not GrenadeHandState.Thrown } grenade ? grenade : null;
 
-    private void Begin(PlayerController player, GrenadeController grenade, Vector3 target)
+    /// <param name="targets">The first that can be reached counts.</param>
+    private void Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
     {
-        if (!skill.WantsToThrow())
+        foreach (var target in targets)
         {
+            var away = Vector3.Distance(target, player.Transform.Position);
+            if (away is < Nearest or > Farthest || FindPitch(grenade, player, target) is not { } pitch || !IsOpen(player, target, pitch))
+                continue;
             _nextThought = Time.Now + Pause;
+            if (skill.WantsToThrow())
+                (_grenade, _target, _startedAt, _heldSince) = (grenade, target, Time.Now, 0);
             return;
         }
-        var away = Vector3.Distance(target, player.Transform.Position);
-        if (away is < Nearest or > Farthest || FindPitch(grenade, player, target) is not { } pitch || !IsOpen(player, target, pitch))
-            return;
-        (_grenade, _target, _startedAt, _heldSince) = (grenade, target, Time.Now, 0);
-        _nextThought = Time.Now + Pause;
     }
 
     /// <summary>Takes it out, looks to where it has to fly, and lets it go.</summary>

@@ -22,8 +22,9 @@ internal sealed class PracticeWatch
     private Vector3 _spot;
     private float _nextSpot;
 
+    /// <param name="noise">Where an enemy must be; the player watches the corner nearest to it, not the wall before it.</param>
     /// <returns>What the player looks at now.</returns>
-    public Vector3 Look(PlayerController player, LevelWays ways)
+    public Vector3 Look(PlayerController player, LevelWays ways, Vector3? noise = null)
     {
         var place = player.Transform.Position;
         if (Vector3.Distance(place, _place) > SamePlace)
@@ -32,6 +33,8 @@ internal sealed class PracticeWatch
             _nextSpot = 0;
             FindSpots(place + new Vector3(0, EyeHeight, 0), player.Team, ways);
         }
+        if (noise is { } enemy)
+            return _spots.MinBy(spot => Maths.Angle(spot - place, enemy - place));
         if (Time.Now >= _nextSpot)
         {
             _nextSpot = Time.Now + Rand.Range(1.6f, 4f);

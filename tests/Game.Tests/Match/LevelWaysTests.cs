@@ -1,0 +1,38 @@
+using Korvanth.Vashmere.Practice;
+using Korvanth.Workshop.Levels;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+public sealed class LevelWaysTests
+{
+    // A yard, a balcony above it, and stairs at the far end. From the balcony one can drop.
+    private static readonly Vector3 _yard = new(0, 0, 0);
+    private static readonly Vector3 _balcony = new(0.4f, 2.8f, 0);
+
+    [Fact]
+    public void One_drops_from_a_balcony_but_takes_the_stairs_up()
+    {
+        var ways = Ways([_yard, _balcony, new(0, 0, 12), new(0.4f, 2.8f, 8)], "0 1; 0 2; 2 3; 3 1");
+        Assert.Equal([_yard, new(0, 0, 12), new(0.4f, 2.8f, 8), _balcony, _balcony], Find(ways, _yard, _balcony));
+        Assert.Equal([_balcony, _yard, _yard], Find(ways, _balcony, _yard));
+    }
+
+    [Fact]
+    public void Every_door_of_a_place_has_a_route_but_no_detour_without_end()
+    {
+        // From the start in the south three doors lead to the goal; the one in the north is a long way round.
+        Vector3[] points = [new(0, 0, 0), new(-15, 0, 20), new(0, 0, 18), new(15, 0, 22), new(90, 0, 30), new(0, 0, 48), new(0, 0, 33)];
+        var routes = Ways(points, "0 1; 0 2; 0 3; 0 4; 4 5; 1 6; 2 6; 3 6; 5 6").FindRoutes(points[0], points[6]);
+        Assert.Equal([points[2], points[1], points[3]], routes.Select(route => route[1]));
+    }
+
+    private static LevelWays Ways(Vector3[] points, string links) =>
+        new(new Guide { Points = points, Links = [.. links.Split("; ").Select(Link.Parse)] });
+
+    private static Vector3[] Find(LevelWays ways, Vector3 from, Vector3 to)
+    {
+        var way = new Queue<Vector3>();
+        ways.Find(from, to, way);
+        return [.. way];
+    }
+}
