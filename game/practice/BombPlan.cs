@@ -191,7 +191,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
         if (!bomb.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
-            return new PracticeAim(place, PracticeDeed.Defuse);
+            return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + 5);
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);
     }

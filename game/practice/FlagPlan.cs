@@ -14,6 +14,9 @@ internal sealed class FlagPlan(LevelWays ways)
     private const float SecondsPerWay = 45;
     private const float DoorDistance = 12;
 
+    /// <summary>Metres before a flag from which on only the flag counts.</summary>
+    private const float LastRun = 24;
+
     private readonly Dictionary<int, List<Vector3[]>> _routes = [];
 
     public PracticeAim? Find(PlayerController own)
@@ -22,10 +25,10 @@ internal sealed class FlagPlan(LevelWays ways)
         var (home, enemy) = (flags.GetBase(own.Team), own.Team.GetOpposite());
         var (ownFlag, enemyFlag) = (flags.GetFlagState(own.Team), flags.GetFlagState(enemy));
         if (enemyFlag.Status == FlagStatus.Carried && enemyFlag.CarrierViewId == own.ViewId)
-            return new PracticeAim(home);
+            return new PracticeAim(home, IsUrgent: true);
         if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
-            return new PracticeAim(flags.GetFlagPosition(own.Team));
-        var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Living(own.Team).Count());
+            return new PracticeAim(flags.GetFlagPosition(own.Team), IsUrgent: true);
+        var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Members(own.Team).Count());
         // Whoever has taken it brings it to the other base, and has to pass here.
         if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
             return Approach(own, flags.GetBase(enemy), rank);
@@ -67,6 +70,6 @@ internal sealed class FlagPlan(LevelWays ways)
         // Half of the way there is the part in which routes differ most.
         var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
         var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;
-        return new PracticeAim(goal, Via: isPast ? null : middle);
+        return new PracticeAim(goal, Via: isPast ? null : middle, IsUrgent: LevelWays.Flat(own.Transform.Position - goal) < LastRun);
     }
 }

@@ -11,9 +11,11 @@ internal enum PracticeDeed
 /// <summary>Where the match needs a practice player, and what for.</summary>
 /// <param name="Via">An entrance to pass before; null for the shortest way.</param>
 /// <param name="IsQuiet">Nobody shall hear the last steps.</param>
+/// <param name="IsUrgent">The player runs on, whoever shoots at them.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,
     Vector3? Via = null,
-    bool IsQuiet = false
+    bool IsQuiet = false,
+    bool IsUrgent = false
 );

@@ -22,6 +22,9 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     /// <summary>Half the width of a body in metres, and degrees within which anybody fires.</summary>
     private const float HalfBody = 0.28f;
     private const float LeastAngle = 1;
+
+    /// <summary>By how much wider somebody gentle takes a body for.</summary>
+    private const float Hasty = 2.2f;
     private const float LongestFallback = 5;
     private const float LongestBurst = 1.5f;
 
@@ -52,13 +55,13 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         var weapon = player.Weaponry.CurrentWeapon;
         var gun = weapon as GunController;
         var habit = skill.HabitOf(weapon!.WeaponId) ?? _unarmed;
-        var velocity = eyes.Enemy!.Movement.Velocity() - player.Movement.Velocity();
+        var velocity = (eyes.Enemy!.Movement.Velocity() - player.Movement.Velocity()) * skill.Tracking;
         var off = body.TurnTo(player, target - player.Weaponry.CameraPosition, velocity, FindPull(player, gun));
         if (ways != null && WantsToFallBack(player, gun, away))
             FallBack(player, ways);
 
         Step(player, gun, habit, away);
-        var isOnTarget = off < Math.Max(LeastAngle, MathF.Atan2(HalfBody, away) * Maths.RadToDeg);
+        var isOnTarget = off < Math.Max(LeastAngle, MathF.Atan2(HalfBody * Maths.Lerp(Hasty, 1, skill.Level), away) * Maths.RadToDeg);
         if (gun == null)
             input.Fire = isOnTarget && weapon is KnifeController && away < KnifeReach + 1;
         else if (gun.Rounds.Magazine == 0)

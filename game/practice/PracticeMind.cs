@@ -160,7 +160,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
 
     private void Act(PlayerController player, LevelWays ways)
     {
-        if (_fight.IsFallingBack)
+        if (_fight.IsFallingBack && _aim is not { IsUrgent: true })
             _fight.KeepFallingBack(player, ways);
         else if (_eyes.HasNoticed)
             Fight(player, ways);
@@ -177,6 +177,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _wasFighting = true;
         _throw.Forget();
         _fight.Fight(player, ways);
+        if (_aim is { IsUrgent: true } aim)
+            _body.GoTo(player, aim.Via ?? aim.Place, ways);
     }
 
     /// <summary>Follows the plan, else whoever is heard, else anything.</summary>

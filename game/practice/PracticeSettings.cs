@@ -36,6 +36,9 @@ public sealed class PracticeSettings : DataAsset
     private Curve _recoilControl = Curve.One;
 
     [Field]
+    private Curve _tracking = Curve.One;
+
+    [Field]
     private Curve _stepsHeard = Curve.One;
 
     [Field]
@@ -90,6 +93,9 @@ public sealed class PracticeSettings : DataAsset
 
     /// <summary>The share of the recoil that is pulled down again.</summary>
     public Curve RecoilControl => _recoilControl;
+
+    /// <summary>How well the hand follows somebody who moves: 0 is always late, 1 never.</summary>
+    public Curve Tracking => _tracking;
 
     /// <summary>Metres from which running steps and shots are heard.</summary>
     public Curve StepsHeard => _stepsHeard;

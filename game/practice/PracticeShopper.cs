@@ -29,15 +29,15 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     public void Shop(PlayerController player)
     {
         var match = GameController.Instance;
-        if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
-            return;
-        _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
         var hasMoney = match is DefuseController;
         if (_viewId != player.ViewId)
         {
-            _viewId = player.ViewId;
+            (_viewId, _nextPurchase) = (player.ViewId, 0);
             _wantsGun = !hasMoney && _lives++ % DeathsPerGun == 0;
         }
+        if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
+            return;
+        _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
         if (hasMoney && IsSaving(player.Team))
             return;
         if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(match, player) is { } gun)

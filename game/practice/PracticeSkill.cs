@@ -22,6 +22,7 @@ internal sealed class PracticeSkill
     public float Reaction => _settings.Reaction.Evaluate(Level);
     public float TurnTime => _settings.TurnTime.Evaluate(Level);
     public float RecoilControl => _settings.RecoilControl.Evaluate(Level);
+    public float Tracking => _settings.Tracking.Evaluate(Level);
     public float StepsHeard => _settings.StepsHeard.Evaluate(Level);
 
     /// <param name="seconds">Since the enemy came into sight.</param>

@@ -10,8 +10,11 @@ namespace Korvanth.Vashmere.Practice;
 /// </summary>
 internal static class PracticeTeam
 {
-    /// <summary>The player's number among the living practice players of the team.</summary>
-    public static int Rank(PlayerController own) => Living(own.Team).Count(other => other.OwnerActorId < own.OwnerActorId);
+    /// <summary>The player's number among the practice players of the team. It stays the same when somebody dies.</summary>
+    public static int Rank(PlayerController own) => Members(own.Team).Count(other => other.actorID < own.OwnerActorId);
+
+    public static IEnumerable<PhotonPlayer> Members(Team team) =>
+        PhotonNetwork.playerList.Where(player => player.GetTeam() == team && player.IsBot());
 
     public static IEnumerable<PlayerController> Living(Team team) =>
         PlayerManager.Instance.Players.Where(player =>
