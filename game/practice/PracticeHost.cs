@@ -3,7 +3,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Sends practice players into the rooms that this window serves, so that nobody waits alone for a match.</summary>
+/// <summary>Starts practice players for the rooms that this game serves, so that nobody waits alone for a match.</summary>
 public sealed class PracticeHost : IPracticeHost, IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
@@ -20,7 +20,7 @@ public sealed class PracticeHost : IPracticeHost, IDisposable
         }
     }
 
-    /// <summary>They say goodbye and clear away what they kept; whoever still loads a level is not waited for.</summary>
+    /// <summary>All practice players leave their rooms and delete their folders. Those who are still loading a level are not waited for.</summary>
     public void Dispose()
     {
         foreach (var player in _players.Keys)

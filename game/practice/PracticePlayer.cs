@@ -70,7 +70,7 @@ internal sealed class PracticePlayer(string room)
         }
         catch (Exception failure)
         {
-            // The place may be taken meanwhile, or the match over.
+            // Somebody else may have taken the place, or the match is over.
             EngineLog.Info($"A practice player has not come into {room}: {failure.Message}");
             app.Quit();
         }
