@@ -13,6 +13,9 @@ internal sealed class PracticeWatch
     private const float NearestSpot = 4;
     private const float SpotsApart = 12;
 
+    /// <summary>Of the distance.</summary>
+    private const float Stray = 0.08f;
+
     /// <summary>Where no way leads here, the longest views of so many are watched.</summary>
     private const int Directions = 12;
     private const float LongestView = 40;
@@ -39,6 +42,9 @@ internal sealed class PracticeWatch
         {
             _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
             _spot = _spots[Rand.Range(0, _spots.Count)];
+            // No hand rests twice on the same point.
+            var stray = Vector3.Distance(_spot, place) * Stray;
+            _spot += new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
         }
         return _spot;
     }
