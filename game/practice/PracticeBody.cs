@@ -74,8 +74,8 @@ internal sealed class PracticeBody
             ways.Find(place, goal, _way);
             (_goal, _isDetour, _lastPlace, _stuckSince, _nextShortcut) = (goal, false, place, Time.Now, 0);
         }
-        // Who walks below a balcony has not been on it.
-        while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && Math.Abs(passed.Y - place.Y) < SameFloor / 2)
+        // Who walks below a balcony has not been on it, but who stands on a crate has passed the ground below.
+        while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && passed.Y - place.Y < SameFloor / 2)
             _way.Dequeue();
         TakeShortcut(place);
         if (!_way.TryPeek(out var next))
