@@ -26,11 +26,11 @@ public sealed class Level : DataAsset, IReadsElement, IWritesScene
 
     public IEnumerable<T> All<T>() => Pieces.OfType<T>();
 
-    /// <summary>All doors and covered stairs that lead into the yard around a site.</summary>
+    /// <summary>All doors and stairs that lead into the yard around a site.</summary>
     public IEnumerable<Space> WaysInto(Site site)
     {
         var yard = Plan.SpaceAt(site.Area.Centre.X, site.Area.Centre.Y)!;
-        return All<Space>().Where(s => s.Ceiling > 0 && s.Touches(yard));
+        return All<Space>().Where(s => (s.Ceiling > 0 || s is Stairs) && s.Touches(yard));
     }
 
     /// <summary>Where a piece stands: its own place on the floor below it.</summary>

@@ -132,6 +132,7 @@ internal sealed class LevelScene(Level level)
     private const string BombModes = "Defuse; RankedDefuse; ClanRankedDefuse; Escalation";
 
     private const float SignHeight = 2.4f;
+    private const float LowestBarrier = 3;
 
     private void Zones()
     {
@@ -176,7 +177,7 @@ internal sealed class LevelScene(Level level)
         foreach (var way in level.All<Site>().SelectMany(level.WaysInto))
         {
             var (x, z) = (way.Box.Centre.X, way.Box.Centre.Y);
-            var size = new Vector3(way.Box.Width, way.Ceiling, way.Box.Depth);
+            var size = new Vector3(way.Box.Width, MathF.Max(way.Ceiling, LowestBarrier), way.Box.Depth);
             barriers.Add(Upright(new Shape(Matrix4x4.CreateTranslation(x, way.FloorAt(x, z), z), size, Substance.Concrete)));
         }
     }

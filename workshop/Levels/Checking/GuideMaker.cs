@@ -95,11 +95,17 @@ public sealed class GuideMaker
                 FreeSpawns.Count < 30
                 && r.Wide.Fits(p, .7f)
                 && l.Plan.SpaceAt(p.X, p.Z) is Street or Room
-                && MathF.Abs(p.Y - l.Plan.FloorAt(p.X, p.Z)) < .3f // not on bridges
+                && IsOnGround(p)
                 && !FreeSpawns.Any(q => Vector3.Distance(p, q) < 6.5f)
             )
                 FreeSpawns.Add(p);
         }
+
+        // Players appear up to half a metre beside it, and none of them on a bridge.
+        bool IsOnGround(Vector3 p) =>
+            new[] { (-.5f, -.5f), (.5f, -.5f), (-.5f, .5f), (.5f, .5f) }.All(c =>
+                MathF.Abs(p.Y - l.Plan.FloorAt(p.X + c.Item1, p.Z + c.Item2)) < .3f
+            );
     }
 
     /// <summary>The guide as the content keeps it.</summary>
@@ -240,11 +246,16 @@ public sealed class GuideMaker
         const float reach = 9;
         var otherFloorsAreFar = new Vector3(1, 3, 1);
         bool IsLost(int i) => !Straight(w, w.Nodes[i], Points.MinBy(p => ((p - w.Nodes[i]) * otherFloorsAreFar).LengthSquared()));
-        var lost = places.AsParallel().Where(IsLost).ToList();
+        var lost = places.AsParallel().AsOrdered().Where(IsLost).ToList();
         for (int added = 0; added < most && lost.Count > 0; )
         {
             // where most of the others that are lost stand around
-            int at = lost.AsParallel().MaxBy(i => lost.Count(k => Vector3.DistanceSquared(w.Nodes[i], w.Nodes[k]) < 1));
+            int at = lost.AsParallel()
+                .AsOrdered()
+                .Select(i => (Node: i, Near: lost.Count(k => Vector3.DistanceSquared(w.Nodes[i], w.Nodes[k]) < 1)))
+                .ToArray()
+                .MaxBy(place => place.Near)
+                .Node;
             var p = w.Nodes[at];
             int[] next =
             [
@@ -260,7 +271,7 @@ public sealed class GuideMaker
             Links.AddRange(next.Select(i => (i, Points.Count)));
             Points.Add(p);
             added++;
-            lost = [.. lost.AsParallel().Where(IsLost)];
+            lost = [.. lost.AsParallel().AsOrdered().Where(IsLost)];
         }
     }
 
