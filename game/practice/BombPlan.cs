@@ -19,8 +19,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>Metres around a site that belong to it.</summary>
     private const float SiteRadius = 18;
 
-    /// <summary>Metres before a site where its doors are.</summary>
-    private const float DoorDistance = 9;
+    /// <summary>Metres around a place where raiders gather.</summary>
     private const float OwnSpots = 5;
 
     /// <summary>Friends who have died at a site before the others go elsewhere, or come to help.</summary>
@@ -39,6 +38,12 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     private readonly BombSite[] _sites = [.. BombManager.Instance.BombSites.OrderBy(site => site.Type)];
     private readonly Post[][] _posts = [.. guide.Posts.GroupBy(post => post.Site).OrderBy(site => site.Key).Select(site => site.ToArray())];
 
+    /// <summary>Of each site: the doors by which raiders come.</summary>
+    private readonly Entry[][] _entries =
+    [
+        .. guide.Entries.GroupBy(entry => entry.Site).OrderBy(site => site.Key).Select(site => site.ToArray()),
+    ];
+
     private double _round = -1;
     private float _startedAt,
         _attackAfter;
@@ -50,12 +55,11 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
 
     /// <summary>The site to which a guard has gone to help.</summary>
     private int? _hotSite;
-    private List<Vector3[]> _routes = [];
 
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsPlanted() && !bomb.IsBomberInitialized())
+        if (!bomb.IsPlanted() && !bomb.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
             return null;
         BeginRound(own);
         if (bomb.IsPlanted())
@@ -74,18 +78,11 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             (_site, _lot) = (dice.Next(_sites.Length), dice.Next(1000));
             _attackAfter = Maths.Lerp(settings.AttackAfter.X, settings.AttackAfter.Y, dice.NextSingle());
             (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt) = (false, false, false, null, 0);
-            _routes = [];
             memory.BeginRound();
         }
         if (_startedAt == 0 && GameController.Instance.CurrentStateId is 31 or 40)
             _startedAt = Time.Now;
-        if (_routes.Count == 0)
-            _routes = FindRoutes(own, _sites[_site].Bounds.Center);
     }
-
-    /// <summary>Of the raiders to a site; guards who go to meet them use the same.</summary>
-    private List<Vector3[]> FindRoutes(PlayerController own, Vector3 site) =>
-        ways.FindRoutes(PracticeTeam.FindStart(Team.Tr) ?? own.Transform.Position, site);
 
     private float SecondsPlayed => _startedAt > 0 ? Time.Now - _startedAt : 0;
 
@@ -98,16 +95,12 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         ChangeSite(own);
         var site = _sites[_site].Bounds;
         var rank = PracticeTeam.Rank(own);
-        if (_routes.Count == 0)
-            return Within(new Box(site.Center, site.Size - _siteMargin), rank) with { Deed = DeedOf(bomb) };
         // Two of three go one way, the third another one.
-        var route = _routes[(_lot + (rank % 3 == 2 ? 1 : 0)) % _routes.Count];
+        var entries = _entries[_site];
+        var entry = entries[(_lot + (rank % 3 == 2 ? 1 : 0)) % entries.Length];
         if (!IsTimeToAttack(site.Center))
-            return Within(
-                new Box(LevelWays.PlaceBeforeEnd(route, settings.GatherDistance), new Vector3(OwnSpots * 2, 3, OwnSpots * 2)),
-                rank
-            );
-        var door = LevelWays.PlaceBeforeEnd(route, DoorDistance);
+            return Within(new Box(entry.From, new Vector3(OwnSpots * 2, 3, OwnSpots * 2)), rank);
+        var door = entry.At;
         _hasEntered |= LevelWays.Flat(own.Transform.Position - site.Center) < LevelWays.Flat(door - site.Center) + 1;
         var spot = Within(new Box(site.Center, site.Size - _siteMargin), rank);
         return spot with { Deed = DeedOf(bomb), Via = _hasEntered ? null : door };
@@ -133,7 +126,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         if (LevelWays.Flat(own.Transform.Position - _sites[_site].Bounds.Center) < SiteRadius)
             return;
         _site = (_site + 1) % _sites.Length;
-        (_hasEntered, _routes) = (false, FindRoutes(own, _sites[_site].Bounds.Center));
+        _hasEntered = false;
     }
 
     /// <summary>Around the bomb, where one sees it, each on another side.</summary>
@@ -155,18 +148,16 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
 
     // ---- guards ----
 
-    private PracticeAim? Defend(PlayerController own)
+    private PracticeAim Defend(PlayerController own)
     {
-        if (_posts.Length != _sites.Length)
-            return null;
         var rank = PracticeTeam.Rank(own);
         var site = _hotSite ?? (rank + _lot) % _posts.Length;
         for (var other = 0; other < _sites.Length && _hotSite == null; other++)
             if (other != site && IsHot(_sites[other].Bounds.Center))
                 _hotSite = other;
         // Now and then one goes to meet them, and comes back.
-        if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter && _routes.Count > 0)
-            return new PracticeAim(LevelWays.PlaceBeforeEnd(_routes[_lot % _routes.Count], 13), IsQuiet: SecondsPlayed > 12);
+        if (_hotSite == null && (rank + _lot / 7) % Scouts == 0 && SecondsPlayed < _attackAfter)
+            return new PracticeAim(_entries[site][_lot % _entries[site].Length].At, IsQuiet: SecondsPlayed > 12);
         var posts = _posts[site];
         return new PracticeAim(posts[(rank / 2 + _lot / 3) % posts.Length].At);
     }

@@ -60,9 +60,6 @@ public sealed class PracticeSettings : DataAsset
     private Vector2 _attackAfter = new(6, 32);
 
     [Field]
-    private float _gatherDistance = 24;
-
-    [Field]
     private int _saveBelow = 2000;
 
     [Field, Items]
@@ -115,9 +112,6 @@ public sealed class PracticeSettings : DataAsset
 
     /// <summary>Seconds of a round after which raiders attack a site: the earliest and the latest.</summary>
     public Vector2 AttackAfter => _attackAfter;
-
-    /// <summary>Metres before the site at which they wait for it.</summary>
-    public float GatherDistance => _gatherDistance;
 
     /// <summary>A team that has less money on average buys nothing.</summary>
     public int SaveBelow => _saveBelow;
