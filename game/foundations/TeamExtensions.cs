@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Core;
 
 public static class TeamExtensions
 {
-    /// <summary>The other side. Only sides have one.</summary>
+    /// <summary>The other team. Only teams have one.</summary>
     public static Team GetOpposite(this Team team) =>
         team switch
         {
@@ -14,6 +14,6 @@ public static class TeamExtensions
 
 public static class TeamUtils
 {
-    /// <summary>Like <see cref="TeamExtensions.GetOpposite"/>, but whoever has no side is taken for a terrorist.</summary>
+    /// <summary>Like <see cref="TeamExtensions.GetOpposite"/>, but whoever has no team is taken for a terrorist.</summary>
     public static Team GetOpposite(Team team) => team == Team.Ct ? Team.Tr : Team.Ct;
 }

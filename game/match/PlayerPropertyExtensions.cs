@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What everybody in the room knows of a player: side, money, counters, badge, clan. A counter is added to from this client's own copy,
+/// What everybody in the room knows of a player: team, money, counters, badge, clan. A counter is added to from this client's own copy,
 /// so each has one client that writes it.
 /// </summary>
 public static class PlayerPropertyExtensions

@@ -113,7 +113,7 @@ public static class RoomPropertiesExtensions
         /// <summary>The teams have changed sides.</summary>
         public bool IsSwappedTeam() => room.Get(SwappedTeam, false);
 
-        /// <summary>False when that side has not voted yet.</summary>
+        /// <summary>False when that team has not voted yet.</summary>
         public bool TryGetVotingState(Team team, VotingState votingState)
         {
             if (!room.CustomProperties.TryGetNonNullValue($"{team}_VotingState", out var stored))
@@ -151,7 +151,7 @@ public static class RoomPropertiesExtensions
 
         public void SetTeamScore(Team team, int value) => table[TeamScoreKey(team)] = value;
 
-        /// <summary>The other side's run of lost rounds is over.</summary>
+        /// <summary>The other team's run of lost rounds is over.</summary>
         public void AddTeamLoss(Team team)
         {
             table[TeamLossesKey(team)] = PhotonNetwork.room!.GetTeamLosses(team) + 1;

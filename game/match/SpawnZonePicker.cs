@@ -2,7 +2,7 @@ using Korvanth.Vashmere.LevelDesign;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Lets each side begin in its own zones.</summary>
+/// <summary>Lets each team begin in its own zones.</summary>
 public class SpawnZonePicker : ISpawnPointProvider
 {
     private readonly TeamSpawnZone[] _trZones = ZonesOf(Team.Tr);
@@ -23,7 +23,7 @@ public class SpawnZonePicker : ISpawnPointProvider
         return zones[Rand.Range(0, zones.Length)].GetRandomSpawnPoint();
     }
 
-    /// <param name="team">Whoever is on neither side begins with the terrorists.</param>
+    /// <param name="team">Whoever is on neither team begins with the terrorists.</param>
     protected TeamSpawnZone[] GetZones(Team team)
     {
         if (team == Team.None)

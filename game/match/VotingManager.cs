@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The votes of one's own side: to kick somebody, or to give up. The room's server holds them; here they are asked for, shown and answered.
+/// The votes of one's own team: to kick somebody, or to surrender. The room's server holds them; here they are asked for, shown and answered.
 /// </summary>
 public sealed class VotingManager : PunSingleton<VotingManager>
 {
@@ -50,7 +50,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
 
     public static bool IsTeammate(PhotonPlayer player) => player.GetTeam() == PhotonNetwork.player.GetTeam();
 
-    /// <param name="targetUserId">Who shall go; empty when the side wants to give up.</param>
+    /// <param name="targetUserId">Who shall go; empty when the team wants to surrender.</param>
     public void StartVoting(VoteType type, string targetUserId)
     {
         if (_progress != VotingProgress.Running)

@@ -16,7 +16,7 @@ public enum VoteResult : byte
     Stopped,
 }
 
-/// <summary>One side's vote as the room's server publishes it.</summary>
+/// <summary>One team's vote as the room's server publishes it.</summary>
 public sealed class VotingState
 {
     /// <summary>Every ballot carries it back.</summary>

@@ -8,7 +8,7 @@ internal enum PracticeDeed
     Defuse,
 }
 
-/// <summary>Where the match needs a practice player, and what for.</summary>
+/// <summary>Where the match needs a bot, and what for.</summary>
 /// <param name="Via">An entrance to pass before; null for the shortest way.</param>
 /// <param name="IsQuiet">Nobody shall hear the last steps.</param>
 /// <param name="IsUrgent">The player runs on, whoever shoots at them.</param>

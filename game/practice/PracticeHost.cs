@@ -3,7 +3,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Starts practice players for the rooms that this game serves, so that nobody waits alone for a match.</summary>
+/// <summary>Starts bots for the rooms that this game serves, so that nobody waits alone for a match.</summary>
 public sealed class PracticeHost : IPracticeHost, IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
@@ -20,7 +20,7 @@ public sealed class PracticeHost : IPracticeHost, IDisposable
         }
     }
 
-    /// <summary>All practice players leave their rooms and delete their folders. Those who are still loading a level are not waited for.</summary>
+    /// <summary>All bots leave their rooms and delete their folders. Those who are still loading a level are not waited for.</summary>
     public void Dispose()
     {
         foreach (var player in _players.Keys)

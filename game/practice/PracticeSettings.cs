@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>How practice players perceive, shoot and decide. Curves run over their skill, from 0 (gentle) to 1 (strong).</summary>
+/// <summary>How bots perceive, shoot and decide. Curves run over their skill, from 0 (gentle) to 1 (strong).</summary>
 public sealed class PracticeSettings : DataAsset
 {
     [Field]
@@ -65,10 +65,10 @@ public sealed class PracticeSettings : DataAsset
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
 
-    /// <summary>Of a practice player who meets people that have neither killed nor died yet.</summary>
+    /// <summary>Of a bot who meets people that have neither killed nor died yet.</summary>
     public float SkillAtFirst => _skillAtFirst;
 
-    /// <summary>What practice players gain for each kill of the people in the match, and lose for each death.</summary>
+    /// <summary>What bots gain for each kill of the people in the match, and lose for each death.</summary>
     public float SkillPerKill => _skillPerKill;
 
     /// <summary>How much better or worse than the others one of them can be.</summary>
@@ -118,7 +118,7 @@ public sealed class PracticeSettings : DataAsset
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
 
-/// <summary>How practice players use one kind of gun, and how often they take it.</summary>
+/// <summary>How bots use one kind of gun, and how often they take it.</summary>
 public sealed class PracticeGunHabit
 {
     [Field]

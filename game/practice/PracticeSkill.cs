@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// How good a practice player is at the moment. All of them follow the people in the match: when people kill more often than they die,
-/// practice players react faster, aim better and decide better, and the other way round.
+/// How good a bot is at the moment. All of them follow the people in the match: when people kill more often than they die,
+/// bots react faster, aim better and decide better, and the other way round.
 /// </summary>
 internal sealed class PracticeSkill
 {

@@ -5,12 +5,12 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// How practice players of a team share out the work without a word: all of them count the same players in the same order. People are not
+/// How bots of a team share out the work without a word: all of them count the same players in the same order. People are not
 /// counted, because nobody knows what they are up to.
 /// </summary>
 internal static class PracticeTeam
 {
-    /// <summary>The player's number among the practice players of the team. It stays the same when somebody dies.</summary>
+    /// <summary>The player's number among the bots of the team. It stays the same when somebody dies.</summary>
     public static int Rank(PlayerController own) => Members(own.Team).Count(other => other.actorID < own.OwnerActorId);
 
     public static IEnumerable<PhotonPlayer> Members(Team team) =>
@@ -21,7 +21,7 @@ internal static class PracticeTeam
             player.Team == team && player is { IsDead: false, Owner: { } owner } && owner.IsBot()
         );
 
-    /// <summary>No other practice player of the team has a shorter way.</summary>
+    /// <summary>No other bot of the team has a shorter way.</summary>
     public static bool IsNearest(PlayerController own, Vector3 place)
     {
         var away = Vector3.Distance(own.Transform.Position, place);

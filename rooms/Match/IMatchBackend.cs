@@ -6,7 +6,7 @@ public interface IMatchBackend
     /// <summary>Who holds this ticket; null when nobody does.</summary>
     Task<RoomUser?> Authenticate(string ticket);
 
-    /// <summary>The two sides that were drawn for a match; null when there is no such match.</summary>
+    /// <summary>The two teams that were drawn for a match; null when there is no such match.</summary>
     Task<FoundMatch?> GetFoundMatch(string id);
 
     /// <summary>Tells where a user plays now; null when he has left.</summary>
@@ -26,7 +26,7 @@ public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
 
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
 
-/// <param name="Sides">Exactly two; the first begins as counter-terrorists.</param>
+/// <param name="Teams">Exactly two; the first begins as counter-terrorists.</param>
 public sealed record FoundMatch(string Id, FoundSide[] Sides);
 
 /// <param name="ClanId">Set in battles of clans.</param>

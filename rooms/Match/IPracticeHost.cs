@@ -1,6 +1,6 @@
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Starts practice players on demand. The game implements it; a server without the game has none.</summary>
+/// <summary>Starts bots on demand. The game implements it; a server without the game has none.</summary>
 public interface IPracticeHost
 {
     /// <param name="count">How many more should join now.</param>

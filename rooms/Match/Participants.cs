@@ -18,7 +18,7 @@ internal sealed class Participant(Member member)
     public string UserId => Member.UserId;
 }
 
-/// <param name="Sides">Who played it, and where.</param>
+/// <param name="Teams">Who played it, and where.</param>
 internal sealed record PlayedRound(Side Winner, Dictionary<string, Side> Sides);
 
 /// <summary>Everybody who has played in a match, also those who left, and how its rounds went.</summary>
@@ -28,7 +28,7 @@ internal sealed class Participants
 
     public List<PlayedRound> Rounds { get; } = [];
 
-    /// <summary>Those on one of the two sides.</summary>
+    /// <summary>Those on one of the two teams.</summary>
     public IEnumerable<Participant> Players => _all.Values.Where(one => one.Side is Side.Tr or Side.Ct);
 
     public void Enter(Member member)

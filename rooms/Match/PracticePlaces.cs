@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Fills public rooms with practice players, and sends them away when people want their places.</summary>
+/// <summary>Fills public rooms with bots, and sends them away when people want their places.</summary>
 internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
 {
     private const double FirstAfter = 1;

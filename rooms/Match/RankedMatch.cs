@@ -3,7 +3,7 @@ using Korvanth.Rooms.Server;
 namespace Korvanth.Rooms.Match;
 
 /// <summary>
-/// A ranked match: who may take part and on which side, when it starts, how it ends, and what it does to ratings. Nothing of that is
+/// A ranked match: who may take part and on which team, when it starts, how it ends, and what it does to ratings. Nothing of that is
 /// left to a client.
 /// </summary>
 internal sealed class RankedMatch
@@ -76,7 +76,7 @@ internal sealed class RankedMatch
         return null;
     }
 
-    /// <summary>Sides are in the table before anybody sees the player.</summary>
+    /// <summary>Teams are in the table before anybody sees the player.</summary>
     public void OnEntering(Member member)
     {
         var place = Array.FindIndex(Found?.Sides ?? [], side => side.UserIds.Contains(member.UserId));

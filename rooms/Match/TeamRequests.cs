@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Answers everybody who wants to join a side.</summary>
+/// <summary>Answers everybody who wants to join a team.</summary>
 internal sealed class TeamRequests(MatchRules match)
 {
     private const int SideIsFull = 1;
@@ -28,7 +28,7 @@ internal sealed class TeamRequests(MatchRules match)
             Reply(from, false, false, wanted, SideIsFull);
             return;
         }
-        // The answer makes the client spawn, and by then everybody must know his side.
+        // The answer makes the client spawn, and by then everybody must know his team.
         match.Room.SetProperties(from, new() { ["team"] = (byte)wanted });
         Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
     }

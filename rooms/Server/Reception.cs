@@ -31,7 +31,7 @@ internal sealed class Reception(
             return true;
         }
         from.GameVersion = gameVersion;
-        // Only this machine's own clients can be practice players.
+        // Only this machine's own clients can be bots.
         from.IsPractice = isPractice && from.Link.IsFromThisMachine;
         from.IsAsking = true;
         server.Run(async () =>

@@ -14,7 +14,7 @@ public sealed record RoomServerOptions
 
     public IPracticeHost? PracticeHost { get; init; }
 
-    /// <summary>Practice players fill rooms up to so many players; 0 switches them off.</summary>
+    /// <summary>Bots fill rooms up to so many players; 0 switches them off.</summary>
     public int PracticeTarget { get; init; } = Environment.ProcessorCount < 6 ? 4 : 6;
 
     /// <summary>A player has the rank i when his rating lies below bound i and above those before; above the last bound he has the highest.</summary>

@@ -79,7 +79,7 @@ internal sealed class ServerRoom : IPlayerDirectory
 
     public Member? MemberOf(string userId) => Members.FirstOrDefault(member => member.UserId == userId);
 
-    /// <summary>Players who are here and no practice players.</summary>
+    /// <summary>Players who are here and no bots.</summary>
     public int ActivePersons => Members.Count(member => member.IsActive && !member.IsPractice);
 
     /// <summary>Objects of the scene, whose owner is 0, are the master's.</summary>
@@ -101,7 +101,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         var max = Options.MaxPlayers;
         if (max == 0)
             return RefusalCode.None;
-        // A practice player gives his place to a person.
+        // A bot gives his place to a person.
         var taken = Members.Count(member => isPractice || !member.IsPractice);
         var held = ExpectedUsers.Count(user => user != userId && MemberOf(user) == null);
         if (taken + held + 1 > max)
@@ -235,7 +235,7 @@ internal sealed class ServerRoom : IPlayerDirectory
                 SendAway(practice);
     }
 
-    /// <summary>Tells a practice player to go; his place is free at once.</summary>
+    /// <summary>Tells a bot to go; his place is free at once.</summary>
     public void SendAway(Member practice)
     {
         SendEvent(practice, MatchEvents.Removed, null);
@@ -248,7 +248,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         var current = active.FirstOrDefault(member => member.Number == Master);
         if (current is { IsPractice: false })
             return;
-        // A practice player holds the office only as long as there is nobody else.
+        // A bot holds the office only as long as there is nobody else.
         SetMaster(active.FirstOrDefault(member => !member.IsPractice) ?? current ?? active.FirstOrDefault());
     }
 

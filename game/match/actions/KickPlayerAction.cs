@@ -4,7 +4,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Asks one's side to vote a teammate out, if the player means it.</summary>
+/// <summary>Asks one's team to vote a teammate out, if the player means it.</summary>
 public sealed class KickPlayerAction : IPlayerAction
 {
     public PlayerActionId Id => PlayerActionId.KickPlayer;

@@ -226,7 +226,7 @@ public abstract partial class GameController
         (button.Down, button.Up) = (() => view.FullVersion = true, () => view.FullVersion = false);
     }
 
-    /// <summary>Of both sides, wherever they stand.</summary>
+    /// <summary>Of both teams, wherever they stand.</summary>
     public void ShowTeamScores()
     {
         var room = PhotonNetwork.room!;

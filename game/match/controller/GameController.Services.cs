@@ -14,7 +14,7 @@ public abstract partial class GameController
 
     private Player.NetworkObjectPool? _networkObjectPool;
 
-    /// <summary>How many can play on a side.</summary>
+    /// <summary>How many can play on a team.</summary>
     public virtual int TrTeamSize => MaxPlayers / 2;
     public virtual int CtTeamSize => MaxPlayers / 2;
 

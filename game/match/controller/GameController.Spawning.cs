@@ -46,7 +46,7 @@ public abstract partial class GameController
 
     protected virtual SpawnPoint GetSpawnPoint() => _spawnPoints.GetSpawnPoint(GetLocalTeam());
 
-    /// <summary>Over the place where his side begins, or where the level wants to be seen.</summary>
+    /// <summary>Over the place where his team begins, or where the level wants to be seen.</summary>
     protected virtual void PlaceOverviewCamera()
     {
         if (GetLocalTeam() != Team.None)

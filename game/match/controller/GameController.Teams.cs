@@ -7,7 +7,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Sides. The player asks for one, and the room's server decides.</summary>
+/// <summary>Teams. The player asks for one, and the room's server decides.</summary>
 public abstract partial class GameController
 {
     private const int SideIsFull = 1;
@@ -22,7 +22,7 @@ public abstract partial class GameController
 
     private float _teamJoinTime;
 
-    /// <summary>The player may choose his side himself.</summary>
+    /// <summary>The player may choose his team himself.</summary>
     protected virtual bool CanChangeTeam => true;
 
     /// <summary>Whether the mode lets its players vote at all.</summary>
@@ -69,14 +69,14 @@ public abstract partial class GameController
             hud.ShowTeamFull(team);
     }
 
-    /// <summary>The local player has a side now, and had none.</summary>
+    /// <summary>The local player has a team now, and had none.</summary>
     protected virtual void OnTeamJoined()
     {
         _teamJoinTime = Time.Now;
         PlaceOverviewCamera();
     }
 
-    /// <summary>He has gone over to the other side.</summary>
+    /// <summary>He has gone over to the other team.</summary>
     protected virtual void OnTeamChanged()
     {
         if (GrenadeManager.IsNetworkReady)
@@ -100,10 +100,10 @@ public abstract partial class GameController
     /// <summary>There is nobody whom he could watch.</summary>
     protected virtual void OnSpectatorHudAction() { }
 
-    /// <summary>Seconds; 0 before he has a side.</summary>
+    /// <summary>Seconds; 0 before he has a team.</summary>
     public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
 
-    /// <summary>Somebody, also the local player, has another side than before.</summary>
+    /// <summary>Somebody, also the local player, has another team than before.</summary>
     protected virtual void OnPlayerTeamChanged(PhotonPlayer player)
     {
         if (_joinTexts.TryGetValue(player.GetTeam(), out var text))

@@ -56,7 +56,7 @@ public abstract partial class GameController
 
     protected virtual WeaponController CreateWeapon(WeaponId id) => WeaponManager.Instance.CreateLocalWeapon(id);
 
-    /// <summary>The blade that he has chosen for this side.</summary>
+    /// <summary>The blade that he has chosen for this team.</summary>
     protected virtual void GiveDefaultWeapon() => SetPlayerWeapon(WeaponMaterialManager.Instance.GetEquippedKnifeId());
 
     /// <summary>Whatever he carries.</summary>

@@ -11,21 +11,21 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>
 /// The running match on this client, and what every game mode is made of: a mode derives from it, says which states it has and who may
 /// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
-/// come into the level and die, kills, sides, weapons.
+/// come into the level and die, kills, teams, weapons.
 /// </summary>
 public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
     private static readonly Log _log = Log.GetLogger(typeof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
-    /// <summary>Players can hurt their own side.</summary>
+    /// <summary>Players can hurt their own team.</summary>
     [Field]
     private bool _friendlyFireOn;
 
     [Field]
     private byte _maxPlayers;
 
-    /// <summary>How many players of a side are built before the match.</summary>
+    /// <summary>How many players of a team are built before the match.</summary>
     [Field]
     private byte _ctPoolSize = 5;
 

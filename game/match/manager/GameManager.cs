@@ -175,7 +175,7 @@ public sealed partial class GameManager : RoomCallbacks
             StartRoutine(FreeKeptPlaces());
     }
 
-    /// <summary>Once on a machine. Practice players know their keys, and could not close the page.</summary>
+    /// <summary>Once on a machine. Bots know their keys, and could not close the page.</summary>
     private void ShowTutorial()
     {
         if (LocalStore.GetInt(TutorialKey) == 0 && !_playerAttributes.Value!.IsBot)

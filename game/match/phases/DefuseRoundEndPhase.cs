@@ -55,7 +55,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
 
     protected static RoundResult WonByEliminations(Team team) => new(team, GetMvpPlayer(team), MvpReason.MostEliminations);
 
-    /// <summary>Most kills in this round, then most assists; none when the whole side has lost the connection.</summary>
+    /// <summary>Most kills in this round, then most assists; none when the whole team has lost the connection.</summary>
     private static PhotonPlayer? GetMvpPlayer(Team team) =>
         PhotonNetwork
             .playerList.GetByTeamEnumerable(team)

@@ -28,7 +28,7 @@ public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(secon
     }
 }
 
-/// <summary>Half-time of a public match: it waits until the room's server has moved everybody to the other side.</summary>
+/// <summary>Half-time of a public match: it waits until the room's server has moved everybody to the other team.</summary>
 public sealed class TeamSwapWaitState : GameStateHandler
 {
     private static readonly WaitSeconds _interval = new(0.1f);

@@ -57,7 +57,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
 
     protected virtual bool IsBomberInitialized() => BombManager.Instance.IsBomberInitialized();
 
-    /// <summary>Nobody plays against a side without players.</summary>
+    /// <summary>Nobody plays against a team without players.</summary>
     public override bool IsFinished() => base.IsFinished() && IsBomberInitialized() && _match.BothTeamsActive();
 
     // ---- everybody ----

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Half-time: everybody stands still, and the sides are about to change.</summary>
+/// <summary>Half-time: everybody stands still, and the teams are about to change.</summary>
 public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)
 {
     public override byte Id => 111;

@@ -71,7 +71,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     protected override void OnCreated() => _closeButton.ClickAction = Close;
 
-    /// <param name="ignoreTeam">Offers what is meant for either side.</param>
+    /// <param name="ignoreTeam">Offers what is meant for either team.</param>
     public void Init(GameController gameController, bool ignoreTeam)
     {
         ArgumentNullException.ThrowIfNull(gameController);

@@ -9,7 +9,7 @@ public sealed record ChatEntry(string? Author, Team Team, string Text);
 
 /// <summary>
 /// What the players of a match write to each other. Everybody receives everything; each client leaves out what its player must not read:
-/// the other side's words, those of the dead while he lives, and those of whom he has muted.
+/// the other team's words, those of the dead while he lives, and those of whom he has muted.
 /// </summary>
 public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 {
@@ -110,7 +110,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
-        // What the old side has written is not for the new one.
+        // What the old team has written is not for the new one.
         if (
             playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes]
             && changes.ContainsKey(PlayerPropertyExtensions.TeamKey)

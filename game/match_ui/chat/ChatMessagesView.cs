@@ -24,7 +24,7 @@ public sealed class ChatMessagesView : View
     [Field]
     private TextField _field = null!;
 
-    /// <summary>Otherwise only the player's own side.</summary>
+    /// <summary>Otherwise only the player's own team.</summary>
     public bool TargetAll { get; set; } = true;
 
     protected override void OnCreated() =>

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
 
-/// <summary>Where the player reads and writes, to everybody or to his side. A click on somebody mutes him, another one ends that.</summary>
+/// <summary>Where the player reads and writes, to everybody or to his team. A click on somebody mutes him, another one ends that.</summary>
 public sealed class GameChatHud : PopupHud<GameChatHud>
 {
     private const int Rows = 15;

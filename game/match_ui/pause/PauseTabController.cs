@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Who plays on which side, what can be done about them, and the way out.</summary>
+/// <summary>Who plays on which team, what can be done about them, and the way out.</summary>
 public sealed class PauseTabController : TabController<PauseTabController>
 {
     [Field]
@@ -13,7 +13,7 @@ public sealed class PauseTabController : TabController<PauseTabController>
     [Field]
     private PausePlayerView _trPrefab = null!;
 
-    /// <summary>More players of a side are not shown.</summary>
+    /// <summary>More players of a team are not shown.</summary>
     [Field]
     private int _poolSize = 5;
 

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Game.Radar;
 /// <summary>How a mode draws a thing on the radar.</summary>
 public interface IRadarItemDrawer
 {
-    /// <param name="spotted">Somebody of the player's own side sees it now.</param>
+    /// <param name="spotted">Somebody of the player's own team sees it now.</param>
     bool ShouldShow(PlayerController player, bool spotted);
     Sprite GetSprite(PlayerController player, bool spotted);
     Color GetColor(PlayerController player, bool spotted);

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.Radar;
 
 /// <summary>
-/// Every client tells the others whom and what its player sees, and believes those of its own side. So the radar knows what the side
+/// Every client tells the others whom and what its player sees, and believes those of its own team. So the radar knows what the team
 /// knows.
 /// </summary>
 public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusionListener, IHitEventListener, IPlayerListener

@@ -8,7 +8,7 @@ public sealed class RadarSnapshot
     /// <summary>Living ones.</summary>
     public List<PhotonPlayer> Teammates { get; } = [];
 
-    /// <summary>Whom somebody of the own side sees.</summary>
+    /// <summary>Whom somebody of the own team sees.</summary>
     public HashSet<PhotonPlayer> VisibleEnemies { get; } = [];
 
     /// <summary>Where players died; by the room's clock.</summary>
@@ -22,7 +22,7 @@ public sealed class RadarSnapshot
 
 public readonly record struct RadarPlayerMark(Team Team, double Time, Vector3 Position);
 
-/// <param name="Spotted">Somebody of the own side sees it.</param>
+/// <param name="Spotted">Somebody of the own team sees it.</param>
 public readonly record struct RadarWeaponMark(WeaponId WeaponId, Vector3 Position, bool Spotted);
 
 /// <inheritdoc cref="RadarWeaponMark"/>

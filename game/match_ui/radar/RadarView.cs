@@ -44,7 +44,7 @@ public sealed class RadarView : HudComponentView
     [Field]
     private Color _trColor = Color.White;
 
-    /// <summary>None: that of his own side.</summary>
+    /// <summary>None: that of his own team.</summary>
     [Field]
     private Color? _enemyColor;
 

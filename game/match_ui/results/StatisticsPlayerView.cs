@@ -75,7 +75,7 @@ public sealed class StatisticsPlayerView : View
         _normalColors = [.. _texts.Select(text => text.Color)];
     }
 
-    /// <param name="stateIcon">What he carries, for his own side.</param>
+    /// <param name="stateIcon">What he carries, for his own team.</param>
     public void Refresh(PhotonPlayer player, bool showMoney, bool isRankMode, bool isDead, Sprite? stateIcon)
     {
         Player = player;

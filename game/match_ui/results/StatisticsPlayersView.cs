@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Statistics;
 
-/// <summary>One side on the scoreboard: its score, what has become of it, and its players.</summary>
+/// <summary>One team on the scoreboard: its score, what has become of it, and its players.</summary>
 public sealed class StatisticsPlayersView : View
 {
     [Field]
@@ -31,7 +31,7 @@ public sealed class StatisticsPlayersView : View
 
     private ViewPool<StatisticsPlayerView> _rows = null!;
 
-    /// <summary>What the mode shows beside a player of one's own side.</summary>
+    /// <summary>What the mode shows beside a player of one's own team.</summary>
     public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
 
     protected override void OnCreated() => _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);

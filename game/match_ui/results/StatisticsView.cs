@@ -37,7 +37,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     /// <summary>It shows a moment that is over, and neither follows the players nor goes when one lets go of the key.</summary>
     public bool IsFrozen { get; private set; }
 
-    /// <summary>Only that of one's own side.</summary>
+    /// <summary>Only that of one's own team.</summary>
     public bool ShowMoney { get; set; }
 
     public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
@@ -107,13 +107,13 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     public void SetStateIconProvider(Func<PhotonPlayer, Sprite?> provider) =>
         _ctPlayerStatistics.StateIconProvider = _trPlayerStatistics.StateIconProvider = provider;
 
-    // ---- the sides ----
+    // ---- the teams ----
 
     public void SetCtScore(int score) => _ctPlayerStatistics.SetScore(score);
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>Nothing for others than the two sides.</summary>
+    /// <summary>Nothing for others than the two teams.</summary>
     public void SetTeamTitle(Team team, string title) => GetSide(team)?.SetTitle(title);
 
     /// <summary>That it has won, or given up.</summary>

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Stands above the match wherever sides play: the time or the planted bomb, both scores, and who is still alive.</summary>
+/// <summary>Stands above the match wherever teams play: the time or the planted bomb, both scores, and who is still alive.</summary>
 public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 {
     private const string HealthKey = "health";
@@ -118,7 +118,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _timeText.SceneObject.SetActive(false);
     }
 
-    // ---- the sides ----
+    // ---- the teams ----
 
     public void SetTeamName(Team team, string name)
     {
@@ -160,7 +160,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
-    /// <summary>Of one's own side one sees the health, of the other only who is dead.</summary>
+    /// <summary>Of one's own team one sees the health, of the other only who is dead.</summary>
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();

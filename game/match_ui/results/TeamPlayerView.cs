@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>One player above the match: whether he is alive, and for his own side how well.</summary>
+/// <summary>One player above the match: whether he is alive, and for his own team how well.</summary>
 public sealed class TeamPlayerView : View
 {
     private const float FullHealth = 100;

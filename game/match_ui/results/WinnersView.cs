@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Says who has won, in the winner's colours: a side with its best player, or the first three of all.</summary>
+/// <summary>Says who has won, in the winner's colours: a team with its best player, or the first three of all.</summary>
 public sealed class WinnersView : View
 {
     [Field]
@@ -26,7 +26,7 @@ public sealed class WinnersView : View
         Show();
     }
 
-    /// <summary>A side has given up.</summary>
+    /// <summary>A team has surrendered.</summary>
     public void Show(Team loser)
     {
         _winPlayers.Hide();

@@ -8,7 +8,7 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
 /// <summary>
-/// Looks through the eyes of others: for the dead, of those of their own side; for spectators, of everybody. When somebody whom one
+/// Looks through the eyes of others: for the dead, of those of their own team; for spectators, of everybody. When somebody whom one
 /// watches dies, one sees it, and then the next.
 /// </summary>
 public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEventListener

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Lets the player choose his side. Whether he gets it the room's server decides; until it has answered, no button works.</summary>
+/// <summary>Lets the player choose his team. Whether he gets it the room's server decides; until it has answered, no button works.</summary>
 public sealed class TeamSelectHud : Hud<TeamSelectHud>
 {
     private const float RefreshSeconds = 0.1f;
@@ -16,7 +16,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private TeamSelectPlayersView _ctPlayers = null!;
 
-    /// <summary>Says that a side is full.</summary>
+    /// <summary>Says that a team is full.</summary>
     [Field]
     private Animator _ctFullState = null!;
 

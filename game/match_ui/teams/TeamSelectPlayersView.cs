@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Who is on one side already, as many as there is room for.</summary>
+/// <summary>Who is on one team already, as many as there is room for.</summary>
 public sealed class TeamSelectPlayersView : View
 {
     private const int MostShown = 5;

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>What one's own side votes about, and the two answers, which have keys: nobody stops playing for it.</summary>
+/// <summary>What one's own team votes about, and the two answers, which have keys: nobody stops playing for it.</summary>
 public sealed class VotingInGameView : View
 {
     private const Key YesKey = Key.F1;

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
 /// Everybody climbs the same ladder of weapons by himself, a rung for a few kills, and who makes the last kill on the last rung ends the match.
-/// A blade lifts its owner by a whole rung and throws the other down one; so does bringing down the best of the other side.
+/// A blade lifts its owner by a whole rung and throws the other down one; so does bringing down the best of the other team.
 /// </summary>
 public sealed class ArmsRaceController : GameController
 {
@@ -195,7 +195,7 @@ public sealed class ArmsRaceController : GameController
     {
         var player = GetLocalPlayer();
         var level = player.GetLevel();
-        // He may have died in the same moment: then only the room still knows his side.
+        // He may have died in the same moment: then only the room still knows his team.
         var team = PlayerController != null ? PlayerController.Team : GetLocalTeam();
         if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
             return;
@@ -249,7 +249,7 @@ public sealed class ArmsRaceController : GameController
         _isFinalMusicOn = false;
     }
 
-    // ---- the best of each side ----
+    // ---- the best of each team ----
 
     private void FindLeaders()
     {

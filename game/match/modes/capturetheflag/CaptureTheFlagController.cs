@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Deathmatch about two flags: only a flag that is brought home is a point for the side.</summary>
+/// <summary>Deathmatch about two flags: only a flag that is brought home is a point for the team.</summary>
 public sealed class CaptureTheFlagController : DeathmatchController
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Flags for the backs of those who carry them, by the side to which the flag belongs.</summary>
+/// <summary>Flags for the backs of those who carry them, by the team to which the flag belongs.</summary>
 public sealed class CarriedFlagPool : KeyedObjectPool<Team, SceneObject, SceneObject, CarriedFlagPool.Nothing>
 {
     private readonly Transform _root;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A side's flag in the world: at its base, or where its carrier fell. It drops to the ground and stays upright.</summary>
+/// <summary>A team's flag in the world: at its base, or where its carrier fell. It drops to the ground and stays upright.</summary>
 public sealed class DroppedFlagController : Component
 {
     private Body _body = null!;

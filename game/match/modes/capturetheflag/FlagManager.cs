@@ -12,7 +12,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     private bool _isPickupPending;
     private bool _isReturnPending;
 
-    /// <summary>The side to which the flag belongs, and who has done it. Nobody hears of what happened before he came.</summary>
+    /// <summary>The team to which the flag belongs, and who has done it. Nobody hears of what happened before he came.</summary>
     public event Action<Team, PhotonPlayer>? FlagCaptured;
     public event Action<Team, PhotonPlayer>? FlagPickedUp;
     public event Action<Team, PhotonPlayer>? FlagReturned;

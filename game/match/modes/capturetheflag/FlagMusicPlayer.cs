@@ -22,7 +22,7 @@ public sealed class FlagMusicPlayer
     /// <summary>The flag that one could take.</summary>
     public void PlayForFlag(Vector3 position) => Refresh(position, 0);
 
-    /// <summary>Somebody of the own side has it.</summary>
+    /// <summary>Somebody of the own team has it.</summary>
     public void PlayForCarrier(Vector3 position) => Refresh(position, 1);
 
     private void Refresh(Vector3 position, float flagState)

@@ -20,7 +20,7 @@ public sealed class FlagParameters : DataAsset
     [Field]
     private string _flagMusicEvent = "";
 
-    /// <summary>Carried flags of each side that are made in advance.</summary>
+    /// <summary>Carried flags of each team that are made in advance.</summary>
     public int PoolSize => _poolSize;
 
     /// <summary>Metres between a player and a flag that he takes or brings back.</summary>

@@ -10,6 +10,6 @@ public sealed class FlagSoundEvents
 
     public string FlagScoredEvent => _flagScoredEvent;
 
-    /// <summary>Heard by the side that has lost its flag.</summary>
+    /// <summary>Heard by the team that has lost its flag.</summary>
     public string CrowedEvent => _crowedEvent;
 }

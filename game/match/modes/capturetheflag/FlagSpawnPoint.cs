@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A side's base: here its flag stands, and here the other one must be brought.</summary>
+/// <summary>A team's base: here its flag stands, and here the other one must be brought.</summary>
 public sealed class FlagSpawnPoint : Component
 {
     [Field]

@@ -9,7 +9,7 @@ public enum FlagStatus
     Carried = 3,
 }
 
-/// <summary>What is true of one side's flag, on every client alike.</summary>
+/// <summary>What is true of one team's flag, on every client alike.</summary>
 public sealed class FlagState
 {
     private const int Nobody = -1;

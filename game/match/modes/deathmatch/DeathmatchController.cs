@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
 /// <summary>
-/// Two sides and no rounds: who dies comes back a little later, every kill is a point for the killer and his side, and time alone ends
+/// Two teams and no rounds: who dies comes back a little later, every kill is a point for the killer and his team, and time alone ends
 /// it. Other modes build on it and change the virtual operations at the end.
 /// </summary>
 public class DeathmatchController : GameController

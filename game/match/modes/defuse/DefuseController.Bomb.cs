@@ -71,7 +71,7 @@ public partial class DefuseController : IBombListener
         RadarManager.Instance.AddObjectDrawer(_plantedBombDrawer);
     }
 
-    /// <summary>Nobody of the other side carries it away.</summary>
+    /// <summary>Nobody of the other team carries it away.</summary>
     private bool CanTakeDroppedItem(WeaponId weaponId) => weaponId != WeaponId.Bomb || GetLocalTeam() != Team.Ct;
 
     /// <summary>Behind a name on the scoreboard: he has the bomb, or a kit against it.</summary>

@@ -144,7 +144,7 @@ public partial class DefuseController
         return 0;
     }
 
-    /// <summary>The planter is paid for himself and as one of his side.</summary>
+    /// <summary>The planter is paid for himself and as one of his team.</summary>
     private void RewardPlant(PhotonPlayer? planter)
     {
         if (planter is { IsLocal: true })

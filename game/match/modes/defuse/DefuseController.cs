@@ -109,7 +109,7 @@ public partial class DefuseController : GameController
     /// <summary>In which everybody has all the money that one can have.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: 10 or 11 };
 
-    /// <summary>Nobody plays against a side whose players have all lost the connection.</summary>
+    /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
     public virtual bool BothTeamsActive()
     {
         var players = PhotonNetwork.playerList;

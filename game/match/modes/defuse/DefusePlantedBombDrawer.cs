@@ -49,6 +49,6 @@ public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 
 internal static class RadarObserver
 {
-    /// <summary>Whoever is in nobody's eyes looks with his own side's.</summary>
+    /// <summary>Whoever is in nobody's eyes looks with his own team's.</summary>
     public static Team GetTeam(PlayerController? player) => player != null ? player.Team : PhotonNetwork.player.GetTeam();
 }

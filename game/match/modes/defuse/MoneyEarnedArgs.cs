@@ -20,6 +20,6 @@ public sealed record MoneyEarnedArgs(
 
     public static MoneyEarnedArgs ForKill(int amount, WeaponId weaponId) => new(amount, weaponId, Kill: true);
 
-    /// <summary>What his whole side gets.</summary>
+    /// <summary>What his whole team gets.</summary>
     public static MoneyEarnedArgs ForRound(int amount) => new(amount);
 }

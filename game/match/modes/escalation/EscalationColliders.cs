@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Marks the unseen walls that keep the sides apart while the one digs in.</summary>
+/// <summary>Marks the unseen walls that keep the teams apart while the one digs in.</summary>
 public sealed class EscalationColliders : Component;

@@ -9,7 +9,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Escalation;
 
 /// <summary>
-/// Defusal without the way to the site: every round begins with a planted bomb, the one side digs in around it, and the other has to take
+/// Defusal without the way to the site: every round begins with a planted bomb, the one team digs in around it, and the other has to take
 /// the site back. Nobody buys; everybody chooses one of two sets of weapons.
 /// </summary>
 public sealed class EscalationGameController : DefuseController
@@ -26,7 +26,7 @@ public sealed class EscalationGameController : DefuseController
     [Field]
     private int _trTeamSize;
 
-    /// <summary>Seconds in which the one side digs in and the other is held back.</summary>
+    /// <summary>Seconds in which the one team digs in and the other is held back.</summary>
     [Field]
     private float _bombPlantedTime;
 

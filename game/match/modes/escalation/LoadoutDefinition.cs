@@ -21,7 +21,7 @@ public sealed class LoadoutDefinition : DataAsset
     [Field]
     private WeaponId[] _otherSlots = [];
 
-    /// <summary>None: both sides may get it.</summary>
+    /// <summary>None: both teams may get it.</summary>
     [Field]
     private Team _availableTeam;
 

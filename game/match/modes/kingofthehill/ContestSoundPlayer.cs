@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>Lets one hear how the hill goes: rising while the own side takes it, falling while the other does.</summary>
+/// <summary>Lets one hear how the hill goes: rising while the own team takes it, falling while the other does.</summary>
 public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
 {
     private const float Full = 0.99f;

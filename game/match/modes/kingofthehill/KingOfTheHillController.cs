@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// Two sides with knives and one hill: whoever holds it earns a point a second, and the last point must be held against everybody. The
+/// Two teams with knives and one hill: whoever holds it earns a point a second, and the last point must be held against everybody. The
 /// master counts who stands in the hill and tells the others many times a second.
 /// </summary>
 public sealed class KingOfTheHillController : GameController
@@ -86,12 +86,12 @@ public sealed class KingOfTheHillController : GameController
 
     public int MaxScore => _maxScore;
 
-    /// <summary>For the side that holds the hill.</summary>
+    /// <summary>For the team that holds the hill.</summary>
     public float ScoresPerSecond => _scoresPerSecond;
 
     public Team GetDominantTeam() => _zone.DominantTeam;
 
-    /// <summary>How many of a side stand in the hill.</summary>
+    /// <summary>How many of a team stand in the hill.</summary>
     public int GetCountInZone(Team team) => team == Team.Ct ? _contest.CtCount : _contest.TrCount;
 
     // ---- its states ----

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>Ranked defusal between two clans, which give the sides their names.</summary>
+/// <summary>Ranked defusal between two clans, which give the teams their names.</summary>
 public sealed class ClanRankedDefuseController : RankedDefuseController
 {
     public override void OnRoundStart()

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>
 /// Defusal for a rank: armour and kits have their price and are kept like weapons, and the sides change at half-time. In public rooms the
-/// room's server puts the sides together, begins the match, settles it and rates the players; among friends one plays it like any other.
+/// room's server puts the teams together, begins the match, settles it and rates the players; among friends one plays it like any other.
 /// </summary>
 public class RankedDefuseController : DefuseController
 {
@@ -108,7 +108,7 @@ public class RankedDefuseController : DefuseController
 
     // ---- who plays where ----
 
-    /// <summary>In public rooms everybody has been given his side before he came.</summary>
+    /// <summary>In public rooms everybody has been given his team before he came.</summary>
     protected override bool CanChangeTeam => !IsPublic;
 
     public override void OnGameInit()

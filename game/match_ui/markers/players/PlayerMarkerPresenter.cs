@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Names: those of one's own side always, also through walls; those of others only while one aims at them, and without health.</summary>
+/// <summary>Names: those of one's own team always, also through walls; those of others only while one aims at them, and without health.</summary>
 public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, PlayerMarkerTrigger>
 {
     private const float SeenAlpha = 0.84f;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A name over a player's head, in the colour of his side, with his health below it.</summary>
+/// <summary>A name over a player's head, in the colour of his team, with his health below it.</summary>
 public sealed class PlayerMarkerView : MarkerView
 {
     private const int CriticalHealth = 25;
@@ -34,7 +34,7 @@ public sealed class PlayerMarkerView : MarkerView
     [Field]
     private Color _trColor = Color.White;
 
-    /// <summary>None: that of his own side.</summary>
+    /// <summary>None: that of his own team.</summary>
     [Field]
     private Color? _enemyColor;
 
