@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Xml.Linq;
 
 namespace Korvanth.Engine;
@@ -7,7 +8,7 @@ internal sealed class AssetStore
 {
     private readonly ContentFolder _folder = ContentFolder.At(App.CurrentOrNone?.Options.ContentFolder);
     private readonly KeptAssets<ContentEntry> _loaded = new();
-    private readonly HashSet<ContentEntry> _underWay = [];
+    private readonly ConcurrentDictionary<ContentEntry, bool> _underWay = [];
     private readonly Dictionary<string, (IAssetSource Source, Type Type)[]> _computed = [];
     private readonly KeptAssets<(string Path, Type Type)> _made = new();
 
@@ -96,7 +97,7 @@ internal sealed class AssetStore
         made.Surroundings = source.Surroundings;
         template.Fill();
         reader.End();
-        _made[(entry.Path, typeof(SceneTemplate))] = made;
+        _made.Keep((entry.Path, typeof(SceneTemplate)), made);
         return made;
     }
 
@@ -127,7 +128,7 @@ internal sealed class AssetStore
     {
         foreach (var entry in _folder.At(path))
             if (entry.Root == "Object")
-                return _underWay.Contains(entry) ? throw new FormatException("it would contain itself") : (SceneObject)Load(entry);
+                return _underWay.ContainsKey(entry) ? throw new FormatException("it would contain itself") : (SceneObject)Load(entry);
         return Load(path, typeof(SceneObject)) as SceneObject;
     }
 
@@ -137,7 +138,7 @@ internal sealed class AssetStore
             return there;
         var reader = new ContentReader(entry.File);
         // Known before its fields are set, so that two assets can refer to each other.
-        _underWay.Add(entry);
+        _underWay[entry] = true;
         try
         {
             var made = Read(entry, reader);
@@ -151,7 +152,7 @@ internal sealed class AssetStore
         }
         finally
         {
-            _underWay.Remove(entry);
+            _underWay.TryRemove(entry, out _);
         }
     }
 
@@ -161,9 +162,10 @@ internal sealed class AssetStore
         if (entry.Root is "Object" or "Scene")
         {
             var template = new TemplateReader(reader);
-            _loaded[entry] = entry.Root == "Object" ? template.BuildObject(element) : template.BuildScene(element, entry.Path);
+            EngineObject built = entry.Root == "Object" ? template.BuildObject(element) : template.BuildScene(element, entry.Path);
+            _loaded.Keep(entry, built);
             template.Fill();
-            return _loaded[entry];
+            return built;
         }
         var type = TypeOf(entry.Root);
         if (type == null)
@@ -185,7 +187,8 @@ internal sealed class AssetStore
     private EngineObject Keep(ContentEntry entry, EngineObject asset)
     {
         asset.Name = entry.Path[(entry.Path.LastIndexOf('/') + 1)..];
-        return _loaded[entry] = asset;
+        _loaded.Keep(entry, asset);
+        return asset;
     }
 
     private static bool Gives(ContentEntry entry, Type type) =>
@@ -225,6 +228,7 @@ internal sealed class AssetStore
         if (made is null)
             return null;
         made.Name = path[(path.LastIndexOf('/') + 1)..];
-        return _made[(path, type)] = made;
+        _made.Keep((path, type), made);
+        return made;
     }
 }
