@@ -12,7 +12,7 @@ public sealed class LevelWaysTests
     [Fact]
     public void One_drops_from_a_balcony_but_takes_the_stairs_up()
     {
-        var ways = Ways([_yard, _balcony, new(0, 0, 12), new(0.4f, 2.8f, 8)], "0 1; 0 2; 2 3; 3 1");
+        var ways = Ways([_yard, _balcony, new(0, 0, 12), new(0.4f, 2.8f, 8)], "0 2; 2 3; 3 1", "1 0");
         Assert.Equal([_yard, new(0, 0, 12), new(0.4f, 2.8f, 8), _balcony, _balcony], Find(ways, _yard, _balcony));
         Assert.Equal([_balcony, _yard, _yard], Find(ways, _balcony, _yard));
     }
@@ -26,8 +26,15 @@ public sealed class LevelWaysTests
         Assert.Equal([points[2], points[1], points[3]], routes.Select(route => route[1]));
     }
 
-    private static LevelWays Ways(Vector3[] points, string links) =>
-        new(new Guide { Points = points, Links = [.. links.Split("; ").Select(Link.Parse)] });
+    private static LevelWays Ways(Vector3[] points, string links, params string[] drops) =>
+        new(
+            new Guide
+            {
+                Points = points,
+                Links = [.. links.Split("; ").Select(Link.Parse)],
+                Drops = [.. drops.Select(Link.Parse)],
+            }
+        );
 
     private static Vector3[] Find(LevelWays ways, Vector3 from, Vector3 to)
     {

@@ -29,7 +29,7 @@ public class SettingsTests
             AudioSettingsManager.Instance.Settings.MasterVolume = 0;
             Save(AudioSettingsManager.Instance.Save(AudioSettingsManager.Instance.Settings));
             var video = VideoSettingsManager.CreateDefault();
-            (video.ModelDetail, video.TargetFps) = (QualityLvl.Low, 90);
+            (video.ModelDetail, video.TargetFps, video.HasVerticalSync) = (QualityLvl.Low, 90, false);
             Save(VideoSettingsManager.Instance.Save(video));
             Assert.Equal((2, 90), (Quality.MaxLod, Quality.TargetFps));
             VideoSettingsManager.Instance.SetPicture(QualityLevel.Medium);

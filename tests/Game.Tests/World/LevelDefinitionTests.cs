@@ -14,7 +14,7 @@ public class LevelDefinitionTests
         using var client = new Client();
         Recipes.Open();
         var levels = LevelResourceManager.Instance.Levels;
-        Assert.Equal(6, levels.Length);
+        Assert.Equal(7, levels.Length);
         Assert.Contains(levels, level => level == LevelCatalog.GetLevel("Saltgate"));
         foreach (var level in levels)
         {
