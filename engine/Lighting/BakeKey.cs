@@ -9,7 +9,7 @@ namespace Korvanth.Engine.Lighting;
 internal static class BakeKey
 {
     /// <summary>Raised when light is computed otherwise than before.</summary>
-    private const int Version = 6;
+    private const int Version = 7;
 
     public static string Of(Solid level, Light light, Box area, int width, int height, Finish finish)
     {

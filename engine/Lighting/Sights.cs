@@ -76,15 +76,54 @@ internal sealed class Sights
     public static Sights Find(Solid level, Rays rays, Box area, ParallelOptions options)
     {
         var sights = new Sights(area);
-        Parallel.For(0, sights.Cells.Length, options, cell => sights.Cells[cell] = sights.LookRound(cell, level, rays));
+        var blocks = Enumerable
+            .Range(0, level.Indices.Count / 3)
+            .GroupBy(t => sights.BlockAt(level.Vertices[level.Indices[t * 3]].Position))
+            .Select(block => (block.Key, block.ToArray()))
+            .ToArray();
+        Parallel.For(
+            0,
+            sights.Cells.Length,
+            options,
+            cell =>
+            {
+                if (sights.LookRound(cell, level, rays) is not { } seen)
+                    return;
+                foreach (var (block, triangles) in blocks)
+                    seen[block] = seen[block] || sights.LookFor(cell, triangles, level, rays);
+                sights.Cells[cell] = seen;
+            }
+        );
         return sights;
     }
 
+    /// <summary>Few looks round reach the far end of a lane by chance: what is still missing is aimed at.</summary>
+    private bool LookFor(int cell, int[] triangles, Solid level, Rays rays)
+    {
+        const int looks = 48;
+        var low = Low(cell);
+        for (int i = 0; i < looks; i++)
+        {
+            var triangle = triangles[(int)(Noise.Rnd(i, cell, 5) * triangles.Length)] * 3;
+            var middle = Vector3.Zero;
+            for (int k = 0; k < 3; k++)
+                middle += level.Vertices[level.Indices[triangle + k]].Position / 3;
+            var from = low + new Vector3(Noise.Rnd(i, 2), Noise.Rnd(i, 3), Noise.Rnd(i, 4)) * new Vector3(CellWidth, CellHeight, CellWidth);
+            var way = middle - from;
+            var length = way.Length();
+            if (length > 0.1f && !rays.Blocked(from, way / length, length - 0.05f))
+                return true;
+        }
+        return false;
+    }
+
+    private Vector3 Low(int cell) =>
+        _area.Min
+        + new Vector3(cell % _width, cell / _width % _height, cell / _width / _height) * new Vector3(CellWidth, CellHeight, CellWidth);
+
     private BitArray? LookRound(int cell, Solid level, Rays rays)
     {
-        var low =
-            _area.Min
-            + new Vector3(cell % _width, cell / _width % _height, cell / _width / _height) * new Vector3(CellWidth, CellHeight, CellWidth);
+        var low = Low(cell);
         var seen = new BitArray(Across * Across);
         var open = 0;
         for (int i = 0; i < Looks; i++)
