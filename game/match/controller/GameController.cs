@@ -226,7 +226,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         foreach (var team in (Team[])[Team.Ct, Team.Tr])
             if (propertiesThatChanged.ContainsKey(RoomPropertiesExtensions.TeamScoreKey(team)))
                 OnTeamScoreChanged(team);
-        if (!propertiesThatChanged.ContainsKey(RoomPropertiesExtensions.GameStateIdKey) || PhotonNetwork.isMasterClient)
+        if (!propertiesThatChanged.ContainsKey(MatchKeys.State) || PhotonNetwork.isMasterClient)
             return;
         _log.Debug("State was changed, update state machine");
         if (_stateMachineRoutine != null)
