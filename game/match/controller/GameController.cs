@@ -75,7 +75,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
     /// <summary>What happens now is only a warm-up, and counts for nobody.</summary>
-    public bool IsCurrentStateIdBelow14 => CurrentStateId < 14;
+    public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
