@@ -65,7 +65,18 @@ public sealed class MainController : Component
     {
         _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
         var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
-        foreach (var scene in (string[])["PlayController", "ProfileController", "InventoryController", "Clan", "FriendsController", "Settings", "MessagesController"])
+        foreach (
+            var scene in (string[])
+                [
+                    "PlayController",
+                    "ProfileController",
+                    "InventoryController",
+                    "Clan",
+                    "FriendsController",
+                    "Settings",
+                    "MessagesController",
+                ]
+        )
             yield return loader.Load<Controller>(scene);
         _play = loader.Take<PlayController>(_contentTransform, active: false);
         _profile = loader.Take<ProfileController>(_contentTransform, active: false);

@@ -32,7 +32,8 @@ public sealed class ScreenLoader : Component
             : throw new InvalidOperationException($"No {typeof(T).Name} was loaded");
 
     public T[] TakeAll<T>(Transform parent, bool active)
-        where T : class => [.. ChildrenOf(Transform).Where(child => child.GetComponent<T>() != null).Select(c => Place<T>(c, parent, active))];
+        where T : class =>
+        [.. ChildrenOf(Transform).Where(child => child.GetComponent<T>() != null).Select(c => Place<T>(c, parent, active))];
 
     private static T Place<T>(Transform screen, Transform parent, bool active)
         where T : class
