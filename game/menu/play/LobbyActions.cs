@@ -269,7 +269,7 @@ public static class LobbyActions
             Player.Uid,
             TextUtils.CleanNickName(Player.Name),
             Player.Avatar?.Data,
-            InventoryManager.Instance.GetEquippedBadgeId(),
+            InventoryId.None,
             clan?.Tag ?? "",
             clan?.Name ?? "",
             isBot: false

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
+using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
 
 namespace Korvanth.Vashmere.Main.Play;
 

@@ -9,6 +9,7 @@ using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
+using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
 
 namespace Korvanth.Vashmere.Main.Play;
 
