@@ -7,9 +7,7 @@ public static class SeasonIds
 {
     private const int Last = 28;
 
-    private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable
-        .Range(1, Last)
-        .ToDictionary(GetSeasonId);
+    private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable.Range(1, Last).ToDictionary(GetSeasonId);
 
     public static string GetSeasonId(int number) => $"SEASON_{number:00}";
 

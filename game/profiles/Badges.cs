@@ -8,7 +8,9 @@ namespace Korvanth.Vashmere.Profile;
 public static class Badges
 {
     private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
-    private static readonly Lazy<Dictionary<int, Item>> _all = new(() => Item.All.Where(item => item.Kind == "Badge").ToDictionary(i => i.Id));
+    private static readonly Lazy<Dictionary<int, Item>> _all = new(() =>
+        Item.All.Where(item => item.Kind == "Badge").ToDictionary(i => i.Id)
+    );
 
     public static int[] AllIds => [.. _all.Value.Keys];
 

@@ -65,7 +65,8 @@ public static class PlayerStatsExtensions
 
         public int GetGunHeadshots(WeaponId gun, string? mode = null) => stats.GetOfGun("headshots", gun, mode);
 
-        public float GetGunAccuracy(WeaponId gun, string? mode = null) => Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
+        public float GetGunAccuracy(WeaponId gun, string? mode = null) =>
+            Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
 
         public void IncrementGunKills(string mode, WeaponId gun) => stats.IncrementStat(GetGunKey("kills", mode, gun));
 
