@@ -69,7 +69,13 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     /// <param name="title">What the button says that ends the choice.</param>
     /// <param name="playOptions">The last choice.</param>
     /// <param name="callback">Gets null if the player goes back.</param>
-    public void Open(string title, ZenkLobby.LobbyType lobbyType, PlayOptions? playOptions, Action<PlayOptions?> callback, bool hideTraining)
+    public void Open(
+        string title,
+        ZenkLobby.LobbyType lobbyType,
+        PlayOptions? playOptions,
+        Action<PlayOptions?> callback,
+        bool hideTraining
+    )
     {
         (_lobbyType, _playOptions, _callback) = (lobbyType, playOptions, callback);
         _playButton.Label!.Text = title;

@@ -224,7 +224,8 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         if (_rejoinOptions is not { } match || !match.IsClanRanked && RankedProfileManager.Instance.IsNowBeforeLimit)
             return false;
         return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
-            || IsLastMatchOpen(match) && IsRecent(match.IsClanRanked ? OwnClanMatchStart : RankedProfileManager.Instance.LastMatchStartTime);
+            || IsLastMatchOpen(match)
+                && IsRecent(match.IsClanRanked ? OwnClanMatchStart : RankedProfileManager.Instance.LastMatchStartTime);
     }
 
     /// <summary>A match that has only just been found can't be given up yet: it may still begin without the player's doing.</summary>
