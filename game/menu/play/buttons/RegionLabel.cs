@@ -37,7 +37,7 @@ public sealed class RegionLabel : View
     public void SetPing(int ping)
     {
         _pingText.SceneObject.SetActive(true);
-        _pingText.Text = TextUtils.Format(Texts.Get("Regions/Ping"), ping);
+        _pingText.Text = $"{ping}";
     }
 
     public void HidePing() => _pingText.SceneObject.SetActive(false);
