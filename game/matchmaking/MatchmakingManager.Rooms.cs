@@ -7,7 +7,6 @@ namespace Korvanth.Vashmere.Matchmaking;
 public sealed partial class MatchmakingManager
 {
     /// <summary>Up to here a match has only just begun, by the number of its state; and up to here it still has something to play.</summary>
-
     private const int PollMs = 500;
 
     /// <summary>More places for friends among themselves, who may also watch.</summary>
