@@ -24,9 +24,9 @@ public sealed class Floors : DiagnosticAnalyzer
     {
         "foundations",
         "net",
-        "ui settings backend",
-        "items profiles missions world",
-        "player weapons",
+        "sound ui settings backend",
+        "missions world",
+        "items profiles player weapons",
         "match match_ui matchmaking",
         "menu",
         "practice start tools",
