@@ -8,9 +8,12 @@ public static class PlayerBadgeImage
     private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
 
     /// <summary>The badge that he wears, or nothing.</summary>
-    public static void ShowBadge(Image image, PhotonPlayer player)
+    public static void ShowBadge(Image image, PhotonPlayer player) => ShowBadge(image, player.HasBadge() ? player.GetBadgeId() : 0);
+
+    /// <param name="id">0 for none.</param>
+    public static void ShowBadge(Image image, int id)
     {
-        var sprite = player.HasBadge() ? GetSprite(player.GetBadgeId()) : null;
+        var sprite = id == 0 ? null : GetSprite(id);
         image.Enabled = sprite != null;
         image.Sprite = sprite;
     }

@@ -43,7 +43,7 @@ public sealed class ClanLobbyController : LobbyController
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        StartButton.PlayOptionsButton.Clickable = false;
+        StartButton.OptionsButton.Clickable = false;
         LobbyTypeButton.Clickable = false;
         _clanService = ZenkClanService.Instance!;
         _clanStatsService = ZenkClanStatsService.Instance!;
@@ -121,5 +121,5 @@ public sealed class ClanLobbyController : LobbyController
     private bool IsInMatch(ZenkFriend member) =>
         _clanStatsService.Stats?.MembersStats is { } stats
         && stats.Contains(member.Id)
-        && RankedMatchmakingController.Instance.IsMemberInClanRankedMatch(stats.GetById(member.Id));
+        && RankedMatchmakingController.IsMemberInClanRankedMatch(stats.GetById(member.Id));
 }

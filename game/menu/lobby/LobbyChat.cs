@@ -40,10 +40,10 @@ public sealed class LobbyChat : View
         float height = 0;
         _scroll.Scrolled = _ =>
         {
-            if (_scroll.Content.Height == height)
+            if (_scroll.Content.Rect.Height == height)
                 return;
             // A new line is in sight at once.
-            height = _scroll.Content.Height;
+            height = _scroll.Content.Rect.Height;
             _scroll.Position = 0;
         };
     }

@@ -1,7 +1,7 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Play;
-using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -44,9 +44,6 @@ public abstract partial class LobbyController : Controller
 
     [Field]
     private LobbyTypeSelectDialog _lobbyTypeSelectDialog = null!;
-
-    [Field]
-    private LobbySelectedLevelView _selectedLevelView = null!;
 
     /// <summary>Seen only in a party.</summary>
     [Field]
@@ -161,7 +158,7 @@ public abstract partial class LobbyController : Controller
     private void SetMemberData()
     {
         var ranked = RankedProfileManager.Instance;
-        var badgeId = InventoryManager.Instance.GetEquippedBadgeId();
+        var badgeId = (int)InventoryManager.Instance.GetEquippedBadgeId();
         RunLobbyTask(() => _lobbyService.SetMemberData(badgeId, ranked.IsNowBeforeLimit, ranked.IsRankedUnlocked, ranked.CurrentMmr));
     }
 

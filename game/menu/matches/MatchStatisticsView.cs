@@ -102,7 +102,7 @@ public sealed class MatchStatisticsView : View
         var rank = clan.GetRank();
         rankImage.Enabled = rank >= 0;
         if (rank >= 0)
-            rankImage.Sprite = ClanRankedProfileManager.Instance.GetRankIcon(rank);
+            rankImage.Sprite = ProfileManager.Instance.GetRankIcon(rank);
         title.Text = clan.Name;
         players.SetMatchPlayers(clan.Players.AsArray(), showRank: false);
     }

@@ -31,7 +31,7 @@ public sealed class RateGameManager : Singleton<RateGameManager>
         SceneObject.KeepAcrossScenes();
         if (IsRatingSuppressed)
             return;
-        var gamesPlayed = ZenkPlayerStatsService.Instance!.Stats.GetGamesPlayed();
+        var gamesPlayed = ZenkPlayerStatsService.Instance!.Stats!.GetGamesPlayed();
         foreach (var context in ZenkRateGameService.Instance!.GetRateContexts())
             if (Read(context) is { } configuration && gamesPlayed >= configuration.MinPlayGamesForNew)
                 if (RateTrigger.Create(context.Id, configuration) is { } trigger)
@@ -77,11 +77,11 @@ public sealed class RateGameManager : Singleton<RateGameManager>
 
     private static IEnumerator Ask(string contextId, long askLaterTimestamp)
     {
-        yield return new WaitForSeconds(SecondsBeforeAsking);
+        yield return new WaitSeconds(SecondsBeforeAsking);
         if (MatchmakingController.Instance.IsRunning || RankedMatchmakingController.Instance.IsBusy)
             yield break;
         var service = ZenkRateGameService.Instance!;
-        if (service.GetReward()?.GetCurrencyAmount(Coins) is { } reward && RateGameDialog.Instance is { } dialog)
-            dialog.Open(contextId, askLaterTimestamp, (int)reward.Value, service.IsAskLater);
+        if (service.GetReward()?.GetCurrencyAmount(Coins) is { } reward && RateGameDialog.Instance != null)
+            RateGameDialog.Instance.Open(contextId, askLaterTimestamp, (int)reward.Value, service.IsAskLater);
     }
 }
