@@ -1,5 +1,4 @@
 using Korvanth.RpcSupport;
-using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Matchmaking;
@@ -158,7 +157,7 @@ public abstract partial class LobbyController : Controller
     private void SetMemberData()
     {
         var ranked = RankedProfileManager.Instance;
-        var badgeId = (int)InventoryManager.Instance.GetEquippedBadgeId();
+        var badgeId = Badges.FindWorn(Badges.GetOwned())?.DefinitionId ?? 0;
         RunLobbyTask(() => _lobbyService.SetMemberData(badgeId, ranked.IsNowBeforeLimit, ranked.IsRankedUnlocked, ranked.CurrentMmr));
     }
 

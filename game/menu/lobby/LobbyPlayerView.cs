@@ -1,5 +1,5 @@
-using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
@@ -44,7 +44,8 @@ public abstract class LobbyPlayerView : View, IPointerClick
         _avatarImage.SetAvatar(member.Avatar);
         _nameText.Text = member.Name;
         (_avatarImage.Color, _nameText.Color) = isJoined ? JoinedColors : (_waitAvatarColor, _waitNameColor);
-        PlayerBadgeImage.ShowBadge(_badgeImage, badgeId);
+        _badgeImage.Sprite = badgeId == 0 ? null : Badges.GetSprite(badgeId);
+        _badgeImage.Enabled = _badgeImage.Sprite != null;
     }
 
     public virtual void Clear()
