@@ -89,6 +89,7 @@ public abstract partial class LobbyController : Controller
         _lobbyMembersView.Initialize(CreateMemberComparer());
         _lobbySpectatorsView.Initialize();
         _lobbyChat.Init();
+        _lobbyTypeSelectDialog.Initialize();
         _lobbyService = ZenkLobbyService.Instance!;
         _createLobbyButton.Clicked += CreateLobby;
         _startButton.Initialize();

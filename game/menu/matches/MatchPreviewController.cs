@@ -33,6 +33,7 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _matchSelectDialog.Initialize();
         _findMatchButton.Clicked += _matchSelectDialog.Open;
         _matchSelectDialog.Confirmed = () => Load(_matchSelectDialog.Text);
         _view.Initialize();
@@ -61,6 +62,8 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
         try
         {
             var match = await ZenkMatchService.Instance!.GetMatchByIdAsync(matchId);
+            if (this.IfAlive() == null)
+                return;
             _view.SetMatch(match);
             _view.Show();
         }
@@ -75,7 +78,7 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
         }
         finally
         {
-            _progress.Hide();
+            _progress.IfAlive()?.Hide();
         }
     }
 

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Main.Account;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.RateGame;
 
@@ -45,6 +44,10 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
 
     [Field]
     private StarSelect[] _selectStars = [];
+
+    /// <summary>Where others read what players think of the game. Empty as long as there is no such page.</summary>
+    [Field]
+    private string _storePage = "";
 
     private int _rating;
     private string _contextId = "";
@@ -108,9 +111,13 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
         }
         if (!await Rate(_sendButton, ""))
             return;
-        StorePage.Open();
-        // The thanks are there when the player comes back.
-        await Task.Delay(TimeSpan.FromSeconds(SecondsInStore));
+        if (_storePage != "")
+        {
+            Device.OpenLink(_storePage);
+            _sendButton.Interactable = false;
+            // The thanks are there when the player comes back.
+            await Task.Delay(TimeSpan.FromSeconds(SecondsInStore));
+        }
         if (this.IfAlive() != null)
             ShowPage(_rewardWindow);
     }
