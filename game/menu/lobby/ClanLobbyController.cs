@@ -26,8 +26,7 @@ public sealed class ClanLobbyController : LobbyController
 
         public int Compare(ZenkFriend? a, ZenkFriend? b) => RankOf(b!).CompareTo(RankOf(a!));
 
-        private int RankOf(ZenkFriend member) =>
-            clanService.IsInMyClan(member.Id) ? clanService.GetClanMember(member.Id).RoleId : Stranger;
+        private int RankOf(ZenkFriend member) => clanService.IsInMyClan(member.Id) ? clanService.GetClanMember(member.Id).RoleId : Stranger;
     }
 
     public override bool IsActiveLobby => LobbyActions.IsClanLobby(ZenkLobbyService.Instance?.PresentLobby);

@@ -157,7 +157,11 @@ public abstract partial class LobbyController
     /// <summary>Only public parties play for ranks.</summary>
     private void NotifyRankedLobbyPrivate()
     {
-        if (ActiveLobby is { Type: not ZenkLobby.LobbyType.Public } lobby && lobby.HasPlayOptions() && lobby.GetPlayOptions().GameMode == RankedDefuse)
+        if (
+            ActiveLobby is { Type: not ZenkLobby.LobbyType.Public } lobby
+            && lobby.HasPlayOptions()
+            && lobby.GetPlayOptions().GameMode == RankedDefuse
+        )
             AddNotice("Lobby/PublicToPrivateChange");
     }
 }

@@ -146,7 +146,9 @@ public abstract partial class LobbyController
         {
             OperationCanceledException => "",
             MatchmakingBannedRpcException banned => RankedMatchmakingTexts.GetLocalizedMsg(banned),
-            ZenkMatchmakingFailException failed => IsOffline(lobby.LobbyOwnerId, failed) ? "" : RankedMatchmakingTexts.GetLocalizedMsg(failed),
+            ZenkMatchmakingFailException failed => IsOffline(lobby.LobbyOwnerId, failed)
+                ? ""
+                : RankedMatchmakingTexts.GetLocalizedMsg(failed),
             InvalidMatchmakingProfileRpcException invalid => RankedMatchmakingTexts.GetLocalizedMsg(invalid, region),
             ConnectionFailedException lost => RankedMatchmakingTexts.GetLocalizedMsg(lost),
             PhotonConnectionFailedException lost => RankedMatchmakingTexts.GetLocalizedMsg(lost, region),

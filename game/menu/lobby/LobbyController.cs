@@ -1,7 +1,7 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Main.Play;
-using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Friends;
@@ -307,11 +307,9 @@ public abstract partial class LobbyController : Controller
     /// <summary>Shows a failure to the whole party.</summary>
     private void SendErrorMessage(string text) => RunLobbyTask(() => SendChatMessage(LobbyChat.ErrorMark + text));
 
-    protected void AddNotice(string term, params string?[] args) =>
-        _lobbyChat.AddNoticeLine(TextUtils.Format(Texts.Get(term), args));
+    protected void AddNotice(string term, params string?[] args) => _lobbyChat.AddNoticeLine(TextUtils.Format(Texts.Get(term), args));
 
-    protected void AddError(string term, params string?[] args) =>
-        _lobbyChat.AddErrorLine(TextUtils.Format(Texts.Get(term), args));
+    protected void AddError(string term, params string?[] args) => _lobbyChat.AddErrorLine(TextUtils.Format(Texts.Get(term), args));
 
     // ---- requests ----
 

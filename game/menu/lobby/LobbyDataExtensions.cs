@@ -27,7 +27,8 @@ public static class LobbyDataExtensions
     /// <summary>The owner must have chosen something.</summary>
     public static PlayOptions GetPlayOptions(this ZenkLobby lobby) => Json.Read<PlayOptions>(lobby.Data[LobbyOptions])!;
 
-    public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) => Set(service, (LobbyOptions, Json.Write(options)));
+    public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) =>
+        Set(service, (LobbyOptions, Json.Write(options)));
 
     public static Task SetPlayOptionsAndRegion(this ZenkLobbyService service, PlayOptions options, PhotonServer server) =>
         Set(service, (LobbyOptions, Json.Write(options)), (SearchingRegion, server.Location));

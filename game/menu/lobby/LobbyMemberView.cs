@@ -39,7 +39,10 @@ public sealed class LobbyMemberView : LobbyPlayerView
     {
         Bind(member, badgeId, isJoined);
         _lobbyLeaderGlowImage.SceneObject.SetActive(isOwner);
-        _noteText.Term = isOwner ? "Lobby/Leader" : isJoined ? "Lobby/Joined" : "Lobby/Invited";
+        _noteText.Term =
+            isOwner ? "Lobby/Leader"
+            : isJoined ? "Lobby/Joined"
+            : "Lobby/Invited";
         _waiting.SetActive(!isJoined);
         var service = ZenkLobbyService.Instance!;
         _revokeButton.SceneObject.SetActive(

@@ -94,7 +94,8 @@ public sealed class MatchStatisticsView : View
         ShowClan(tr, _trTitleText, _trRankImage, _trPlayersView);
 
         ZenkMatchClan ClanOf(Team team) =>
-            Array.Find(clans, clan => clan.GetTeam() == team) ?? throw new InvalidOperationException($"Invalid match {team} Team not found");
+            Array.Find(clans, clan => clan.GetTeam() == team)
+            ?? throw new InvalidOperationException($"Invalid match {team} Team not found");
     }
 
     private static void ShowClan(ZenkMatchClan clan, Label title, Image rankImage, MatchStatisticsPlayersView players)

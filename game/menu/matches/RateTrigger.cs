@@ -31,8 +31,7 @@ public abstract class RateTrigger(string contextId, RateGameContextConfiguration
 public sealed class GameFinishedRateTrigger : RateTrigger
 {
     public GameFinishedRateTrigger(string contextId, RateGameContextConfiguration configuration)
-        : base(contextId, configuration) =>
-        FireWhen<MatchFinishedEvent>(e => e.IsWinner && e.Place >= 0 && e.Place < configuration.Value);
+        : base(contextId, configuration) => FireWhen<MatchFinishedEvent>(e => e.IsWinner && e.Place >= 0 && e.Place < configuration.Value);
 }
 
 /// <summary>Many coins at once.</summary>
@@ -51,14 +50,12 @@ public sealed class RewardRateTrigger : RateTrigger
 public sealed class OpenBoxRateTrigger : RateTrigger
 {
     public OpenBoxRateTrigger(string contextId, RateGameContextConfiguration configuration)
-        : base(contextId, configuration) =>
-        FireWhen<BoxOpenedEvent>(e => (int)e.Definition.GetSkinValue() >= configuration.Value);
+        : base(contextId, configuration) => FireWhen<BoxOpenedEvent>(e => (int)e.Definition.GetSkinValue() >= configuration.Value);
 }
 
 /// <summary>A rare thing out of a case.</summary>
 public sealed class OpenCaseRateTrigger : RateTrigger
 {
     public OpenCaseRateTrigger(string contextId, RateGameContextConfiguration configuration)
-        : base(contextId, configuration) =>
-        FireWhen<CaseOpenedEvent>(e => (int)e.Definition.GetSkinValue() >= configuration.Value);
+        : base(contextId, configuration) => FireWhen<CaseOpenedEvent>(e => (int)e.Definition.GetSkinValue() >= configuration.Value);
 }
