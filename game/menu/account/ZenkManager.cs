@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Main.Account;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Analytics;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Player;
@@ -188,7 +188,7 @@ public sealed class ZenkManager : Component
 
     private void Report(Exception failure)
     {
-        ZenkAnalytics.Instance?.SendEventInc("zenk_auth", failure.GetType().Name, 1);
+        AnalyticsEvents.SendAuthError(failure.GetType().Name);
         EngineLog.Exception(failure, this);
     }
 

@@ -9,7 +9,7 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Analytics;
+using Korvanth.Vashmere.Analytics;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -136,7 +136,7 @@ public sealed class MainController : Component
         }
         catch (Exception failure)
         {
-            AnalyticsEvents.SendMainError(failure);
+            AnalyticsEvents.SendMainError(failure.GetType().Name);
             throw new InvalidOperationException($"MainInitError: {failure.Message}", failure);
         }
     }
