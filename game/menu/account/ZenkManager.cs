@@ -1,9 +1,9 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Main.Account;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
-using Korvanth.Vashmere.Analytics;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Player;
@@ -147,9 +147,7 @@ public sealed class ZenkManager : Component
             case ConnectionFailedException:
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Dialogs/CheckInternetConnection"), SignIn);
                 break;
-            case GoogleBadRequestRpcException
-            or GoogleInvalidCodeRpcException
-            or GoogleCodeAlreadyRedeemedRpcException:
+            case GoogleBadRequestRpcException or GoogleInvalidCodeRpcException or GoogleCodeAlreadyRedeemedRpcException:
                 Report(failure);
                 Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
                 break;

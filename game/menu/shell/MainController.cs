@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -9,7 +10,6 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Analytics;
 
 namespace Korvanth.Vashmere.Main;
 
