@@ -12,7 +12,8 @@ public class UnequipCharmAction(InventoryActionId id = InventoryActionId.Unequip
     public override bool IsAvailable(ZenkInventoryItem item) =>
         item.ItemProperties.GetCharmId() is > 0 and not (int)InventoryId.CharmRuriredire;
 
-    public sealed override void Execute(ZenkInventoryItem item) => _ = AsyncDialogs.AsyncComplete(InventoryManager.Instance.UnmountCharm(item));
+    public sealed override void Execute(ZenkInventoryItem item) =>
+        _ = AsyncDialogs.AsyncComplete(InventoryManager.Instance.UnmountCharm(item));
 }
 
 /// <summary>This charm speaks a language of its own.</summary>
