@@ -48,7 +48,10 @@ internal sealed class MenuBed : IDisposable
         Button? Button() => this[i].Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => PathOf(button).EndsWith("/" + path)));
         for (var waited = 0; Button() == null; waited++)
         {
-            Assert.True(waited < 100, $"Nothing to click at {path}, but at\n{string.Join('\n', this[i].Do(() => Scenes.FindAll<Button>().Select(PathOf)))}");
+            Assert.True(
+                waited < 100,
+                $"Nothing to click at {path}, but at\n{string.Join('\n', this[i].Do(() => Scenes.FindAll<Button>().Select(PathOf)))}"
+            );
             Run(0.1);
         }
         _residents.Bench.Run(0.4);
