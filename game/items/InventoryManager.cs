@@ -32,20 +32,11 @@ public sealed class InventoryManager : Singleton<InventoryManager>
             "StatTrackSkin" => new StatTrackSkinDefinition(id, row.Name, GetSkinDefinition(int.Parse(row.Art.TrimStart('=')))),
             "Sticker" => new StickerDefinition(id, row.Name),
             "Gloves" => new GlovesDefinition(id, row.Name),
-            "Case" => new CaseDefinition(id, row.Name),
-            "Badge" => new BadgeDefinition(id, row.Name),
-            "Charm" => new CharmDefinition(id, row.Name),
-            "CharmsPack" => new CharmsPackDefinition(id, row.Name),
             _ => null,
         };
     }
 
     // ---- what there is ----
-
-    public bool HasDefinition(int id) => _definitions.ContainsKey(id);
-
-    public InventoryItemDefinition GetDefinition(int id) =>
-        _definitions.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"ItemDefinition with id={id} not found!");
 
     public SkinDefinition[] GetAllSkinDefinitions() => [.. _definitions.Values.OfType<SkinDefinition>()];
 
