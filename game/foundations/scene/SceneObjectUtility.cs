@@ -1,12 +1,24 @@
-namespace Korvanth.Vashmere.Common;
+namespace Korvanth.Vashmere.Core;
 
-/// <summary>Walks through everything below an object.</summary>
 public static class SceneObjectUtility
 {
-    public static void SetLayerRecursively(SceneObject root, int layer, bool includeInactive = true)
+    /// <summary>The object itself is always moved, seen or not.</summary>
+    /// <param name="includeInactive">Also what is switched off below it.</param>
+    public static void SetLayerRecursively(SceneObject target, int layer, bool includeInactive = true)
     {
-        root.Layer = layer;
-        foreach (var part in root.GetComponentsInChildren<Transform>(includeInactive))
+        target.Layer = layer;
+        foreach (var part in target.GetComponentsInChildren<Transform>(includeInactive))
             part.SceneObject.Layer = layer;
+    }
+
+    /// <summary>The first of that name or path, depth first.</summary>
+    public static Transform? FindDescendant(Transform parent, string name)
+    {
+        if (parent.Find(name) is { } child)
+            return child;
+        for (var i = 0; i < parent.ChildCount; i++)
+            if (FindDescendant(parent.GetChild(i), name) is { } found)
+                return found;
+        return null;
     }
 }
