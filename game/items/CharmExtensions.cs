@@ -29,7 +29,8 @@ public static class CharmExtensions
         public Task MountCharm(ZenkInventoryItem skinItem, ZenkInventoryItem charmItem) =>
             ZenkInventoryService.Instance!.MountInventoryItemAsync(charmItem.Id, skinItem.Id, Charm);
 
-        public Task UnmountCharm(ZenkInventoryItem skinItem) => ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, Charm);
+        public Task UnmountCharm(ZenkInventoryItem skinItem) =>
+            ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, Charm);
 
         /// <summary>Takes the charms off one after another. The first failure ends it.</summary>
         public async Task UnequipCharms(IEnumerable<ZenkInventoryItem> skinItems)

@@ -13,5 +13,6 @@ public sealed class InventoryDefinitionComparer : IComparer<ZenkInventoryItemDef
         return a.GetSkinValue().CompareTo(b.GetSkinValue()) is var byRarity and not 0 ? byRarity : IsKnife(a).CompareTo(IsKnife(b));
     }
 
-    private static bool IsKnife(ZenkInventoryItemDefinition skin) => InventoryManager.Instance.GetSkinDefinition(skin.Id).WeaponId.IsKnife();
+    private static bool IsKnife(ZenkInventoryItemDefinition skin) =>
+        InventoryManager.Instance.GetSkinDefinition(skin.Id).WeaponId.IsKnife();
 }

@@ -13,7 +13,12 @@ public sealed partial class InventoryManager
     /// <summary>Those that the game knows; none while nobody is signed in.</summary>
     public ZenkInventoryItem[] GetItems() =>
         ZenkPlayerApi.IsInitialized
-            ? [.. ZenkInventoryService.Instance!.GetInventoryItems().Where(item => item.Definition != null && HasDefinition(item.DefinitionId))]
+            ?
+            [
+                .. ZenkInventoryService
+                    .Instance!.GetInventoryItems()
+                    .Where(item => item.Definition != null && HasDefinition(item.DefinitionId)),
+            ]
             : [];
 
     public ZenkInventoryItem[] GetSkinItems() => GetItemsOf<SkinDefinition>();
@@ -154,7 +159,9 @@ public sealed partial class InventoryManager
         try
         {
             await ChangeMarks(() =>
-                FlagsOf(item) is var flags && InventoryItemFlags.IsNew(flags) ? new() { [item.Id] = InventoryItemFlags.ToggleSeen(flags) } : []
+                FlagsOf(item) is var flags && InventoryItemFlags.IsNew(flags)
+                    ? new() { [item.Id] = InventoryItemFlags.ToggleSeen(flags) }
+                    : []
             );
             NewItemsChanged?.Invoke();
         }

@@ -66,7 +66,8 @@ public sealed partial class InventoryManager
 
     public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute($"RECIPE_OPEN_GIFT_{item.DefinitionId}", item);
 
-    public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) => Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
+    public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) =>
+        Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
 
     /// <summary>Turns ten items into one of the next rarity. They must be of one rarity, one collection and one kind.</summary>
     public Task<ZenkInventoryResult> Craft(ZenkInventoryItem[] items)

@@ -1,8 +1,8 @@
-using Korvanth.Zenk.Inventory.Events;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Items;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Inventory.Events;
 
 namespace Korvanth.Vashmere.Items;
 
@@ -156,20 +156,14 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     /// <summary>Without common things and counters; knives after other skins of their rarity.</summary>
     public List<ZenkInventoryItemDefinition> GetCaseSkinItemDefinitions(SkinCollection collection) =>
-        [
-            .. SkinsOf(collection).Where(skin => skin.GetSkinValue() >= SkinValue.Rare).Order(new InventoryDefinitionComparer()),
-        ];
+        [.. SkinsOf(collection).Where(skin => skin.GetSkinValue() >= SkinValue.Rare).Order(new InventoryDefinitionComparer())];
 
     /// <summary>Without knives and counters.</summary>
     public List<ZenkInventoryItemDefinition> GetBoxSkinItemDefinitions(SkinCollection collection) =>
-        [
-            .. SkinsOf(collection).Where(skin => !GetSkinDefinition(skin.Id).WeaponId.IsKnife()).OrderBy(skin => skin.GetSkinValue()),
-        ];
+        [.. SkinsOf(collection).Where(skin => !GetSkinDefinition(skin.Id).WeaponId.IsKnife()).OrderBy(skin => skin.GetSkinValue())];
 
     public List<ZenkInventoryItemDefinition> GetPackItemDefinitions(SkinCollection collection) =>
-        [
-            .. DefinitionsOf(collection).Where(item => !item.IsId700To799Or900To999()).OrderBy(item => item.GetSkinValue()),
-        ];
+        [.. DefinitionsOf(collection).Where(item => !item.IsId700To799Or900To999()).OrderBy(item => item.GetSkinValue())];
 
     private IEnumerable<ZenkInventoryItemDefinition> SkinsOf(SkinCollection collection) =>
         DefinitionsOf(collection).Where(item => IsSkin(item) && !IsStatTrack(item.Id));
@@ -201,7 +195,9 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     /// <summary>Says of skins that count kills that they do.</summary>
     public string GetFullDisplayName(ZenkInventoryItemDefinition definition) =>
-        IsStatTrack(definition.Id) ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) + definition.DisplayName : definition.DisplayName;
+        IsStatTrack(definition.Id)
+            ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) + definition.DisplayName
+            : definition.DisplayName;
 
     /// <summary>None for what is no skin.</summary>
     public SkinValue GetSkinValue(int id) => IsSkin(id) ? GetDefinition(id).GetSkinValue() : SkinValue.None;

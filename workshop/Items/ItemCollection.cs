@@ -7,6 +7,10 @@ public sealed record ItemCollection(int Id, string Name, string Display, string 
 {
     public static readonly IReadOnlyList<ItemCollection> All =
     [
-        .. Assets.Lines("tables/collections.csv").Skip(1).Select(Item.Cells).Select(c => new ItemCollection(int.Parse(c[0]), c[1], c[2], c[3], c[4])),
+        .. Assets
+            .Lines("tables/collections.csv")
+            .Skip(1)
+            .Select(Item.Cells)
+            .Select(c => new ItemCollection(int.Parse(c[0]), c[1], c[2], c[3], c[4])),
     ];
 }
