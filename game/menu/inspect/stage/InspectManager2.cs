@@ -94,13 +94,20 @@ public sealed class InspectManager2 : Component
         CurrentItem = item;
         item.SetMaterial(_materials[inventoryId]);
         item.ItemTransform.LocalRotation = Maths.AngleAxis(item.InitialYAngle, Vector3.UnitY);
-        foreach (var modificator in _modificators)
-            modificator.Apply(item, definition, properties);
+        ApplyDecorations(properties);
         PlaceItem(item);
         yield return Wait.FrameEnd;
         item.SceneObject.SetActive(true);
         if (_inspectRotation != null)
             _inspectRotation.SetTarget(item);
+    }
+
+    /// <summary>Shows what is on the item, also when that has changed.</summary>
+    public void ApplyDecorations(ZenkInventoryItemProperties? properties)
+    {
+        CurrentProperties = properties;
+        foreach (var modificator in _modificators)
+            modificator.Apply(CurrentItem!, CurrentDefinition!, properties);
     }
 
     private IEnumerator LoadMaterial(InventoryItemDefinition definition)
