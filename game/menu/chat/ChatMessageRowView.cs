@@ -83,7 +83,7 @@ public class ChatMessageRowView : View
     {
         _line.Align = isOwn ? Align.Right : Align.Left;
         _words.Align = isOwn ? Align.Right : Align.Left;
-        _bubble.Color = _bubble.Low = isOwn ? _ownBubbleColor : _bubbleColor;
+        _bubble.Color = isOwn ? _ownBubbleColor : _bubbleColor;
         // The picture stands at the edge, the time inside.
         if (isOwn)
         {

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Friends.Actions;
-using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -138,7 +137,7 @@ public sealed class FriendChatTabController : TabController<FriendChatTabControl
         return [.. entries.Distinct()];
     }
 
-    private ChatEntry MakeEntry(ZenkChat chat) => new(chat, _lobbies.GetLobbyInvite(chat.Friend.Id));
+    private ChatEntry MakeEntry(ZenkChat chat) => new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
 
     /// <summary>A conversation without messages exists only in this list.</summary>
     private ZenkChat GetOrCreateChat(ZenkFriend friend) =>

@@ -16,8 +16,8 @@ public sealed class FriendRowView : PlayerRowView
     public void SetFriend(ZenkFriend friend)
     {
         SetPlayer(friend);
-        _primaryAction?.SetFriend(friend);
-        _ignoreAction?.SetFriend(friend);
+        _primaryAction.IfAlive()?.SetFriend(friend);
+        _ignoreAction.IfAlive()?.SetFriend(friend);
     }
 
     public void SetListener(IFriendActionListener listener)

@@ -2,13 +2,14 @@ using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
 /// <summary>The player's party, friends and requests. It tells of new requests and invitations wherever the player is in the menu.</summary>
-public sealed class FriendsController : TabController<FriendsController>, IReselectableTab, IPlayTab
+public sealed class FriendsController : TabController<FriendsController>, IReselectableTab
 {
     [Field]
     private FriendsTabBar _tabBar = null!;
@@ -33,10 +34,6 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     private ZenkLobbyService _lobbies = null!;
 
     public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
-
-    public PlayButton PlayButton => _friendsController.LobbyController.StartButton;
-
-    public ZenkLobby? Lobby => _friendsController.LobbyController.IsActiveLobby ? _lobbies.CurrentLobby : null;
 
     public override void Initialize()
     {
@@ -86,7 +83,7 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     public void OpenRequestsTab() => _tabBar.Select(_requestsTabController);
 
     private void OnNewFriendshipRequest(ZenkFriend friend) =>
-        NotificationController.Instance?.ShowColored(
+        NotificationController.Instance.IfAlive()?.ShowColored(
             friend,
             Texts.Get("Notifications/FriendshipRequest"),
             _lobbyAndFriendShipRequest,
@@ -99,7 +96,7 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
         // An open conversation shows the invitation itself.
         if (FriendChatTabController.Instance is { IsOpened: true } chat && chat.IsFriendChatSelected(invite.Friend.Id))
             return;
-        NotificationController.Instance?.ShowColored(
+        NotificationController.Instance.IfAlive()?.ShowColored(
             invite.Friend,
             Texts.Get("Notifications/LobbyInvite"),
             _lobbyAndFriendShipRequest,
@@ -113,7 +110,7 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
 
     private void OnLobbyLeft(LobbyLeftEventArgs _) => ShowLobbyState();
 
-    private void ShowLobbyState() => _tabBar.SetInLobby(_friendsController.LobbyController.IsActiveLobby);
+    private void ShowLobbyState() => _tabBar.SetInLobby(LobbyActions.IsFriendLobby(ZenkLobbyService.Instance!.IsInLobby() ? ZenkLobbyService.Instance.CurrentLobby : null));
 }
 
 public sealed class FriendsTabBar : TabBar

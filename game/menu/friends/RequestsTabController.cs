@@ -1,4 +1,5 @@
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 

@@ -31,7 +31,7 @@ public sealed class AvatarSelectController : PopupController
     {
         base.OnInitialize();
         _loadFromGallery.Clicked += () => Device.PickPicture(AvatarSize, OnFileChosen);
-        _chooseFromLibrary.Clicked += () => (AvatarFromLibraryController.Instance ?? _libraryView).Open(OnPicked);
+        _chooseFromLibrary.Clicked += () => _libraryView.Open(OnPicked);
     }
 
     /// <summary>Whoever cancels the system's dialog may still choose from the library.</summary>

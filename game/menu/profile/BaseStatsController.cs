@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Player;

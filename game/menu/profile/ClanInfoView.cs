@@ -65,7 +65,7 @@ public sealed class ClanInfoView : View
         if (!isInClan)
             return;
         _clanIcon.SetAvatar(emblem);
-        _maskedClanIcon?.SetAvatar(emblem);
+        _maskedClanIcon.IfAlive()?.SetAvatar(emblem);
         _clanTag.Text = TextUtils.CleanText(tag ?? "");
         _clanName.Text = TextUtils.CleanText(name ?? "");
     }

@@ -60,7 +60,7 @@ public sealed class LevelView : View
         if (!player.IsLocal())
             return;
         var canUpgrade = profile.CanUpgradeMedal && _getVeteranMedalButton != null;
-        _getVeteranMedalButton?.SceneObject.SetActive(canUpgrade);
+        _getVeteranMedalButton.IfAlive()?.SceneObject.SetActive(canUpgrade);
         _levelIdText.SceneObject.SetActive(!canUpgrade);
         _xpText.SceneObject.SetActive(!canUpgrade);
         _progressLayout.SetActive(!profile.IsMaxLevel);

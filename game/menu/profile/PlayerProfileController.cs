@@ -110,7 +110,7 @@ public sealed class PlayerNameChangeController : PopupController
 
     public Action? Confirmed { get; set; }
 
-    public string Name
+    public new string Name
     {
         get => _inputField.Text;
         set => _inputField.Text = value;

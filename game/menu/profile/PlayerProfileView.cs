@@ -30,6 +30,10 @@ public sealed class PlayerProfileView : View
     [Field]
     private Image _badgeImage = null!;
 
+    /// <summary>What the player owns besides, the latest first; no more than there are places.</summary>
+    [Field]
+    private Image[] _medals = [];
+
     [Field]
     private LevelView _levelView = null!;
 
@@ -54,11 +58,17 @@ public sealed class PlayerProfileView : View
         _idText.Text = "ID " + player.Uid;
         _nameText.Text = TextUtils.CleanText(player.Name);
         _avatarImage.SetAvatar(player.Avatar);
-        _maskedAvatarImage?.SetAvatar(player.Avatar);
+        _maskedAvatarImage.IfAlive()?.SetAvatar(player.Avatar);
         _levelView.SetPlayer(player, stats);
-        _rankView?.SetPlayer(player, stats);
+        _rankView.IfAlive()?.SetPlayer(player, stats);
         var badge = Badges.FindWorn(badges) is { } worn ? Badges.GetSprite(worn.DefinitionId) : null;
         _badgeImage.SceneObject.SetActive(badge != null);
         _badgeImage.Sprite = badge;
+        var owned = badges.OrderByDescending(medal => medal.Date).Select(medal => Badges.GetSprite(medal.DefinitionId)).ToArray();
+        for (var i = 0; i < _medals.Length; i++)
+        {
+            _medals[i].SceneObject.SetActive(i < owned.Length);
+            _medals[i].Sprite = owned.ElementAtOrDefault(i);
+        }
     }
 }
