@@ -44,8 +44,7 @@ public sealed class PlayerMatchesScrollView : PagingScrollView<PlayerMatchRowVie
 {
     protected override void UpdateView(RowData row) => row.View.SetMatchStats(row.Item);
 
-    /// <summary>A match itself shows no other ones.</summary>
-    protected override void OnRowSelected(RowData row, PointerEvent e) => MatchPreviewController.Instance.IfAlive()?.Open(row.Item.Match.MatchId);
+    protected override void OnRowSelected(RowData row, PointerEvent e) { }
 
     protected override void OnRowDeselected(RowData row) { }
 }

@@ -1,5 +1,7 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Main;
@@ -22,7 +24,10 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
+        Player<ProfileManager>();
+        Player<RankedProfileManager>();
         Regions.Initialize();
     }
 
