@@ -1,4 +1,6 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
@@ -24,9 +26,11 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<RateGameManager>();
         Regions.Initialize();
         RankedMatchmakingController.Create();
         MatchmakingController.Create();
