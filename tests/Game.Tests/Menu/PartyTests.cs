@@ -15,7 +15,7 @@ public sealed class PartyTests
         var menu = new MenuBed(names);
         for (var i = 0; i < names.Length; i++)
             menu.Click(i, "Sidebar/Friends");
-        menu.Click(0, "Create/Button");
+        menu.Click(0, "Party/Create");
         menu.Until(() => menu[0].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
         for (var i = 1; i < names.Length; i++)
             Invite(menu, i);
