@@ -5,7 +5,8 @@ using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
 
-// dotnet run --project game -- [LEVEL]
+// dotnet run --project game                 the game
+// dotnet run --project game -- LEVEL        one level, to try things out
 LogFile.Begin();
 EarlyCompilation.Begin();
 using var practice = new PracticeHost();
@@ -14,6 +15,9 @@ using (app.Enter())
 {
     Recipes.Open();
     EmbeddedRooms.Enable(new RoomServerOptions { PracticeHost = practice });
-    LevelTesting.Begin(LevelCatalog.GetLevel(args.Length > 0 ? args[0] : "Saltgate"));
+    if (args is [var level, ..])
+        LevelTesting.Begin(LevelCatalog.GetLevel(level));
+    else
+        Scenes.Load("Main", additive: false);
 }
 app.Run();

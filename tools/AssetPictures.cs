@@ -34,6 +34,8 @@ internal static class AssetPictures
 
     public static SceneObject? Make(string path)
     {
+        if (Assets.Store.Entries.Any(e => e.Path == path && e.Root == "Scene"))
+            return LoadScreen(path);
         // A weapon is a recipe; what there is to see of it is its model.
         var model = $"{path}/{path[(path.LastIndexOf('/') + 1)..]}_Model";
         if ((Assets.Load<SceneObject>(path).IfAlive() ?? Assets.Load<SceneObject>(model)) is { } template)
@@ -64,6 +66,13 @@ internal static class AssetPictures
         rect.AnchorMin = rect.AnchorMax = new(0.5f);
         rect.SizeDelta = size * MathF.Min(1000 / size.Y, 1800 / size.X);
         return OnCanvas(part);
+    }
+
+    private static SceneObject? LoadScreen(string path)
+    {
+        Scenes.Load(path, additive: true);
+        App.Current.Step(1 / 60.0);
+        return Scenes.Get(path)!.Roots.FirstOrDefault(root => root.GetComponent<Canvas>() != null);
     }
 
     private static SceneObject OnCanvas(SceneObject part)

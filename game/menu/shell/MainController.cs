@@ -1,0 +1,137 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Main.Season;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main;
+
+/// <summary>The menu's root: it loads all screens, connects, and then lets the player in.</summary>
+public sealed class MainController : Component
+{
+    private static readonly PerApp<MainController?> _instance = new();
+    private static readonly PerApp<bool> _hasStarted = new();
+
+    /// <summary>The whole menu takes no clicks until it is ready.</summary>
+    [Field]
+    private CanvasGroup _canvasGroup = null!;
+
+    [Field]
+    private SplashScreen _splashScreen = null!;
+
+    [Field]
+    private Transform _contentTransform = null!;
+
+    [Field]
+    private Sidebar _sidebar = null!;
+
+    private readonly List<Controller> _dialogs = [];
+    private PlayController _play = null!;
+    private ProfileController _profile = null!;
+    private InventoryController _inventory = null!;
+    private ClanController _clan = null!;
+    private FriendsController _friends = null!;
+    private SettingsController _settings = null!;
+    private ChatController _chat = null!;
+
+    public static MainController? Instance => _instance.Value;
+
+    /// <summary>Until the menu has been ready once since the program began.</summary>
+    public static bool FirstStart => !_hasStarted.Value;
+
+    protected override void OnCreated()
+    {
+        _canvasGroup.BlocksPointer = false;
+        _splashScreen.Show();
+        _instance.Value = this;
+    }
+
+    protected override void OnStarted() => StartRoutine(LoadScreens());
+
+    protected override void OnDestroyed()
+    {
+        if (ReferenceEquals(_instance.Value, this))
+            _instance.Value = null;
+    }
+
+    private IEnumerator LoadScreens()
+    {
+        _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
+        var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
+        foreach (
+            var scene in (string[])
+                [
+                    "PlayController",
+                    "ProfileController",
+                    "InventoryController",
+                    "Clan",
+                    "FriendsController",
+                    "Settings",
+                    "MessagesController",
+                ]
+        )
+            yield return loader.Load<Controller>(scene);
+        _play = loader.Take<PlayController>(_contentTransform, active: false);
+        _profile = loader.Take<ProfileController>(_contentTransform, active: false);
+        _inventory = loader.Take<InventoryController>(_contentTransform, active: false);
+        _clan = loader.Take<ClanController>(_contentTransform, active: false);
+        _friends = loader.Take<FriendsController>(_contentTransform, active: false);
+        _settings = loader.Take<SettingsController>(_contentTransform, active: false);
+        _chat = loader.Take<ChatController>(_contentTransform, active: false);
+        loader.TakeAll<Controller>(_contentTransform, active: false);
+
+        yield return LoadDialog<MatchPreviewController>(loader, "MatchPreview");
+        yield return LoadDialog<RateGameDialog>(loader, "RateGame");
+        yield return LoadDialog<SeasonRewardDialog>(loader, "BattlePassReward");
+        yield return LoadDialog<SpecialOfferDialog>(loader, "SpecialOffer");
+        yield return LoadDialog<GameModeSelectController>(loader, "GameModeSelect");
+        yield return LoadDialog<RankedConfirmationDialog>(loader, "RankedConfirmation");
+        yield return LoadDialog<RegionSelectController>(loader, "RegionSelect");
+        yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
+        yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
+        Initialize();
+        _canvasGroup.BlocksPointer = true;
+        _splashScreen.Hide();
+    }
+
+    private IEnumerator LoadDialog<T>(ScreenLoader loader, string scene)
+        where T : Controller
+    {
+        yield return loader.Load<T>(scene);
+        _dialogs.Add(loader.Take<T>(_contentTransform, active: false));
+    }
+
+    private void Initialize()
+    {
+        CreateManagers();
+        SetUpTabs();
+    }
+
+    private static void CreateManagers()
+    {
+        SettingsManager.EnsureCreated();
+        InventoryManager.EnsureCreated();
+        _hasStarted.Value = true;
+    }
+
+    private void SetUpTabs()
+    {
+        _sidebar.AddPlayTab(_play);
+        _sidebar.AddProfileTab(_profile);
+        _sidebar.AddInventoryTab(_inventory);
+        _sidebar.AddClanTab(_clan);
+        _sidebar.AddFriendsTab(_friends);
+        _sidebar.AddSettingsTab(_settings);
+        _sidebar.AddMessagesTab(_chat);
+        foreach (var dialog in _dialogs)
+            dialog.Initialize();
+        _sidebar.Select(_play);
+    }
+}
