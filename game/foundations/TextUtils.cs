@@ -50,6 +50,9 @@ public static partial class TextUtils
 
     public static string WrapText(string text, Color color) => $"<color={color}>{text}</color>";
 
+    /// <summary>In a colour that always covers what is below.</summary>
+    public static string WrapRgb(string text, Color color) => $"<color={color.ToString()[..7]}>{text}</color>";
+
     /// <summary>One line of the chat in a match. What only the own team reads has its author's colour throughout.</summary>
     public static string GetChatMessage(
         string author,

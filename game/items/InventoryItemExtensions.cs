@@ -1,35 +1,179 @@
+using System.Globalization;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Reads what is special about a single item: its counter, its stickers, whether it is equipped.</summary>
+/// <summary>
+/// Reads the backend's records of items. Which kind an item is follows from its number; rarity, collection and contents stand as texts in
+/// the catalogue; its marks, counter and stickers belong to the single item.
+/// </summary>
 public static class InventoryItemExtensions
 {
-    public const int StickerMaxCount = 4;
     public const string StatTrackValue = "stattrack_value";
-    private const string Sticker = "sticker_";
+    public const string StickerProperty = "sticker_";
+
+    private const string Value = "value";
+    private const string Collection = "collection";
+    private const string Season = "season";
+    private const string Craftable = "craftable";
+    private const string Temporary = "temporary";
+    private const string Contains = "contains";
+    private const string Values = "values";
+
+    private static readonly Log _log = Log.GetLogger("InventoryExtension");
+
+    private static InventoryManager Manager => InventoryManager.Instance;
+
+    extension(ZenkInventoryItemDefinition definition)
+    {
+        // ---- what the catalogue says ----
+
+        public SkinValue GetSkinValue()
+        {
+            if (int.TryParse(definition.Properties.GetValueOrDefault(Value), CultureInfo.InvariantCulture, out var number))
+                if (Enum.IsDefined((SkinValue)number))
+                    return (SkinValue)number;
+            _log.Error($"Definition {definition.DisplayName}({definition.Id})  has invalid SkinValue");
+            return SkinValue.None;
+        }
+
+        public SkinCollection GetCollection()
+        {
+            if (!definition.Properties.TryGetValue(Collection, out var name))
+                return SkinCollection.None;
+            if (Enum.TryParse<SkinCollection>(name, ignoreCase: true, out var collection))
+                return collection;
+            EngineLog.Error($"Can't parse {name} {definition.DisplayName}");
+            return SkinCollection.None;
+        }
+
+        public bool HasSeason() => definition.Properties.ContainsKey(Season);
+
+        /// <summary>0 for an item of no season.</summary>
+        public int GetSeason()
+        {
+            if (!definition.Properties.TryGetValue(Season, out var text))
+                return 0;
+            if (int.TryParse(text, CultureInfo.InvariantCulture, out var season))
+                return season;
+            EngineLog.Error($"Can't parse {text} {definition.DisplayName}");
+            return 0;
+        }
+
+        public bool IsCraftable() => definition.Properties.TryGetValue(Craftable, out var text) && bool.Parse(text);
+
+        /// <summary>What a container can hold, where it is not simply its collection.</summary>
+        public int[] GetContainedIds() => definition.GetNumbers(Contains);
+
+        /// <summary>How often each of the contained items comes, compared with the others.</summary>
+        public int[] GetValues() => definition.GetNumbers(Values);
+
+        private int[] GetNumbers(string property)
+        {
+            var numbers = new List<int>();
+            foreach (var part in definition.Properties.GetValueOrDefault(property)?.Split(',') ?? [])
+                if (int.TryParse(part, CultureInfo.InvariantCulture, out var number))
+                    numbers.Add(number);
+                else
+                    _log.Error("Can't parse " + part);
+            return [.. numbers];
+        }
+
+        // ---- which kind it is ----
+
+        /// <summary>A weapon's skin.</summary>
+        public bool IsHighIdItem() => definition.Id is >= 10000 and <= 299000 || ItemCodeTable.IsId1000001To1999999(definition.Id);
+
+        /// <summary>A medal.</summary>
+        public bool IsId100To199() => definition.Id is >= 100 and <= 199;
+
+        /// <summary>A case.</summary>
+        public bool IsId301To399() => definition.Id is >= 301 and <= 399;
+
+        /// <summary>A box.</summary>
+        public bool IsId401To499() => definition.Id is >= 401 and <= 499;
+
+        /// <summary>A gift.</summary>
+        public bool IsId500To599() => definition.Id is >= 500 and <= 599;
+
+        /// <summary>An item that turns into experience.</summary>
+        public bool IsId800To899() => definition.Id is >= 800 and <= 899;
+
+        /// <summary>A sticker.</summary>
+        public bool IsId1000To1999() => definition.Id is >= 1000 and <= 1999;
+
+        /// <summary>Gloves.</summary>
+        public bool IsId3000To3999() => definition.Id is >= 3000 and <= 3999;
+
+        /// <summary>A pack of stickers or charms.</summary>
+        public bool IsId700To799Or900To999() => definition.Id is >= 700 and <= 799 or >= 900 and <= 999;
+
+        /// <summary>A container: a case, a box, a gift or a pack.</summary>
+        public bool IsIdInGroupedRanges() => definition.Id is >= 301 and <= 399 or >= 401 and <= 599 || definition.IsId700To799Or900To999();
+
+        /// <summary>A charm.</summary>
+        public bool ForwardedIdTest() => CharmExtensions.IsCharm(definition);
+
+        /// <summary>A skin that counts kills.</summary>
+        public bool InventoryTestById() => Manager.IsStatTrack(definition.Id);
+
+        public bool IsKnifeSkin() => definition.IsHighIdItem() && Manager.GetSkinDefinition(definition.Id).WeaponId.IsKnife();
+
+        /// <summary>The rank of the definition's kind; 0 for one that is not in the order.</summary>
+        public int SelectByIdCategory(CategoryOrder order) =>
+            definition.IsId500To599() ? order.Ids500
+            : definition.IsId301To399() ? order.Ids301
+            : definition.IsId700To799Or900To999() ? order.Ids700And900
+            : definition.IsId401To499() ? order.Ids401
+            : definition.IsId3000To3999() ? order.Ids3000
+            : definition.IsKnifeSkin() ? order.KnifeSkins
+            : definition.ForwardedIdTest() ? order.Charms
+            : definition.IsHighIdItem() ? order.WeaponSkins
+            : definition.IsId1000To1999() ? order.Ids1000
+            : definition.IsId100To199() ? order.Ids100
+            : definition.IsId800To899() ? order.Ids800
+            : 0;
+    }
+
+    extension(InventoryItemDefinition definition)
+    {
+        public SkinValue GetSkinValue() =>
+            ZenkInventoryService.Instance is { } service
+                ? service.GetInventoryItemDefinition(definition.NumId).GetSkinValue()
+                : SkinValue.Uncommon;
+    }
 
     extension(ZenkInventoryItem item)
     {
+        /// <summary>Equipped: a skin for either team, anything else at all.</summary>
+        public bool CheckItemState() =>
+            item.Definition!.IsHighIdItem() ? item.IsEquippedForAnyTeam() : InventoryItemFlags.IsEquipped(item.Flags);
+
+        /// <param name="team">None asks for both teams.</param>
         public bool HasFlag(Team team) => InventoryItemFlags.IsEquippedForTeam(item.Flags, team);
 
         public bool IsEquippedForAnyTeam() => item.HasFlag(Team.Ct) || item.HasFlag(Team.Tr);
+
+        /// <summary>The player has not looked at it yet.</summary>
+        public bool TestItemFlags() => InventoryItemFlags.IsNew(item.Flags);
     }
 
     extension(ZenkInventoryItemProperties properties)
     {
         public int GetStatTrackValue() => properties.GetIntProperty(StatTrackValue, 0);
 
+        public bool IsTemporary() => properties.GetBoolValue(Temporary, false);
+
         /// <param name="position">from 1</param>
         public InventoryId GetStickerAt(int position)
         {
-            if (position is < 1 or > StickerMaxCount)
+            if (position is < 1 or > InventoryManager.StickerMaxCount)
             {
                 EngineLog.Error($"Invalid sticker position {position}");
                 return InventoryId.None;
             }
-            var id = (InventoryId)properties.GetIntProperty(Sticker + position, 0);
+            var id = (InventoryId)properties.GetIntProperty(StickerProperty + position, 0);
             if (Enum.IsDefined(id))
                 return id;
             EngineLog.Error($"Invalid sticker value {(int)id}");
@@ -40,7 +184,7 @@ public static class InventoryItemExtensions
         public Dictionary<byte, InventoryId> GetSlotValues()
         {
             var stickers = new Dictionary<byte, InventoryId>();
-            for (byte position = 1; position <= StickerMaxCount; position++)
+            for (byte position = 1; position <= InventoryManager.StickerMaxCount; position++)
                 if (properties.GetStickerAt(position) is var id and not InventoryId.None)
                     stickers[position] = id;
             return stickers;

@@ -2,55 +2,129 @@ using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Items;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Inventory.Events;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Joins what the game knows of all items with what the backend says that the player owns.</summary>
-public sealed class InventoryManager : Singleton<InventoryManager>
+/// <summary>
+/// Joins what the game knows of all items with what the backend says that the player owns. It keeps no items of its own: every question is
+/// answered from the backend client's present picture. It lives until the player signs out.
+/// </summary>
+public sealed partial class InventoryManager : Singleton<InventoryManager>
 {
-    private readonly Dictionary<int, InventoryItemDefinition> _definitions = [];
+    public const int StickerMaxCount = 4;
+    public const int GoldExchangeAmount = 10;
+    public const int CraftItemsCount = 10;
 
+    private static readonly Log _log = Log.GetLogger("InventoryManager");
+
+    private readonly Dictionary<int, InventoryItemDefinition> _itemDefinitions = [];
+    private Dictionary<SkinCollection, CollectionDefinition> _collectionDefinitions = [];
+    private Dictionary<WeaponId, WeaponParameters> _weaponParameters = [];
+    private BadgeDefinition[] _veteranBadges = [];
+    private ZenkInventoryService? _service;
+
+    /// <summary>The backend reported other items.</summary>
+    public event Action? InventoryUpdated;
+    public event Action? CurrenciesUpdated;
+
+    /// <summary>An item is no longer new.</summary>
+    public event Action? NewItemsChanged;
+
+    /// <summary>Something was equipped or taken off.</summary>
+    public event Action? EquipmentChanged;
+
+    public InventorySettings Settings { get; private set; } = null!;
+
+    /// <summary>Also listens to a backend that has been signed in to since the last call.</summary>
     public static void EnsureCreated()
     {
         if (!HasInstance)
             Create();
+        else
+            Instance.Subscribe();
     }
 
     protected override void Initialize()
     {
-        foreach (var row in Item.All)
-            if (Define(row) is { } definition)
-                _definitions.Add(row.Id, definition);
+        SceneObject.KeepAcrossScenes();
+        InventoryPreviewManager.EnsureCreated();
+        foreach (var definition in InventoryCache.LoadDefinitions())
+            _itemDefinitions.Add(definition.NumId, definition);
+        _veteranBadges = [.. _itemDefinitions.Values.OfType<BadgeDefinition>().Where(badge => badge.Name.Contains("Veteran"))];
+        _collectionDefinitions = ItemCollection.All.ToDictionary(
+            row => (SkinCollection)row.Id,
+            row => new CollectionDefinition((SkinCollection)row.Id, row.Name, row.Display)
+        );
+        _weaponParameters = WeaponResources.LoadAllBaseParameters().ToDictionary(weapon => weapon.Id);
+        Settings = ResourceLoader.Load<InventorySettings>("Settings/InventorySettings");
+        Subscribe();
     }
 
-    private InventoryItemDefinition? Define(Item row)
+    protected override void OnDestroyed()
     {
-        var id = (InventoryId)row.Id;
-        return row.Kind switch
-        {
-            "Skin" => new SkinDefinition(id, row.Name, Enum.Parse<WeaponId>(row.Weapon)),
-            "StatTrackSkin" => new StatTrackSkinDefinition(id, row.Name, GetSkinDefinition(int.Parse(row.Art.TrimStart('=')))),
-            "Sticker" => new StickerDefinition(id, row.Name),
-            "Gloves" => new GlovesDefinition(id, row.Name),
-            _ => null,
-        };
+        base.OnDestroyed();
+        Unsubscribe();
     }
+
+    private void Subscribe()
+    {
+        var service = ZenkPlayerApi.IsInitialized ? ZenkInventoryService.Instance : null;
+        if (service == _service)
+            return;
+        Unsubscribe();
+        _service = service;
+        _service?.InventoryItemsUpdatedEvent.AddListener(OnInventoryUpdated);
+        _service?.CurrenciesUpdatedEvent.AddListener(OnCurrenciesUpdated);
+    }
+
+    private void Unsubscribe()
+    {
+        _service?.InventoryItemsUpdatedEvent.RemoveListener(OnInventoryUpdated);
+        _service?.CurrenciesUpdatedEvent.RemoveListener(OnCurrenciesUpdated);
+        _service = null;
+    }
+
+    private void OnInventoryUpdated(InventoryItemsUpdatedEventArgs _) => InventoryUpdated?.Invoke();
+
+    private void OnCurrenciesUpdated(CurrenciesUpdatedEventArgs _) => CurrenciesUpdated?.Invoke();
 
     // ---- what there is ----
 
-    public SkinDefinition[] GetAllSkinDefinitions() => [.. _definitions.Values.OfType<SkinDefinition>()];
+    public InventoryItemDefinition GetDefinition(int id) =>
+        _itemDefinitions.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"ItemDefinition with id={id} not found!");
+
+    public bool HasDefinition(int id) => _itemDefinitions.ContainsKey(id);
+
+    public bool HasDefinition(InventoryId id) => HasDefinition((int)id);
+
+    public bool HasDefinition(ZenkInventoryItemDefinition definition) => HasDefinition(definition.Id);
+
+    public List<InventoryItemDefinition> GetAllDefinitions() => [.. _itemDefinitions.Values];
+
+    public SkinDefinition[] GetAllSkinDefinitions() => [.. _itemDefinitions.Values.OfType<SkinDefinition>()];
 
     public SkinDefinition GetSkinDefinition(int id) => Get<SkinDefinition>(id);
+
+    public SkinDefinition GetSkinDefinition(ZenkInventoryItem item) => GetSkinDefinition(item.DefinitionId);
 
     public StickerDefinition GetStickerDefinition(int id) => Get<StickerDefinition>(id);
 
     public GlovesDefinition GetGlovesDefinition(int id) => Get<GlovesDefinition>(id);
 
+    public CaseDefinition GetCaseDefinition(int id) => Get<CaseDefinition>(id);
+
+    public GiftDefinition GetGiftDefinition(int id) => Get<GiftDefinition>(id);
+
+    public BadgeDefinition GetBadgeDefinition(int id) => Get<BadgeDefinition>(id);
+
     private T Get<T>(int id)
         where T : InventoryItemDefinition =>
-        _definitions.GetValueOrDefault(id) as T ?? throw new KeyNotFoundException($"{typeof(T).Name} with id {id} not found");
+        _itemDefinitions.GetValueOrDefault(id) as T ?? throw new KeyNotFoundException($"{typeof(T).Name} with id {id} not found");
 
     public bool IsSkin(int id) => Is<SkinDefinition>(id);
+
+    public bool IsSkin(ZenkInventoryItemDefinition definition) => IsSkin(definition.Id);
 
     public bool IsStatTrack(int id) => Is<StatTrackSkinDefinition>(id);
 
@@ -58,55 +132,102 @@ public sealed class InventoryManager : Singleton<InventoryManager>
 
     public bool IsGloves(int id) => Is<GlovesDefinition>(id);
 
-    private bool Is<T>(int id) => _definitions.GetValueOrDefault(id) is T;
+    public bool IsGloves(ZenkInventoryItemDefinition definition) => IsGloves(definition.Id);
 
-    public string GetDisplayName(int id) => Item.Get(id).Display;
+    public bool IsCase(ZenkInventoryItemDefinition definition) => Is<CaseDefinition>(definition.Id);
 
-    public SkinValue GetSkinValue(int id) => (SkinValue)Item.Get(id).Rarity;
+    public bool IsBadge(ZenkInventoryItemDefinition definition) => Is<BadgeDefinition>(definition.Id);
 
-    /// <summary>That of its rarity.</summary>
-    public Color GetItemColor(int id) => Color.Parse(Item.RarityColors[Item.Get(id).Rarity]);
+    public bool IsBadge(InventoryId id) => Is<BadgeDefinition>((int)id);
 
-    // ---- what the player has ----
+    private bool Is<T>(int id) => _itemDefinitions.GetValueOrDefault(id) is T;
 
-    /// <summary>Those that the game knows; none while he is not signed in.</summary>
-    public ZenkInventoryItem[] GetItems() =>
-        ZenkPlayerApi.IsInitialized
-            ? [.. ZenkInventoryService.Instance!.GetInventoryItems().Where(item => _definitions.ContainsKey(item.DefinitionId))]
-            : [];
+    public CollectionDefinition? GetCollectionDefinition(SkinCollection collection) => _collectionDefinitions.GetValueOrDefault(collection);
 
-    public EquippedSkins GetEquippedSkins()
+    public WeaponParameters? GetWeaponParameters(WeaponId id) => _weaponParameters.GetValueOrDefault(id);
+
+    /// <summary>The backend's own record: name, prices, rarity.</summary>
+    public ZenkInventoryItemDefinition GetItemDefinition(int id) => ZenkInventoryService.Instance!.GetInventoryItemDefinition(id);
+
+    public ZenkInventoryItemDefinition[] GetKnownItemDefinitions() =>
+        [.. ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(HasDefinition)];
+
+    // ---- what a container can hold ----
+
+    /// <summary>Without common things and counters; knives after other skins of their rarity.</summary>
+    public List<ZenkInventoryItemDefinition> GetCaseSkinItemDefinitions(SkinCollection collection) =>
+        [.. SkinsOf(collection).Where(skin => skin.GetSkinValue() >= SkinValue.Rare).Order(new InventoryDefinitionComparer())];
+
+    /// <summary>Without knives and counters.</summary>
+    public List<ZenkInventoryItemDefinition> GetBoxSkinItemDefinitions(SkinCollection collection) =>
+        [.. SkinsOf(collection).Where(skin => !GetSkinDefinition(skin.Id).WeaponId.IsKnife()).OrderBy(skin => skin.GetSkinValue())];
+
+    public List<ZenkInventoryItemDefinition> GetPackItemDefinitions(SkinCollection collection) =>
+        [.. DefinitionsOf(collection).Where(item => !item.IsId700To799Or900To999()).OrderBy(item => item.GetSkinValue())];
+
+    private IEnumerable<ZenkInventoryItemDefinition> SkinsOf(SkinCollection collection) =>
+        DefinitionsOf(collection).Where(item => IsSkin(item) && !IsStatTrack(item.Id));
+
+    private static IEnumerable<ZenkInventoryItemDefinition> DefinitionsOf(SkinCollection collection) =>
+        ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(item => item.GetCollection() == collection);
+
+    // ---- how things are called and coloured ----
+
+    public string GetDisplayName(ZenkInventoryItemDefinition definition) => definition.DisplayName;
+
+    public string GetDisplayName(int id)
     {
-        ZenkInventoryItem[] items = [.. GetItems().Where(item => IsSkin(item.DefinitionId) && item.IsEquippedForAnyTeam())];
-        return new EquippedSkins([.. items.Select(item => GetSkinDefinition(item.DefinitionId))], items);
+        if (!HasDefinition(id))
+            return "Unsupported";
+        // A match for practice alone has no backend.
+        if (ZenkInventoryService.Instance == null)
+            return Item.Get(id).Display;
+        try
+        {
+            return GetItemDefinition(id).DisplayName;
+        }
+        catch (Exception failure)
+        {
+            _log.Error(failure);
+            return "Error";
+        }
     }
 
-    /// <summary>For both sides; none where he wears his own.</summary>
-    public Dictionary<Team, InventoryId> GetEquippedGloves()
+    /// <summary>Says of skins that count kills that they do.</summary>
+    public string GetFullDisplayName(ZenkInventoryItemDefinition definition) =>
+        IsStatTrack(definition.Id)
+            ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) + definition.DisplayName
+            : definition.DisplayName;
+
+    /// <summary>None for what is no skin.</summary>
+    public SkinValue GetSkinValue(int id) => IsSkin(id) ? GetDefinition(id).GetSkinValue() : SkinValue.None;
+
+    public Color GetItemColor(ZenkInventoryItemDefinition itemDefinition)
     {
-        var gloves = new Dictionary<Team, InventoryId> { [Team.Ct] = InventoryId.None, [Team.Tr] = InventoryId.None };
-        foreach (var item in GetItems())
-            if (IsGloves(item.DefinitionId))
-                foreach (var team in gloves.Keys.ToArray())
-                    if (item.HasFlag(team))
-                        gloves[team] = (InventoryId)item.DefinitionId;
-        return gloves;
+        ArgumentNullException.ThrowIfNull(itemDefinition);
+        return GetItemColor(GetDefinition(itemDefinition.Id));
     }
 
-    /// <summary>One more kill. The backend hears of it after the match.</summary>
-    /// <returns>How many it has counted.</returns>
-    public int IncrementStatTrackValue(int itemId)
-    {
-        var service = ZenkInventoryService.Instance!;
-        var value = service.GetInventoryItem(itemId).ItemProperties.GetStatTrackValue() + 1;
-        service.SetInventoryItemProperty(itemId, InventoryItemExtensions.StatTrackValue, value);
-        return value;
-    }
+    /// <summary>That of its rarity; containers have their own.</summary>
+    public Color GetItemColor(InventoryItemDefinition definition) =>
+        definition switch
+        {
+            StickerPackDefinition or CharmsPackDefinition or CaseDefinition { IsBox: false } => Settings.CaseColor,
+            CaseDefinition => Settings.BoxColor,
+            _ => GetSkinValueColor(definition.GetSkinValue()),
+        };
+
+    /// <summary>Clear for what the game does not know.</summary>
+    public Color GetItemColor(int id) => HasDefinition(id) ? GetItemColor(GetDefinition(id)) : Color.Clear;
+
+    public Color GetSkinValueColor(SkinValue value) => Settings.GetSkinValueColor(value);
+
+    public Color GetStatTrackColor() => Settings.StatTrackColor;
 
     /// <summary>The one display that all weapons share.</summary>
     public StatTrackController CreateStatTrack(Transform parent)
     {
-        var counter = Clone(ResourceLoader.Load<StatTrackController>("Inventory/StatTrack"));
+        var counter = Clone(Settings.StatTrackTemplate);
         counter.Detach(parent);
         return counter;
     }

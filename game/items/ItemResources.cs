@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Loads what belongs to an item, in the fineness that the settings allow.</summary>
+/// <summary>Loads what belongs to an item, in the quality that the settings allow.</summary>
 public static class ItemResources
 {
     /// <summary>The ending of a material's name.</summary>
@@ -18,15 +18,28 @@ public static class ItemResources
 
     public static string CurrentFineness => Fineness((int)VideoSettingsManager.Instance.ShaderDetail);
 
+    public static string GetMaterialPathForQuality(string path) => path + CurrentFineness;
+
     public static AssetRequest<Material> LoadMaterialForQualityAsync(InventoryItemDefinition item) =>
-        ResourceLoader.LoadAsync<Material>(item.BasePath + CurrentFineness);
+        LoadAsync<Material>(item, CurrentFineness);
 
-    public static AssetRequest<Material> LoadDiffuseMaterialAsync(InventoryItemDefinition item) =>
-        ResourceLoader.LoadAsync<Material>(item.BasePath + "_Diffuse");
+    public static AssetRequest<Material> LoadDiffuseMaterialAsync(InventoryItemDefinition item) => LoadAsync<Material>(item, "_Diffuse");
 
-    public static AssetRequest<Material> LoadPbrMaterialAsync(InventoryItemDefinition item) =>
-        ResourceLoader.LoadAsync<Material>(item.BasePath + "_PBR");
+    public static AssetRequest<Material> LoadPbrMaterialAsync(InventoryItemDefinition item) => LoadAsync<Material>(item, "_PBR");
 
     public static AssetRequest<T> LoadLodAsync<T>(InventoryItemDefinition item, int level)
-        where T : class => ResourceLoader.LoadAsync<T>($"{item.BasePath}_LOD/{item.Name}_LOD{level}");
+        where T : class => LoadAsync<T>(item, $"_LOD/{item.Name}_LOD{level}");
+
+    /// <param name="suffix">of the asset, below the item's own path</param>
+    public static AssetRequest<T> LoadAsync<T>(InventoryItemDefinition item, string suffix)
+        where T : class => ResourceLoader.LoadAsync<T>(item.BasePath + suffix);
+
+    /// <param name="hd">the large one, for cells and strips</param>
+    public static string GetPreviewPath(InventoryItemDefinition item, bool hd) => item.BasePath + (hd ? "_PreviewHD" : "_Preview");
+
+    public static Texture? TryLoadPreview(InventoryItemDefinition item, bool hd) =>
+        ResourceLoader.TryLoad<Texture>(GetPreviewPath(item, hd));
+
+    public static AssetRequest<Texture> LoadPreviewAsync(InventoryItemDefinition item, bool hd) =>
+        ResourceLoader.LoadAsync<Texture>(GetPreviewPath(item, hd));
 }

@@ -6,46 +6,34 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public static class PlayerPropertyExtensions
 {
-    public const string TeamKey = "team";
-    private const string MatchTeam = "match_team";
-    private const string Ping = "ping";
     private const string Money = "money";
-    private const string Score = "score";
-    private const string Kills = "kills";
     private const string RoundKills = "round_kills";
-    private const string Assists = "assists";
     private const string RoundAssists = "round_assists";
-    private const string Deaths = "death";
-    private const string Mvp = "mvp";
     public const string AvatarKey = "avatar";
     private const string BadgeId = "badgeId";
     private const string Uid = "uid";
-    private const string ClanTag = "clan_tag";
-    private const string ClanName = "clan_name";
     private const string Bot = "bot";
     private const string FromLobby = "from_lobby";
-    private const string LobbyId = "lobby_id";
     private const string RestoreRequest = "restore_request";
-    private const string RankResult = "rank_assigment_result_prop";
     private const string HitsLogs = "hits_logs";
 
     private const float PingSeconds = 5;
 
     extension(PhotonPlayer player)
     {
-        public Team GetTeam() => (Team)player.GetProperty<byte>(TeamKey, 0);
+        public Team GetTeam() => (Team)player.GetProperty<byte>(MatchKeys.Team, 0);
 
         /// <summary>Sends nothing when he is there already.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
-                player.Set(TeamKey, team);
+                player.Set(MatchKeys.Team, team);
         }
 
-        public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchTeam, (byte)Match.MatchTeam.None);
+        public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchKeys.MatchTeam, (byte)Match.MatchTeam.None);
 
         /// <summary>Milliseconds.</summary>
-        public int GetPing() => player.GetProperty(Ping, 0);
+        public int GetPing() => player.GetProperty(MatchKeys.Ping, 0);
 
         public int GetMoney() => player.GetProperty(Money, 0);
 
@@ -53,17 +41,17 @@ public static class PlayerPropertyExtensions
 
         public void AddMoney(int delta) => player.Add(Money, delta);
 
-        public int GetScore() => player.GetProperty(Score, 0);
+        public int GetScore() => player.GetProperty(MatchKeys.Score, 0);
 
-        public void AddScore(int delta) => player.Add(Score, delta);
+        public void AddScore(int delta) => player.Add(MatchKeys.Score, delta);
 
-        public void ResetScore() => player.Set(Score, 0);
+        public void ResetScore() => player.Set(MatchKeys.Score, 0);
 
-        public int GetKills() => player.GetProperty(Kills, 0);
+        public int GetKills() => player.GetProperty(MatchKeys.Kills, 0);
 
-        public void AddKill() => player.Add(Kills, 1);
+        public void AddKill() => player.Add(MatchKeys.Kills, 1);
 
-        public void ResetKills() => player.Set(Kills, 0);
+        public void ResetKills() => player.Set(MatchKeys.Kills, 0);
 
         public int GetRoundKills() => player.GetProperty(RoundKills, 0);
 
@@ -71,11 +59,11 @@ public static class PlayerPropertyExtensions
 
         public void ResetRoundKills() => player.Set(RoundKills, 0);
 
-        public int GetAssists() => player.GetProperty(Assists, 0);
+        public int GetAssists() => player.GetProperty(MatchKeys.Assists, 0);
 
-        public void AddAssist() => player.Add(Assists, 1);
+        public void AddAssist() => player.Add(MatchKeys.Assists, 1);
 
-        public void ResetAssists() => player.Set(Assists, 0);
+        public void ResetAssists() => player.Set(MatchKeys.Assists, 0);
 
         public int GetRoundAssists() => player.GetProperty(RoundAssists, 0);
 
@@ -83,15 +71,15 @@ public static class PlayerPropertyExtensions
 
         public void ResetRoundAssists() => player.Set(RoundAssists, 0);
 
-        public int GetDeaths() => player.GetProperty(Deaths, 0);
+        public int GetDeaths() => player.GetProperty(MatchKeys.Deaths, 0);
 
-        public void AddDeath() => player.Add(Deaths, 1);
+        public void AddDeath() => player.Add(MatchKeys.Deaths, 1);
 
-        public void ResetDeaths() => player.Set(Deaths, 0);
+        public void ResetDeaths() => player.Set(MatchKeys.Deaths, 0);
 
-        public int GetMvp() => player.GetProperty(Mvp, 0);
+        public int GetMvp() => player.GetProperty(MatchKeys.Mvp, 0);
 
-        public void AddMvp() => player.Add(Mvp, 1);
+        public void AddMvp() => player.Add(MatchKeys.Mvp, 1);
 
         /// <summary>A small picture as a file.</summary>
         public byte[]? GetAvatar() => player.GetProperty<byte[]?>(AvatarKey, null);
@@ -109,13 +97,13 @@ public static class PlayerPropertyExtensions
 
         public void SetUid(string uid) => player.Set(Uid, uid);
 
-        public string? GetClanTag() => player.GetProperty<string?>(ClanTag, null);
+        public string? GetClanTag() => player.GetProperty<string?>(MatchKeys.ClanTag, null);
 
-        public void SetClanTag(string? clanTag) => player.Set(ClanTag, clanTag);
+        public void SetClanTag(string? clanTag) => player.Set(MatchKeys.ClanTag, clanTag);
 
-        public string? GetClanName() => player.GetProperty<string?>(ClanName, null);
+        public string? GetClanName() => player.GetProperty<string?>(MatchKeys.ClanName, null);
 
-        public void SetClanName(string? clanName) => player.Set(ClanName, clanName);
+        public void SetClanName(string? clanName) => player.Set(MatchKeys.ClanName, clanName);
 
         public bool IsBot() => player.GetProperty(Bot, false);
 
@@ -123,7 +111,7 @@ public static class PlayerPropertyExtensions
 
         public void SetFromLobby(bool isFromLobby) => player.Set(FromLobby, isFromLobby);
 
-        public string? GetLobbyId() => player.GetProperty<string?>(LobbyId, null);
+        public string? GetLobbyId() => player.GetProperty<string?>(MatchKeys.LobbyId, null);
 
         public RestoreRequestState GetRestoreRequest() => (RestoreRequestState)player.GetProperty<byte>(RestoreRequest, 0);
 
@@ -131,7 +119,8 @@ public static class PlayerPropertyExtensions
 
         /// <summary>None before the server has rated the match.</summary>
         public T? GetRankAssignmentResult<T>()
-            where T : RankAssigmentResult => player.GetProperty<string?>(RankResult, null) is { } text ? Json.Read<T>(text) : null;
+            where T : RankAssigmentResult =>
+            player.GetProperty<string?>(MatchKeys.RankResult, null) is { } text ? Json.Read<T>(text) : null;
 
         /// <summary>-1 for none.</summary>
         public int GetRankOld() => player.GetRankAssignmentResult<RankAssigmentResult>()?.RankOld ?? -1;
@@ -191,7 +180,7 @@ public static class PlayerPropertyExtensions
         {
             if (!PhotonNetwork.connectedAndReady)
                 yield return new WaitSeconds(PingSeconds);
-            PhotonNetwork.player.Set(Ping, PhotonNetwork.GetPing());
+            PhotonNetwork.player.Set(MatchKeys.Ping, PhotonNetwork.GetPing());
             yield return new WaitSeconds(PingSeconds);
         }
     }

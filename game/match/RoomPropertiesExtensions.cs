@@ -10,57 +10,43 @@ public static class RoomPropertiesExtensions
 {
     private const byte UserIdKey = 253;
 
-    private const string GameMode = "C0";
-    private const string LevelName = "C1";
-    public const string GameStateIdKey = "C2";
-    private const string SandboxFilter = "C3";
-    private const string Region = "region";
-    private const string GameTypeKey = "game_type";
-    private const string SessionId = "session_id";
     private const string Time = "Time";
-    private const string Round = "Round";
     private const string RoundStartTime = "RoundStartTime";
-    private const string RouteToGameStateId = "RouteToGameStateId";
     private const string NextRoomId = "next_room_id";
     private const string FinalPlayers = "FinalPlayers";
     private const string WinPlayers = "WinPlayers";
     private const string MvpPlayer = "MvpPlayer";
-    private const string RoundCount = "round_count";
-    private const string FinalWinTeam = "FinalWinTeam";
-    private const string WinTeam = "WinTeam";
-    private const string SwappedTeam = "swapped_team";
-    private const string GameFailedErrorMsg = "GameFailedErrorMsg";
 
-    /// <summary>"CtScore" or "TrScore".</summary>
+    /// <summary><see cref="MatchKeys.CtScore"/> or <see cref="MatchKeys.TrScore"/>.</summary>
     public static string TeamScoreKey(Team team) => $"{team}Score";
 
     private static string TeamLossesKey(Team team) => $"{team}CoLosses";
 
     extension(Room room)
     {
-        public string GetGameMode() => room.Need<string>(GameMode, "GameMode is null");
+        public string GetGameMode() => room.Need<string>(MatchKeys.GameMode, "GameMode is null");
 
-        public string GetLevelName() => room.Need<string>(LevelName, "LevelName is null");
+        public string GetLevelName() => room.Need<string>(MatchKeys.LevelName, "LevelName is null");
 
-        public byte GetGameStateId() => room.Get<byte>(GameStateIdKey, 0);
+        public byte GetGameStateId() => room.Get<byte>(MatchKeys.State, 0);
 
-        public int GetSandboxFilter() => room.Get(SandboxFilter, 0);
+        public int GetSandboxFilter() => room.Get(MatchKeys.SandboxFilter, 0);
 
-        public string GetRegion() => room.Need<string>(Region, "Region is null");
+        public string GetRegion() => room.Need<string>(MatchKeys.Region, "Region is null");
 
-        public GameType GetGameType() => (GameType)room.Get(GameTypeKey, 0);
+        public GameType GetGameType() => (GameType)room.Get(MatchKeys.GameType, 0);
 
-        public int GetSessionId() => room.Get(SessionId, 0);
+        public int GetSessionId() => room.Get(MatchKeys.SessionId, 0);
 
         /// <summary>When the present state began, in seconds of the room's clock. The state must have been published.</summary>
         public double GetTime() => (double)room.CustomProperties[Time]!;
 
-        public int GetRound() => room.Get(Round, 0);
+        public int GetRound() => room.Get(MatchKeys.Round, 0);
 
         public double GetRoundStartTime() => (double)room.CustomProperties[RoundStartTime]!;
 
         /// <summary>The state that the room's server asks for; 0 for none.</summary>
-        public byte GetRouteToGameStateId() => room.Get<byte>(RouteToGameStateId, 0);
+        public byte GetRouteToGameStateId() => room.Get<byte>(MatchKeys.WantedState, 0);
 
         public string GetNextRoomId() => room.Need<string>(NextRoomId, "NextRoomName is null");
 
@@ -90,39 +76,39 @@ public static class RoomPropertiesExtensions
 
         public PhotonPlayer? GetMvpPlayer() => room.Get(MvpPlayer, 0) is not 0 and var number ? PhotonPlayer.Find(number) : null;
 
-        public bool HasFinalWinTeam() => room.CustomProperties.TryGetNonNullValue(FinalWinTeam, out _);
+        public bool HasFinalWinTeam() => room.CustomProperties.TryGetNonNullValue(MatchKeys.FinalWinTeam, out _);
 
         public MatchResult GetFinalWinTeam()
         {
-            var stored = room.Need<Hashtable>(FinalWinTeam, "Can't retrive FinalWinTeam, is empty");
-            return new MatchResult((bool)stored["isDraw"]!, (bool)stored["isGiveUp"]!, (Team)(byte)stored["team"]!);
+            var stored = room.Need<Hashtable>(MatchKeys.FinalWinTeam, "Can't retrive FinalWinTeam, is empty");
+            return new MatchResult((bool)stored[MatchKeys.IsDraw]!, (bool)stored[MatchKeys.IsGiveUp]!, (Team)(byte)stored[MatchKeys.Team]!);
         }
 
-        public bool HasWinTeam() => room.CustomProperties.TryGetNonNullValue(WinTeam, out _);
+        public bool HasWinTeam() => room.CustomProperties.TryGetNonNullValue(MatchKeys.WinTeam, out _);
 
         public RoundResult GetWinTeam()
         {
-            var stored = room.Need<Hashtable>(WinTeam, "Can't retrive WinTeam, is empty");
+            var stored = room.Need<Hashtable>(MatchKeys.WinTeam, "Can't retrive WinTeam, is empty");
             return new RoundResult(
-                (Team)(byte)stored["team"]!,
+                (Team)(byte)stored[MatchKeys.Team]!,
                 PhotonPlayer.Find((int)stored["mvpPlayer"]!),
                 (MvpReason)(byte)stored["mvpCode"]!
             );
         }
 
         /// <summary>The teams have changed sides.</summary>
-        public bool IsSwappedTeam() => room.Get(SwappedTeam, false);
+        public bool IsSwappedTeam() => room.Get(MatchKeys.HasSwappedTeams, false);
 
         /// <summary>False when that team has not voted yet.</summary>
         public bool TryGetVotingState(Team team, VotingState votingState)
         {
-            if (!room.CustomProperties.TryGetNonNullValue($"{team}_VotingState", out var stored))
+            if (!room.CustomProperties.TryGetNonNullValue(team + MatchKeys.VotingStateSuffix, out var stored))
                 return false;
             votingState.FromProperties((Hashtable)stored);
             return true;
         }
 
-        public string? GetGameFailedErrorMsg() => room.Get<string?>(GameFailedErrorMsg, null);
+        public string? GetGameFailedErrorMsg() => room.Get<string?>(MatchKeys.GameFailedErrorMsg, null);
 
         public PhotonPlayer[] GetTeamPlayers(Team team) => PhotonNetwork.playerList.GetByTeam(team);
 
@@ -134,15 +120,15 @@ public static class RoomPropertiesExtensions
 
     extension(Hashtable table)
     {
-        public void SetGameStateId(byte id) => table[GameStateIdKey] = id;
+        public void SetGameStateId(byte id) => table[MatchKeys.State] = id;
 
         public void SetTime(double time) => table[Time] = time;
 
-        public void SetRound(int round) => table[Round] = round;
+        public void SetRound(int round) => table[MatchKeys.Round] = round;
 
         public void SetRoundStartTime(double time) => table[RoundStartTime] = time;
 
-        public void SetRouteToGameStateId(byte id) => table[RouteToGameStateId] = id;
+        public void SetRouteToGameStateId(byte id) => table[MatchKeys.WantedState] = id;
 
         public void SetNextRoomId(string name) => table[NextRoomId] = name;
 
@@ -177,25 +163,25 @@ public static class RoomPropertiesExtensions
 
         public void SetMvpPlayer(PhotonPlayer? player) => table[MvpPlayer] = player?.actorID;
 
-        public void SetRoundCount(int count) => table[RoundCount] = count;
+        public void SetRoundCount(int count) => table[MatchKeys.RoundCount] = count;
 
         public void SetFinalWinTeam(MatchResult result) =>
-            table[FinalWinTeam] = new Hashtable
+            table[MatchKeys.FinalWinTeam] = new Hashtable
             {
-                ["isDraw"] = result.IsDraw,
-                ["isGiveUp"] = result.IsGiveUp,
-                ["team"] = result.Team,
+                [MatchKeys.IsDraw] = result.IsDraw,
+                [MatchKeys.IsGiveUp] = result.IsGiveUp,
+                [MatchKeys.Team] = result.Team,
             };
 
         public void SetWinTeam(RoundResult result) =>
-            table[WinTeam] = new Hashtable
+            table[MatchKeys.WinTeam] = new Hashtable
             {
-                ["team"] = result.Team,
+                [MatchKeys.Team] = result.Team,
                 ["mvpPlayer"] = result.MvpPlayer?.actorID ?? 0,
                 ["mvpPlayerId"] = result.MvpPlayer?.UserId ?? "",
                 ["mvpCode"] = result.MvpReason,
             };
 
-        public void SetSwappedTeam(bool isSwapped) => table[SwappedTeam] = isSwapped;
+        public void SetSwappedTeam(bool isSwapped) => table[MatchKeys.HasSwappedTeams] = isSwapped;
     }
 }

@@ -144,11 +144,11 @@ public sealed partial class MatchmakingManager
 
     private static string SearchText(FindFilter filter, int lastState)
     {
-        var text = $"C0=\"{filter.GameMode.Name}\" AND C2<={lastState}";
+        var text = $"{MatchKeys.GameMode}=\"{filter.GameMode.Name}\" AND {MatchKeys.State}<={lastState}";
         if (filter.Levels.Length > 0)
-            text += $" AND C1 IN ({string.Join(",", filter.Levels.Select(level => $"'{level.Name}'"))})";
+            text += $" AND {MatchKeys.LevelName} IN ({string.Join(",", filter.Levels.Select(level => $"'{level.Name}'"))})";
         if (filter.SandboxFilter != SandboxFilter.None)
-            text += $" AND C3={(int)filter.SandboxFilter}";
+            text += $" AND {MatchKeys.SandboxFilter}={(int)filter.SandboxFilter}";
         return text;
     }
 
@@ -182,20 +182,20 @@ public sealed partial class MatchmakingManager
         var more = isPublic ? 0 : MoreOnEachSide;
         var properties = new Hashtable
         {
-            ["C0"] = mode.Name,
-            ["C1"] = level.Name,
-            ["C2"] = (byte)0,
-            ["C3"] = (int)options.SandboxFilter,
-            ["game_type"] = (int)options.GameType,
-            ["GameVersion"] = ApplicationManager.Version,
-            ["TrTeamCount"] = (byte)(mode.TrTeamSize + more),
-            ["CtTeamCount"] = (byte)(mode.CtTeamSize + more),
+            [MatchKeys.GameMode] = mode.Name,
+            [MatchKeys.LevelName] = level.Name,
+            [MatchKeys.State] = MatchStates.None,
+            [MatchKeys.SandboxFilter] = (int)options.SandboxFilter,
+            [MatchKeys.GameType] = (int)options.GameType,
+            [MatchKeys.GameVersion] = ApplicationManager.Version,
+            [MatchKeys.TrTeamCount] = (byte)(mode.TrTeamSize + more),
+            [MatchKeys.CtTeamCount] = (byte)(mode.CtTeamSize + more),
         };
         foreach (var (key, value) in options.CustomProperties ?? [])
             properties[key] = value;
         string[] searchable = [.. properties.Keys.Cast<string>()];
-        properties["region"] = region;
-        properties["session_id"] = options.SessionId;
+        properties[MatchKeys.Region] = region;
+        properties[MatchKeys.SessionId] = options.SessionId;
 
         var name = ComposeRoomName(string.IsNullOrEmpty(options.RoomName) ? Guid.NewGuid().ToString() : options.RoomName, mode);
         EngineLog.Info("Create room " + name);

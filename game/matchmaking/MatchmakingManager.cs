@@ -123,7 +123,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
     /// <summary>Back only to say that he gives the match up.</summary>
     public Task RejoinToAbandon(string region, JoinOptions options, ProgressCallback? progress, CancellationToken token)
     {
-        options.PlayerProperties = new() { ["RankedAbandon"] = true };
+        options.PlayerProperties = new() { [MatchKeys.RankedAbandon] = true };
         return Rejoin(region, options, progress, token);
     }
 
@@ -179,7 +179,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         foreach (var (key, value) in options.PlayerProperties ?? [])
             own[key] = value;
         if (!string.IsNullOrEmpty(options.LobbyId))
-            own["lobby_id"] = options.LobbyId;
+            own[MatchKeys.LobbyId] = options.LobbyId;
         PhotonNetwork.playerName = options.PlayerName;
     }
 

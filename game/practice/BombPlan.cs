@@ -80,7 +80,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             (_hasAttacked, _hasEntered, _hasChanged, _hotSite, _startedAt) = (false, false, false, null, 0);
             memory.BeginRound();
         }
-        if (_startedAt == 0 && GameController.Instance.CurrentStateId is 31 or 40)
+        if (_startedAt == 0 && GameController.Instance.CurrentStateId is MatchStates.RoundPlaying or MatchStates.BombPlanted)
             _startedAt = Time.Now;
     }
 

@@ -44,8 +44,9 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         WeaponMaterialManager.Instance.Init(inventory.GetAllSkinDefinitions(), inventory.GetEquippedSkins());
         _pool = new WeaponPool(weapons, poolSize, Transform);
         _statTrack = inventory.CreateStatTrack(Transform);
-        foreach (var part in _statTrack.GetComponentsInChildren<Transform>(inactive: true))
-            part.SceneObject.Layer = Layers.Fps;
+        SceneObjectUtility.SetLayerRecursively(_statTrack.SceneObject, Layers.Fps);
+        InventoryPreviewManager.Instance.LoadWeaponPreviews(weapons.Select(weapon => weapon.Id));
+        InventoryPreviewManager.Instance.RequestAll(inventory.GetEquippedSkinIds());
         VideoSettingsManager.Instance.ModelDetailChanged += ReloadLods;
         VideoSettingsManager.Instance.ShaderDetailChanged += ReloadMaterials;
     }

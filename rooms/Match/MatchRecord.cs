@@ -5,18 +5,18 @@ internal static class MatchRecord
 {
     private static readonly (string Reported, string Property)[] _counters =
     [
-        ("Score", "score"),
-        ("Kills", "kills"),
-        ("Assists", "assists"),
-        ("Death", "death"),
-        ("Mvp", "mvp"),
-        ("Ping", "ping"),
+        ("Score", MatchKeys.Score),
+        ("Kills", MatchKeys.Kills),
+        ("Assists", MatchKeys.Assists),
+        ("Death", MatchKeys.Deaths),
+        ("Mvp", MatchKeys.Mvp),
+        ("Ping", MatchKeys.Ping),
     ];
 
     public static MatchReport Of(MatchRules match, MatchKind kind, Ratings? ratings)
     {
         var room = match.Room;
-        var outcome = room.Table["FinalWinTeam"] as Hashtable;
+        var outcome = room.Table[MatchKeys.FinalWinTeam] as Hashtable;
         var now = match.Server.Date;
         return new MatchReport(
             room.Name,
@@ -25,11 +25,11 @@ internal static class MatchRecord
             now,
             new()
             {
-                ["LevelName"] = room.Table["C1"] as string ?? "",
+                ["LevelName"] = room.Table[MatchKeys.LevelName] as string ?? "",
                 ["GameMode"] = match.Mode,
-                ["WinTeam"] = (int)(outcome?["team"] as byte? ?? 0),
-                ["ScoreTr"] = match.Int("TrScore"),
-                ["ScoreCt"] = match.Int("CtScore"),
+                ["WinTeam"] = (int)(outcome?[MatchKeys.Team] as byte? ?? 0),
+                ["ScoreTr"] = match.Int(MatchKeys.TrScore),
+                ["ScoreCt"] = match.Int(MatchKeys.CtScore),
             },
             [.. match.Participants.Players.Select(player => Of(player, ratings?.Of(player.UserId)))],
             kind == MatchKind.ClanBattle ? Clans(match, ratings) : []
@@ -45,7 +45,7 @@ internal static class MatchRecord
             ["Rank"] = result?.RankNew ?? -1,
             ["DeltaMmr"] = result?.DeltaMmr ?? 0,
             ["Status"] = (int)player.Status,
-            ["LobbyId"] = table["lobby_id"] as string ?? "",
+            ["LobbyId"] = table[MatchKeys.LobbyId] as string ?? "",
         };
         foreach (var (reported, property) in _counters)
             properties[reported] = table[property] as int? ?? 0;
@@ -62,8 +62,8 @@ internal static class MatchRecord
                     var result = one == null ? null : ratings?.Of(one.UserId);
                     return new ReportedClan(
                         side.ClanId!,
-                        one?.Member.Table["clan_name"] as string ?? "",
-                        one?.Member.Table["clan_tag"] as string ?? "",
+                        one?.Member.Table[MatchKeys.ClanName] as string ?? "",
+                        one?.Member.Table[MatchKeys.ClanTag] as string ?? "",
                         new()
                         {
                             ["Team"] = (int)(one?.Side ?? Side.None),

@@ -45,11 +45,11 @@ internal sealed class MatchRules
             _practice = new PracticePlaces(this, host);
     }
 
-    public byte State => Room.Table["C2"] as byte? ?? 0;
-    public string Mode => Room.Table["C0"] as string ?? "";
-    public bool IsPublic => Int("game_type") == 0;
+    public byte State => Room.Table[MatchKeys.State] as byte? ?? 0;
+    public string Mode => Room.Table[MatchKeys.GameMode] as string ?? "";
+    public bool IsPublic => Int(MatchKeys.GameType) == 0;
     public bool IsRanked => IsPublic && Mode.EndsWith("RankedDefuse", StringComparison.Ordinal);
-    public bool IsRunning => State is 22 or 31 or 40 or 101;
+    public bool IsRunning => MatchStates.IsInRound(State);
 
     /// <summary>Only those who were drawn for it may enter.</summary>
     public bool IsInvitationOnly => Ranked?.IsDrawn == true;
@@ -62,7 +62,7 @@ internal sealed class MatchRules
             _ => 0,
         };
 
-    public static Side SideOf(Member member) => (Side)(member.Table["team"] as byte? ?? 0);
+    public static Side SideOf(Member member) => (Side)(member.Table[MatchKeys.Team] as byte? ?? 0);
 
     public IEnumerable<Member> Of(Side side) => Room.Members.Where(member => SideOf(member) == side);
 
@@ -80,7 +80,7 @@ internal sealed class MatchRules
     public static string Refusal(int code, string message) => MatchJson.Write(new { Code = code, Message = message });
 
     /// <summary>Asks the master for another state.</summary>
-    public void Route(byte state) => Room.SetProperties(new() { ["RouteToGameStateId"] = state });
+    public void Route(byte state) => Room.SetProperties(new() { [MatchKeys.WantedState] = state });
 
     public void OnEntering(Member member, bool isBack)
     {
@@ -114,15 +114,15 @@ internal sealed class MatchRules
 
     public void OnRoomChanged(Hashtable changes)
     {
-        if (changes["WinTeam"] is Hashtable round && State == 101)
-            Participants.AddRound((Side)(round["team"] as byte? ?? 0), Room.Members);
-        if (!changes.ContainsKey("C2"))
+        if (changes[MatchKeys.WinTeam] is Hashtable round && State == MatchStates.RoundEnd)
+            Participants.AddRound((Side)(round[MatchKeys.Team] as byte? ?? 0), Room.Members);
+        if (!changes.ContainsKey(MatchKeys.State))
             return;
         _voting.OnState();
         _lonelySince = null;
         Ranked?.OnState();
         // The rewards that follow are only granted for a match on record.
-        if (State == 202 && IsPublic && !IsRanked && !_isReported)
+        if (State == MatchStates.Statistics && IsPublic && !IsRanked && !_isReported)
         {
             _isReported = true;
             Server.Run(async () =>
@@ -182,7 +182,7 @@ internal sealed class MatchRules
     /// <summary>Rounds cannot start against nobody; after a while the match ends as it stands.</summary>
     private void EndLonelyMatch()
     {
-        if (State != 22 || !IsPublic || IsRanked || Room.Options.MaxPlayers == 1)
+        if (State != MatchStates.RoundStarting || !IsPublic || IsRanked || Room.Options.MaxPlayers == 1)
             return;
         var hasBoth =
             Room.Members.Exists(static m => m.IsActive && SideOf(m) == Side.Tr)
@@ -192,7 +192,7 @@ internal sealed class MatchRules
         else if (Server.Now - (_lonelySince ??= Server.Now) >= LonelySeconds)
         {
             _lonelySince = null;
-            Route(202);
+            Route(MatchStates.Statistics);
         }
     }
 
@@ -200,7 +200,7 @@ internal sealed class MatchRules
     {
         if (member.IsPractice || Server.Options.Backend is not { } backend)
             return;
-        var where = isHere ? new PlayerRoom(Room.Table["region"] as string ?? "", Room.Name, Room.GameVersion) : null;
+        var where = isHere ? new PlayerRoom(Room.Table[MatchKeys.Region] as string ?? "", Room.Name, Room.GameVersion) : null;
         Server.Run(() => backend.SetRoom(member.UserId, where));
     }
 }

@@ -58,7 +58,7 @@ internal sealed class Participants
     public void SwapSidesOfLeavers(IEnumerable<Member> present)
     {
         foreach (var gone in _all.Values.Select(one => one.Member).Except(present))
-            gone.Table["team"] = (byte)Opposite(MatchRules.SideOf(gone));
+            gone.Table[MatchKeys.Team] = (byte)Opposite(MatchRules.SideOf(gone));
     }
 
     public static Side Opposite(Side side) =>

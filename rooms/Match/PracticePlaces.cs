@@ -51,7 +51,12 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
     }
 
     private bool IsWanted =>
-        match.IsPublic && !match.IsRanked && Room.IsVisible && Room.IsOpen && Room.Options.MaxPlayers >= 2 && match.State < 200;
+        match.IsPublic
+        && !match.IsRanked
+        && Room.IsVisible
+        && Room.IsOpen
+        && Room.Options.MaxPlayers >= 2
+        && match.State < MatchStates.Winners;
 
     private void Ask(double now)
     {

@@ -63,7 +63,7 @@ internal sealed class RankedMatch
     {
         if (IsDrawn && (await _found!)?.Sides.Any(side => side.UserIds.Contains(userId)) != true)
             return MatchRules.Refusal(2, "This match isn't open to you.");
-        if (Room.MemberOf(userId) is { } kept && ownTable["RankedAbandon"] is true && _match.State < 201)
+        if (Room.MemberOf(userId) is { } kept && ownTable[MatchKeys.RankedAbandon] is true && _match.State < MatchStates.EndRequest)
         {
             Abandon(kept);
             await _lastStored;
@@ -85,9 +85,9 @@ internal sealed class RankedMatch
             : place == 1 ? Side.Tr
             : _match.Of(Side.Tr).Count() < _match.Of(Side.Ct).Count() ? Side.Tr
             : Side.Ct;
-        var isSwapped = place >= 0 && Room.Table["swapped_team"] is true;
-        member.Table["team"] = (byte)(isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
-        member.Table["match_team"] = (byte)(beginsAs == Side.Ct ? 0 : 1);
+        var isSwapped = place >= 0 && Room.Table[MatchKeys.HasSwappedTeams] is true;
+        member.Table[MatchKeys.Team] = (byte)(isSwapped ? Participants.Opposite(beginsAs) : beginsAs);
+        member.Table[MatchKeys.MatchTeam] = (byte)(beginsAs == Side.Ct ? 0 : 1);
         Store(
             member.UserId,
             new()
@@ -100,11 +100,11 @@ internal sealed class RankedMatch
 
     public void OnState()
     {
-        if (_match.State == 23)
+        if (_match.State == MatchStates.StartHold)
             _startBy = Server.Now + StartSeconds;
-        else if (_match.State == 110)
+        else if (_match.State == MatchStates.SwapHold)
             SwapSides();
-        else if (_match.State == 201 && !_isOver)
+        else if (_match.State == MatchStates.EndRequest && !_isOver)
         {
             _isOver = true;
             Server.Run(Finish);
@@ -113,9 +113,9 @@ internal sealed class RankedMatch
 
     public void Step()
     {
-        if (_match.State == 23 && _startBy > 0)
+        if (_match.State == MatchStates.StartHold && _startBy > 0)
             TryStart();
-        else if (_match.IsRunning && !_isOver && !Room.Table.ContainsKey("FinalWinTeam"))
+        else if (_match.IsRunning && !_isOver && !Room.Table.ContainsKey(MatchKeys.FinalWinTeam))
             foreach (var side in (Side[])[Side.Tr, Side.Ct])
                 if (!Room.Members.Exists(member => MatchRules.SideOf(member) == side) && Room.Members.Count > 0)
                 {
@@ -129,15 +129,15 @@ internal sealed class RankedMatch
         Room.SetProperties(
             new()
             {
-                ["FinalWinTeam"] = new Hashtable
+                [MatchKeys.FinalWinTeam] = new Hashtable
                 {
-                    ["isDraw"] = false,
-                    ["isGiveUp"] = true,
-                    ["team"] = (byte)Participants.Opposite(side),
+                    [MatchKeys.IsDraw] = false,
+                    [MatchKeys.IsGiveUp] = true,
+                    [MatchKeys.Team] = (byte)Participants.Opposite(side),
                 },
             }
         );
-        _match.Route(201);
+        _match.Route(MatchStates.EndRequest);
     }
 
     public void Kick(Member member)
@@ -151,7 +151,7 @@ internal sealed class RankedMatch
     /// <summary>He did not come back in time.</summary>
     public void OnAbandoned(Member member)
     {
-        if (_match.State < 201)
+        if (_match.State < MatchStates.EndRequest)
             Abandon(member);
     }
 
@@ -192,7 +192,7 @@ internal sealed class RankedMatch
             side.UserIds.Count(user => Room.MemberOf(user) is { IsActive: true }) * 2 >= side.UserIds.Length
         );
         if (areAllHere || isEnough != false)
-            _match.Route(22);
+            _match.Route(MatchStates.RoundStarting);
         else
             Fail(1, null);
     }
@@ -202,8 +202,8 @@ internal sealed class RankedMatch
         _match.Participants.SwapSidesOfLeavers(Room.Members);
         foreach (var member in Room.Members)
             if (MatchRules.SideOf(member) is Side.Tr or Side.Ct)
-                Room.SetProperties(member, new() { ["team"] = (byte)Participants.Opposite(MatchRules.SideOf(member)) });
-        _match.Route(112);
+                Room.SetProperties(member, new() { [MatchKeys.Team] = (byte)Participants.Opposite(MatchRules.SideOf(member)) });
+        _match.Route(MatchStates.TeamSwap);
     }
 
     private void Fail(int code, string? message)
@@ -213,7 +213,7 @@ internal sealed class RankedMatch
         Room.SetProperties(
             new()
             {
-                ["GameFailedErrorMsg"] = MatchJson.Write(
+                [MatchKeys.GameFailedErrorMsg] = MatchJson.Write(
                     new
                     {
                         Code = code,
@@ -223,7 +223,7 @@ internal sealed class RankedMatch
                 ),
             }
         );
-        _match.Route(208);
+        _match.Route(MatchStates.Failed);
     }
 
     private async Task Finish()
@@ -242,23 +242,23 @@ internal sealed class RankedMatch
             }
         }
         // One message: whoever sees the new state has everything that it shows.
-        Room.SetProperties(new() { ["FinalWinTeam"] = outcome });
+        Room.SetProperties(new() { [MatchKeys.FinalWinTeam] = outcome });
         foreach (var member in Room.Members)
             if (ratings.Of(member.UserId) is { } result)
-                Room.SetProperties(member, new() { ["rank_assigment_result_prop"] = MatchJson.WriteGiven(result) });
-        _match.Route(202);
+                Room.SetProperties(member, new() { [MatchKeys.RankResult] = MatchJson.WriteGiven(result) });
+        _match.Route(MatchStates.Statistics);
     }
 
     private Hashtable Outcome()
     {
-        if (Room.Table["FinalWinTeam"] is Hashtable given)
+        if (Room.Table[MatchKeys.FinalWinTeam] is Hashtable given)
             return given;
-        var (tr, ct) = (_match.Int("TrScore"), _match.Int("CtScore"));
+        var (tr, ct) = (_match.Int(MatchKeys.TrScore), _match.Int(MatchKeys.CtScore));
         return new()
         {
-            ["isDraw"] = tr == ct,
-            ["isGiveUp"] = false,
-            ["team"] = (byte)(
+            [MatchKeys.IsDraw] = tr == ct,
+            [MatchKeys.IsGiveUp] = false,
+            [MatchKeys.Team] = (byte)(
                 tr > ct ? Side.Tr
                 : ct > tr ? Side.Ct
                 : Side.None

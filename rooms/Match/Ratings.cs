@@ -166,8 +166,8 @@ internal sealed class Ratings
     }
 
     private double Score(Side side) =>
-        _outcome["isDraw"] is true ? 0.5
-        : _outcome["team"] is byte winner && winner == (byte)side ? 1
+        _outcome[MatchKeys.IsDraw] is true ? 0.5
+        : _outcome[MatchKeys.Team] is byte winner && winner == (byte)side ? 1
         : 0;
 
     private double Mean(Side side) =>

@@ -29,7 +29,7 @@ internal sealed class TeamRequests(MatchRules match)
             return;
         }
         // The answer makes the client spawn, and by then everybody must know his team.
-        match.Room.SetProperties(from, new() { ["team"] = (byte)wanted });
+        match.Room.SetProperties(from, new() { [MatchKeys.Team] = (byte)wanted });
         Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
     }
 
@@ -38,7 +38,7 @@ internal sealed class TeamRequests(MatchRules match)
 
     private bool IsFull(Side side, Member newcomer)
     {
-        var places = match.Int(side == Side.Tr ? "TrTeamCount" : "CtTeamCount");
+        var places = match.Int(side == Side.Tr ? MatchKeys.TrTeamCount : MatchKeys.CtTeamCount);
         return places > 0 && match.Of(side).Count(member => member != newcomer) >= places;
     }
 
@@ -50,7 +50,7 @@ internal sealed class TeamRequests(MatchRules match)
         if (IsFull(other, newcomer))
             match.Room.SendAway(practice);
         else
-            match.Room.SetProperties(practice, new() { ["team"] = (byte)other });
+            match.Room.SetProperties(practice, new() { [MatchKeys.Team] = (byte)other });
         return true;
     }
 

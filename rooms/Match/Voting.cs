@@ -30,7 +30,7 @@ internal sealed class Voting(MatchRules match)
         if (
             !match.IsRanked
             || !match.IsRunning
-            || match.Int("Round") == match.Int("round_count") / 2
+            || match.Int(MatchKeys.Round) == match.Int(MatchKeys.RoundCount) / 2
             || side is not (Side.Tr or Side.Ct)
             || starter.IsPractice
             || _running.ContainsKey(side)
@@ -106,7 +106,7 @@ internal sealed class Voting(MatchRules match)
         match.Room.SetProperties(
             new()
             {
-                [$"{vote.Side}_VotingState"] = new Hashtable
+                [vote.Side + MatchKeys.VotingStateSuffix] = new Hashtable
                 {
                     [(byte)0] = vote.Id,
                     [(byte)1] = vote.StartedAtRoomTime,

@@ -1,4 +1,4 @@
-using Korvanth.Rooms.Wire;
+using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
@@ -25,7 +25,7 @@ internal sealed class Member(int number, string userId, bool isPractice)
     public Hashtable Record()
     {
         var record = new Hashtable();
-        foreach (object key in (object[])[PhotonPlayer.NameKey, PhotonPlayer.UserIdKey, "team"])
+        foreach (object key in (object[])[PhotonPlayer.NameKey, PhotonPlayer.UserIdKey, MatchKeys.Team])
             if (Table[key] is { } value)
                 record[key] = value;
         return record;

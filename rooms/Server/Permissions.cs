@@ -5,8 +5,16 @@ namespace Korvanth.Rooms.Server;
 /// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
 internal static class Permissions
 {
-    private static readonly HashSet<string> _fixedWithRoom = ["C0", "C3", "region", "game_type", "session_id", "GameVersion"];
-    private static readonly HashSet<string> _serversOfPlayer = ["match_team", "rank_assigment_result_prop"];
+    private static readonly HashSet<string> _fixedWithRoom =
+    [
+        MatchKeys.GameMode,
+        MatchKeys.SandboxFilter,
+        MatchKeys.Region,
+        MatchKeys.GameType,
+        MatchKeys.SessionId,
+        MatchKeys.GameVersion,
+    ];
+    private static readonly HashSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
 
     public static bool MayRaise(byte code) => code < 200 && !MatchEvents.IsFromServer(code);
 
@@ -22,7 +30,7 @@ internal static class Permissions
                 {
                     PhotonPlayer.NameKey => from == target && value is string,
                     byte => false,
-                    "team" => MayChooseTeam(room, from),
+                    MatchKeys.Team => MayChooseTeam(room, from),
                     string name => !_serversOfPlayer.Contains(name),
                     _ => true,
                 }
@@ -38,7 +46,7 @@ internal static class Permissions
                 {
                     PhotonPlayer.NameKey => value is string,
                     byte => false,
-                    "team" => IsFreeOfTeams(room),
+                    MatchKeys.Team => IsFreeOfTeams(room),
                     string name => !_serversOfPlayer.Contains(name),
                     _ => true,
                 }
@@ -50,21 +58,21 @@ internal static class Permissions
             Room.IsOpenKey or Room.IsVisibleKey => value is bool,
             Room.ExpectedUsersKey => value is string[] { Length: 0 },
             byte => false,
-            "RouteToGameStateId" => value is byte and 0,
-            "FinalWinTeam" => room.Table["C2"] is not (byte)201,
-            "GameFailedErrorMsg" => false,
+            MatchKeys.WantedState => value is byte and 0,
+            MatchKeys.FinalWinTeam => room.Table[MatchKeys.State] is not MatchStates.EndRequest,
+            MatchKeys.GameFailedErrorMsg => false,
             string name => !_fixedWithRoom.Contains(name)
                 && !name.StartsWith("Ranked", StringComparison.Ordinal)
                 && !name.StartsWith("Season", StringComparison.Ordinal)
-                && !name.EndsWith("_VotingState", StringComparison.Ordinal),
+                && !name.EndsWith(MatchKeys.VotingStateSuffix, StringComparison.Ordinal),
             _ => true,
         };
 
     /// <summary>At half-time the master moves everybody himself where the match is not public.</summary>
     private static bool MayChooseTeam(ServerRoom room, Member from) =>
-        IsFreeOfTeams(room) || from.Number == room.Master && room.Table["game_type"] is not (null or 0);
+        IsFreeOfTeams(room) || from.Number == room.Master && room.Table[MatchKeys.GameType] is not (null or 0);
 
-    private static bool IsFreeOfTeams(ServerRoom room) => !room.Table.ContainsKey("C0") || room.Options.MaxPlayers == 1;
+    private static bool IsFreeOfTeams(ServerRoom room) => !room.Table.ContainsKey(MatchKeys.GameMode) || room.Options.MaxPlayers == 1;
 
     private static (Hashtable Allowed, Hashtable Refused) Split(Hashtable changes, Func<object, object?, bool> mayWrite)
     {

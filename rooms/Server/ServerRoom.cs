@@ -61,7 +61,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Table[Room.IsOpenKey] = Options.IsOpen;
         Table[Room.IsVisibleKey] = Options.IsVisible;
         Table[Room.ExpectedUsersKey] = Array.Empty<string>();
-        if (Table.ContainsKey("C0"))
+        if (Table.ContainsKey(MatchKeys.GameMode))
             Rules = new MatchRules(server, this);
     }
 

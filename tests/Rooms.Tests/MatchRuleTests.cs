@@ -2,6 +2,7 @@ using System.Text.Json;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
+using static Korvanth.Rooms.Match.MatchStates;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
 namespace Rooms.Tests;
@@ -23,7 +24,7 @@ public sealed class MatchRuleTests : IDisposable
     {
         Open(4, Public("Defuse"));
         Assert.Equal([true, (byte)0, Tr, 0], Ask(0, Tr));
-        Assert.Equal(Tr, _party[1].Client.playerList[0].CustomProperties["team"]);
+        Assert.Equal(Tr, _party[1].Client.playerList[0].CustomProperties[MatchKeys.Team]);
         Ask(1, Tr);
         Assert.Equal([false, (byte)0, Tr, 1], Ask(2, Tr));
         Assert.Equal([true, (byte)0, Ct, 0], Ask(2, Ct));
@@ -39,7 +40,7 @@ public sealed class MatchRuleTests : IDisposable
         OpenRanked(2);
         Assert.Equal(
             [(Ct, (byte)0), (Tr, (byte)1)],
-            _party.Guests.Select(g => (Team(g), (byte)g.Client.player.CustomProperties["match_team"]!))
+            _party.Guests.Select(g => (Team(g), (byte)g.Client.player.CustomProperties[MatchKeys.MatchTeam]!))
         );
         Assert.Equal(1, _backend.Stats["P1"]["ranked_last_match_status"]);
         Assert.Equal("match_found1", _backend.Rooms["P1"]!.Name);
@@ -63,16 +64,16 @@ public sealed class MatchRuleTests : IDisposable
     public void A_ranked_match_starts_when_all_are_there_and_fails_when_too_few_come()
     {
         OpenRanked(2);
-        Enter(23);
+        Enter(StartHold);
         Assert.Equal((byte)22, Asked());
 
         _party.Dispose();
         OpenRanked(2, entering: 1);
-        Enter(23);
+        Enter(StartHold);
         Assert.Null(Asked());
         _party.Bed.Advance(30100);
         Assert.Equal((byte)208, Asked());
-        Assert.Equal("{\"Code\":1,\"Message\":null,\"RpcExceptionCode\":0}", Room["GameFailedErrorMsg"]);
+        Assert.Equal("{\"Code\":1,\"Message\":null,\"RpcExceptionCode\":0}", Room[MatchKeys.GameFailedErrorMsg]);
         Assert.Equal(0, _backend.Stats["P1"]["ranked_last_match_status"]);
     }
 
@@ -80,7 +81,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Sides_change_at_half_time()
     {
         OpenRanked(2);
-        Enter(110);
+        Enter(SwapHold);
         Assert.Equal([Tr, Ct], _party.Guests.Select(Team));
         Assert.Equal((byte)112, Asked());
     }
@@ -89,7 +90,7 @@ public sealed class MatchRuleTests : IDisposable
     public void A_kick_needs_more_than_half_of_the_side_and_closes_the_match_to_the_kicked()
     {
         OpenRanked(10);
-        Enter(31);
+        Enter(RoundPlaying);
         var (starter, target, third, fourth, enemy) = (_party[0], _party[1], _party[2], _party[3], _party[5]);
         ToServer(starter, 100, new() { [(byte)0] = (byte)1, [(byte)1] = "P2" });
         var vote = (Hashtable)Room["Ct_VotingState"]!;
@@ -119,7 +120,7 @@ public sealed class MatchRuleTests : IDisposable
     public void Votes_end_in_time_and_with_the_round()
     {
         OpenRanked(10);
-        Enter(31);
+        Enter(RoundPlaying);
         ToServer(_party[0], 100, new() { [(byte)0] = (byte)2 });
         _party.Bed.Advance(30100);
         Assert.Equal((byte)2, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
@@ -128,7 +129,7 @@ public sealed class MatchRuleTests : IDisposable
 
         ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
         Assert.Equal((byte)0, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
-        Enter(200);
+        Enter(Winners);
         Assert.Equal((byte)3, ((Hashtable)Room["Ct_VotingState"]!)[(byte)8]);
     }
 
@@ -136,18 +137,18 @@ public sealed class MatchRuleTests : IDisposable
     public void Giving_up_ends_the_match_for_the_other_side()
     {
         OpenRanked(2);
-        Enter(31);
+        Enter(RoundPlaying);
         ToServer(_party[1], 100, new() { [(byte)0] = (byte)2 });
         Assert.Equal((byte)201, Asked());
-        var final = (Hashtable)Room["FinalWinTeam"]!;
-        Assert.Equal((true, Ct), ((bool)final["isGiveUp"]!, (byte)final["team"]!));
+        var final = (Hashtable)Room[MatchKeys.FinalWinTeam]!;
+        Assert.Equal((true, Ct), ((bool)final[MatchKeys.IsGiveUp]!, (byte)final[MatchKeys.Team]!));
     }
 
     [Fact]
     public void Who_does_not_come_back_is_banned_and_his_side_loses()
     {
         OpenRanked(2);
-        Enter(31);
+        Enter(RoundPlaying);
         _party[1].Client.Disconnect();
         _party.Bed.Advance(61000);
         Assert.Equal(900, ((Hashtable)_party[0].Events.Single(e => e.Code == 50).Content!)[(byte)2]);
@@ -157,10 +158,10 @@ public sealed class MatchRuleTests : IDisposable
         _party.Dispose();
         _backend.Stats["P2"]["ranked_banned_until"] = (int)DateTimeOffset.Parse("2000-01-01T00:00:00Z").ToUnixTimeSeconds() - 3600;
         OpenRanked(2);
-        Enter(31);
+        Enter(RoundPlaying);
         _party[1].Client.Disconnect();
         _party.Settle();
-        _party[1].Client.player.SetCustomProperties(new() { ["RankedAbandon"] = true });
+        _party[1].Client.player.SetCustomProperties(new() { [MatchKeys.RankedAbandon] = true });
         _party[1].Client.ReconnectAndRejoin();
         _party.Settle();
         Assert.Contains("\"Code\":4", (string)_party[1].Notices[^1].Parameters[1]!);
@@ -172,27 +173,27 @@ public sealed class MatchRuleTests : IDisposable
     {
         OpenRanked(2);
         _backend.Stats["P1"]["ranked_current_mmr"] = 1000;
-        Enter(31);
+        Enter(RoundPlaying);
         for (var round = 0; round < 3; round++)
             Enter(
                 101,
                 new()
                 {
-                    ["WinTeam"] = new Hashtable { ["team"] = round == 0 ? Tr : Ct, ["mvpPlayer"] = round },
+                    [MatchKeys.WinTeam] = new Hashtable { [MatchKeys.Team] = round == 0 ? Tr : Ct, ["mvpPlayer"] = round },
                 }
             );
-        Enter(31, new() { ["CtScore"] = 2, ["TrScore"] = 1 });
+        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 2, [MatchKeys.TrScore] = 1 });
         object? routeAtResult = null;
         _party[1].OnNotice = _ =>
-            routeAtResult ??= _party[1].Client.player.CustomProperties.ContainsKey("rank_assigment_result_prop")
-                ? _party[1].Client.room!.CustomProperties["RouteToGameStateId"]
+            routeAtResult ??= _party[1].Client.player.CustomProperties.ContainsKey(MatchKeys.RankResult)
+                ? _party[1].Client.room!.CustomProperties[MatchKeys.WantedState]
                 : null;
-        Enter(201);
+        Enter(EndRequest);
 
         Assert.Equal((byte)0, routeAtResult);
         Assert.Equal((byte)202, Asked());
-        Assert.Equal(Ct, ((Hashtable)Room["FinalWinTeam"]!)["team"]);
-        var result = JsonDocument.Parse((string)_party[0].Client.player.CustomProperties["rank_assigment_result_prop"]!).RootElement;
+        Assert.Equal(Ct, ((Hashtable)Room[MatchKeys.FinalWinTeam]!)[MatchKeys.Team]);
+        var result = JsonDocument.Parse((string)_party[0].Client.player.CustomProperties[MatchKeys.RankResult]!).RootElement;
         Assert.Equal(
             (25, 1025, -1),
             (result.GetProperty("DeltaMmr").GetInt32(), result.GetProperty("Mmr").GetInt32(), result.GetProperty("RankNew").GetInt32())
@@ -210,12 +211,12 @@ public sealed class MatchRuleTests : IDisposable
     public void A_silent_backend_fails_the_match_instead_of_holding_it()
     {
         OpenRanked(2);
-        Enter(31);
+        Enter(RoundPlaying);
         _backend.IsSilent = true;
-        Enter(201);
+        Enter(EndRequest);
         _party.Bed.Advance(10100);
         Assert.Equal((byte)208, Asked());
-        Assert.Contains("\"Code\":10", (string)Room["GameFailedErrorMsg"]!);
+        Assert.Contains("\"Code\":10", (string)Room[MatchKeys.GameFailedErrorMsg]!);
     }
 
     [Fact]
@@ -223,14 +224,14 @@ public sealed class MatchRuleTests : IDisposable
     {
         _backend.Clans["red"] = new ClanStats("red", 1, new() { ["clan_ranked_current_mmr"] = 1400 }, []);
         OpenRanked(2, "ClanRankedDefuse");
-        Enter(31, new() { ["CtScore"] = 0, ["TrScore"] = 1 });
-        Enter(201);
+        Enter(RoundPlaying, new() { [MatchKeys.CtScore] = 0, [MatchKeys.TrScore] = 1 });
+        Enter(EndRequest);
         Assert.Equal(1355, _backend.Clans["red"].Values["clan_ranked_current_mmr"]);
         Assert.Equal(1045, _backend.Clans["blue"].Values["clan_ranked_current_mmr"]);
         Assert.Equal(100, _backend.Stats["P2"]["clan_member_ranked_xp"]);
         var report = Assert.Single(_backend.Reports);
         Assert.Equal((MatchKind.ClanBattle, 2), (report.Kind, report.Clans.Length));
-        Assert.Contains("EnemyClanMmr", (string)_party[0].Client.player.CustomProperties["rank_assigment_result_prop"]!);
+        Assert.Contains("EnemyClanMmr", (string)_party[0].Client.player.CustomProperties[MatchKeys.RankResult]!);
     }
 
     [Fact]
@@ -238,12 +239,12 @@ public sealed class MatchRuleTests : IDisposable
     {
         Open(2, Public("Defuse"));
         Ask(0, Tr);
-        Enter(22);
+        Enter(RoundStarting);
         _party.Bed.Advance(179_000);
         Assert.Null(Asked());
         _party.Bed.Advance(2000);
         Assert.Equal((byte)202, Asked());
-        Enter(202);
+        Enter(Statistics);
         Assert.Equal("P1", Assert.Single(Assert.Single(_backend.Reports).Players).UserId);
     }
 
@@ -319,12 +320,12 @@ public sealed class MatchRuleTests : IDisposable
     private static Hashtable Public(string mode, byte maxPlayers = 10) =>
         new()
         {
-            ["C0"] = mode,
-            ["C1"] = "Yard",
-            ["C2"] = (byte)0,
-            ["game_type"] = 0,
-            ["TrTeamCount"] = (byte)(maxPlayers == 10 ? 2 : 5),
-            ["CtTeamCount"] = (byte)(maxPlayers == 10 ? 2 : 5),
+            [MatchKeys.GameMode] = mode,
+            [MatchKeys.LevelName] = "Yard",
+            [MatchKeys.State] = (byte)0,
+            [MatchKeys.GameType] = 0,
+            [MatchKeys.TrTeamCount] = (byte)(maxPlayers == 10 ? 2 : 5),
+            [MatchKeys.CtTeamCount] = (byte)(maxPlayers == 10 ? 2 : 5),
             ["max"] = maxPlayers,
         };
 
@@ -371,7 +372,7 @@ public sealed class MatchRuleTests : IDisposable
         var users = Enumerable.Range(1, players).Select(i => $"P{i}").ToArray();
         _backend.Found = new FoundMatch("found1", [new("red", users[..(players / 2)]), new("blue", users[(players / 2)..])]);
         var properties = Public(mode);
-        properties["round_count"] = 30;
+        properties[MatchKeys.RoundCount] = 30;
         Open(entering ?? players, properties, "match_found1", [mode.StartsWith("Clan") ? "ClanRankedGamePlugin" : "RankedGamePlugin"]);
     }
 
@@ -396,18 +397,18 @@ public sealed class MatchRuleTests : IDisposable
 
     private Hashtable Room => _party[0].Client.room!.CustomProperties;
 
-    private static byte Team(Guest guest) => (byte)guest.Client.player.CustomProperties["team"]!;
+    private static byte Team(Guest guest) => (byte)guest.Client.player.CustomProperties[MatchKeys.Team]!;
 
     /// <summary>The master publishes the match's next state.</summary>
     private void Enter(byte state, Hashtable? more = null)
     {
-        var table = new Hashtable(more ?? []) { ["C2"] = state, ["RouteToGameStateId"] = (byte)0 };
+        var table = new Hashtable(more ?? []) { [MatchKeys.State] = state, [MatchKeys.WantedState] = (byte)0 };
         _party[0].Client.room!.SetCustomProperties(table);
         _party.Settle();
     }
 
     /// <summary>The state that the server asks the master for.</summary>
-    private byte? Asked() => Room["RouteToGameStateId"] is byte and not 0 and var state ? state : null;
+    private byte? Asked() => Room[MatchKeys.WantedState] is byte and not 0 and var state ? state : null;
 
     private void ToServer(Guest from, byte code, Hashtable content)
     {

@@ -1,5 +1,6 @@
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Match;
 using Korvanth.Rooms.Server;
 using static Korvanth.Rooms.PhotonNetworkingMessage;
 
@@ -80,12 +81,12 @@ public sealed class RequestTests
                 MaxPlayers = 4,
                 Properties = new()
                 {
-                    ["C0"] = mode,
-                    ["C1"] = level,
-                    ["C2"] = (byte)0,
+                    [MatchKeys.GameMode] = mode,
+                    [MatchKeys.LevelName] = level,
+                    [MatchKeys.State] = (byte)0,
                     ["secret"] = 1,
                 },
-                LobbyKeys = ["C0", "C1", "C2"],
+                LobbyKeys = [MatchKeys.GameMode, MatchKeys.LevelName, MatchKeys.State],
             };
         var first = party.SignIn("A");
         first.Client.CreateRoom("first", Options("DeathMatch", "Yard"), _search, null);
@@ -218,9 +219,9 @@ public sealed class RequestTests
                 MaxPlayers = 4,
                 Properties = new()
                 {
-                    ["C0"] = "DeathMatch",
-                    ["C2"] = (byte)0,
-                    ["game_type"] = 0,
+                    [MatchKeys.GameMode] = "DeathMatch",
+                    [MatchKeys.State] = (byte)0,
+                    [MatchKeys.GameType] = 0,
                 },
             }
         );
@@ -228,18 +229,18 @@ public sealed class RequestTests
         master.room!.SetCustomProperties(
             new()
             {
-                ["C0"] = "Other",
-                ["RouteToGameStateId"] = (byte)202,
+                [MatchKeys.GameMode] = "Other",
+                [MatchKeys.WantedState] = (byte)202,
                 ["Tr_VotingState"] = 1,
-                ["GameFailedErrorMsg"] = "x",
+                [MatchKeys.GameFailedErrorMsg] = "x",
                 ["Time"] = 1.0,
             }
         );
         master.player.SetCustomProperties(
             new()
             {
-                ["team"] = (byte)1,
-                ["match_team"] = (byte)1,
+                [MatchKeys.Team] = (byte)1,
+                [MatchKeys.MatchTeam] = (byte)1,
                 ["money"] = 1,
             }
         );
@@ -247,8 +248,8 @@ public sealed class RequestTests
         other.room!.IsOpen = false;
         party.Settle();
 
-        Assert.Equal(["C0", "C2", "game_type", "Time"], master.room.CustomProperties.Keys);
-        Assert.Equal("DeathMatch", master.room.CustomProperties["C0"]);
+        Assert.Equal([MatchKeys.GameMode, MatchKeys.State, MatchKeys.GameType, "Time"], master.room.CustomProperties.Keys);
+        Assert.Equal("DeathMatch", master.room.CustomProperties[MatchKeys.GameMode]);
         Assert.Equal(["money"], master.player.CustomProperties.Keys);
         Assert.True(other.room.IsOpen);
         party.AllAgree();

@@ -43,6 +43,8 @@ public sealed class Collection : ComputedAssets
                     break;
             }
         }
+        foreach (var collection in ItemCollection.All)
+            AddCollection($"Inventory/Collections/{collection.Name}/{collection.Name}", collection);
         foreach (var ring in _rings)
             AddLooks($"Inventory/Charm/Ring{ring}", m => m.Color = RingColor(ring));
     }
@@ -64,6 +66,19 @@ public sealed class Collection : ComputedAssets
             "GoldPass" => "GoldPass",
             _ => null,
         };
+
+    /// <summary>The sign of a collection, and the wallpaper behind its items.</summary>
+    private void AddCollection(string path, ItemCollection collection)
+    {
+        const int emblem = 128,
+            width = 960,
+            height = 540;
+        Add(path, () => _pictures.Make(emblem, emblem, isPicture: true, () => ItemPictures.Emblem(collection.Emblem, emblem).Upright()));
+        Add(
+            path + "Background",
+            () => _pictures.Make(width, height, isPicture: true, () => ItemPictures.Background(collection.Background, width, height))
+        );
+    }
 
     private Texture Picture(Item item, int size) =>
         _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());

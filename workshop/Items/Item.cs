@@ -14,6 +14,7 @@ public sealed record Item(
     bool Craftable,
     int[] Contains,
     int[] Values,
+    string Recipe,
     string Art
 )
 {
@@ -48,6 +49,7 @@ public sealed record Item(
                 Cell("craftable") == "true",
                 Ids(Cell("contains")),
                 Ids(Cell("values")),
+                Cell("recipe"),
                 Cell("art")
             );
         }

@@ -263,17 +263,31 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 
     public Task SetInventoryItemFlags(int itemId, int flag) => SetInventoryItemsFlags(new Dictionary<int, int> { [itemId] = flag });
 
+    /// <summary>The new marks count at once. After a failure the old ones are back, where nothing newer has taken their place.</summary>
     public Task SetInventoryItemsFlags(IReadOnlyDictionary<int, int> itemFlags) =>
         ZenkApi.Async(() =>
         {
             var message = new ItemFlags();
+            var before = new Dictionary<int, int>();
             lock (_lock)
                 foreach (var (id, flags) in itemFlags)
                 {
                     message.Flags.Add(id, flags);
+                    before[id] = _inventoryItems[id].Flags;
                     _inventoryItems[id].Flags = flags;
                 }
-            _inventoryRemoteService.SetInventoryItemFlags(message, default);
+            try
+            {
+                _inventoryRemoteService.SetInventoryItemFlags(message, default);
+            }
+            catch
+            {
+                lock (_lock)
+                    foreach (var (id, flags) in before)
+                        if (_inventoryItems.TryGetValue(id, out var item) && item.Flags == itemFlags[id])
+                            item.Flags = flags;
+                throw;
+            }
         });
 
     public void SetInventoryItemProperty(int itemId, string propertyName, int value) =>

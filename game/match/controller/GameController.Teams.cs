@@ -141,7 +141,7 @@ public abstract partial class GameController
         if (!HasHud)
             return;
         GameHud.OnPlayerPropertiesChanged(player, changes);
-        if (changes.ContainsKey(PlayerPropertyExtensions.TeamKey))
+        if (changes.ContainsKey(MatchKeys.Team))
             OnPlayerTeamChanged(player);
         RefreshPause();
     }

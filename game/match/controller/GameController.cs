@@ -75,7 +75,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
     /// <summary>What happens now is only a warm-up, and counts for nobody.</summary>
-    public bool IsCurrentStateIdBelow14 => CurrentStateId < 14;
+    public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
@@ -226,7 +226,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         foreach (var team in (Team[])[Team.Ct, Team.Tr])
             if (propertiesThatChanged.ContainsKey(RoomPropertiesExtensions.TeamScoreKey(team)))
                 OnTeamScoreChanged(team);
-        if (!propertiesThatChanged.ContainsKey(RoomPropertiesExtensions.GameStateIdKey) || PhotonNetwork.isMasterClient)
+        if (!propertiesThatChanged.ContainsKey(MatchKeys.State) || PhotonNetwork.isMasterClient)
             return;
         _log.Debug("State was changed, update state machine");
         if (_stateMachineRoutine != null)

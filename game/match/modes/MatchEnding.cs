@@ -1,3 +1,5 @@
+using static Korvanth.Rooms.Match.MatchStates;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>What follows the statistics in every mode: rewards, and the way to the next match. Friends among themselves are done then.</summary>
@@ -29,11 +31,11 @@ public sealed class MatchEnding : DataAsset
 
     public StateRouter Route(StateRouter router) =>
         router
-            .Route(202, () => PhotonNetwork.room!.GetGameType() == GameType.Public ? (byte)204 : TerminalState.StateId)
-            .Route(204, 205)
-            .Route(205, 206)
-            .Route(206, 207)
-            .Route(207, TerminalState.StateId);
+            .Route(Statistics, () => PhotonNetwork.room!.GetGameType() == GameType.Public ? LevelUp : Terminal)
+            .Route(LevelUp, Reward)
+            .Route(Reward, LevelVoting)
+            .Route(LevelVoting, NextMatch)
+            .Route(NextMatch, Terminal);
 
     public void Register(GameStateMachine machine)
     {

@@ -7,7 +7,7 @@ public sealed class ArmsRaceRunningPhase : GameStateHandler
 {
     private ArmsRaceController _match = null!;
 
-    public override byte Id => 30;
+    public override byte Id => MatchStates.Playing;
 
     public override void Bind(GameController match) => _match = (ArmsRaceController)match;
 

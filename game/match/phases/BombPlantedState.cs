@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Match;
 /// <param name="defuseDelay">Seconds that the announcement of a defusal takes.</param>
 public class BombPlantedState(float defuseDelay) : GameStateHandler
 {
-    public override byte Id => 40;
+    public override byte Id => MatchStates.BombPlanted;
 
     public override void Bind(GameController match) { }
 

@@ -14,7 +14,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
     private WinnersView _winners = null!;
     private bool _isRoomHidden;
 
-    public override byte Id => 101;
+    public override byte Id => MatchStates.RoundEnd;
 
     public override void Bind(GameController match)
     {

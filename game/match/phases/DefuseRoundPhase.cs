@@ -8,7 +8,7 @@ public class DefuseRoundPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private TeamGameStatsView _stats = null!;
 
-    public override byte Id => 31;
+    public override byte Id => MatchStates.RoundPlaying;
 
     public override void Bind(GameController match) => _stats = match.GameHud.GetView<TeamGameStatsView>();
 

@@ -11,7 +11,7 @@ public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)
     private GameController _match = null!;
     private StatisticsView _statistics = null!;
 
-    public override byte Id => 208;
+    public override byte Id => MatchStates.Failed;
 
     public override void Bind(GameController match) => (_match, _statistics) = (match, match.GameHud.GetView<StatisticsView>());
 

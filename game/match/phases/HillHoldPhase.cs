@@ -13,7 +13,7 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
     /// <summary>What has passed of the present second.</summary>
     private float _passed;
 
-    public override byte Id => 31;
+    public override byte Id => MatchStates.RoundPlaying;
 
     public override void Bind(GameController match) =>
         (_match, _stats) = ((KingOfTheHillController)match, match.GameHud.GetView<TeamGameStatsView>());

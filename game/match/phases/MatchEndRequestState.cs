@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>A ranked match is decided. It waits until the room's server has settled the result and asks for the next state.</summary>
 public sealed class MatchEndRequestState(double seconds) : TimedMatchPhase(seconds)
 {
-    public override byte Id => 201;
+    public override byte Id => MatchStates.EndRequest;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) { }

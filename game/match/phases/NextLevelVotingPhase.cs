@@ -10,7 +10,7 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
 
     private NextLevelVotingView _view = null!;
 
-    public override byte Id => 206;
+    public override byte Id => MatchStates.LevelVoting;
 
     public override void Bind(GameController match)
     {

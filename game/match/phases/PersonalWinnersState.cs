@@ -9,7 +9,7 @@ public sealed class PersonalWinnersState(double seconds) : TimedMatchPhase(secon
     private WinnersView _winners = null!;
     private PersonalGameStatsView _stats = null!;
 
-    public override byte Id => 200;
+    public override byte Id => MatchStates.Winners;
 
     public override void Bind(GameController match)
     {

@@ -5,7 +5,7 @@ public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(secon
 {
     private GameController _match = null!;
 
-    public override byte Id => 23;
+    public override byte Id => MatchStates.StartHold;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) => _match = match;
@@ -33,7 +33,7 @@ public sealed class TeamSwapWaitState : GameStateHandler
 {
     private static readonly WaitSeconds _interval = new(0.1f);
 
-    public override byte Id => 110;
+    public override byte Id => MatchStates.SwapHold;
     public override object? UpdateInterval => _interval;
 
     public override void Bind(GameController match) { }

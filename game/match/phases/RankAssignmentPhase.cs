@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>The room's server has rated everybody.</summary>
 public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
 {
-    public override byte Id => 203;
+    public override byte Id => MatchStates.RankAssignment;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) { }

@@ -22,7 +22,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
     private RewardView _view = null!;
     private int _levelAtBind;
 
-    public override byte Id => 205;
+    public override byte Id => MatchStates.Reward;
 
     /// <summary>0 for who plays without an account.</summary>
     private static int Level => ZenkPlayerApi.IsInitialized ? ZenkPlayerStatsService.Instance!.GetIntStat("level_id") : 0;

@@ -8,7 +8,7 @@ public sealed class RoomFillWarmupPhase(double seconds, double warmupSeconds) : 
 {
     private GameStateView _line = null!;
 
-    public override byte Id => 13;
+    public override byte Id => MatchStates.RoomFill;
     protected override float WaitInterval => 0.05f;
 
     public override void Bind(GameController match) => _line = match.GameHud.GetView<GameStateView>();

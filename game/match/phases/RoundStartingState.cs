@@ -17,7 +17,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     private bool _hasClaimedBomb;
     private bool _isWaitingForRivals;
 
-    public override byte Id => 22;
+    public override byte Id => MatchStates.RoundStarting;
 
     public override void Bind(GameController match)
     {

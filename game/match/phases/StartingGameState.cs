@@ -8,7 +8,7 @@ public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
     private GameController _match = null!;
     private GameStateView _view = null!;
 
-    public override byte Id => 21;
+    public override byte Id => MatchStates.Starting;
 
     /// <summary>What stands before the time.</summary>
     protected virtual string Term => "GameState/StartingGame";

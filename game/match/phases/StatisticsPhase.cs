@@ -9,7 +9,7 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
     private GameController _match = null!;
     private StatisticsView _statistics = null!;
 
-    public override byte Id => 202;
+    public override byte Id => MatchStates.Statistics;
 
     protected virtual bool IsRankMode => false;
 

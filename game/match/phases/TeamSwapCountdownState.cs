@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>Half-time: everybody stands still, and the teams are about to change.</summary>
 public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)
 {
-    public override byte Id => 111;
+    public override byte Id => MatchStates.SwapCountdown;
     protected override float WaitInterval => 0.1f;
     protected override string Term => "GameState/TeamChangesAfter";
 }

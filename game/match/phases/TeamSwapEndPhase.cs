@@ -8,7 +8,7 @@ public sealed class TeamSwapEndPhase(double seconds) : TimedMatchPhase(seconds)
     private GameController _match = null!;
     private StatisticsView _statistics = null!;
 
-    public override byte Id => 113;
+    public override byte Id => MatchStates.SwapEnd;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) => (_match, _statistics) = (match, match.GameHud.GetView<StatisticsView>());

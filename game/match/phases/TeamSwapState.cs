@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Match;
 /// <param name="keepTeams">In public rooms the server has moved the players already.</param>
 public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams) : TimedMatchPhase(seconds)
 {
-    public override byte Id => 112;
+    public override byte Id => MatchStates.TeamSwap;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) { }

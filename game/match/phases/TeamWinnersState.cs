@@ -10,7 +10,7 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
     private WinnersView _winners = null!;
     private TeamGameStatsView _stats = null!;
 
-    public override byte Id => 200;
+    public override byte Id => MatchStates.Winners;
 
     public override void Bind(GameController match)
     {

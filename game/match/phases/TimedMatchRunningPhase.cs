@@ -14,7 +14,7 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     private TimeLeftTrigger _finalCountdown = null!;
     private bool _isRoomHidden;
 
-    public override byte Id => 30;
+    public override byte Id => MatchStates.Playing;
 
     public override void Bind(GameController match)
     {

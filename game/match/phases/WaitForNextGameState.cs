@@ -24,7 +24,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private WaitForNextGameView _view = null!;
     private SearchStatus _status;
 
-    public override byte Id => 207;
+    public override byte Id => MatchStates.NextMatch;
 
     public override void Bind(GameController match)
     {

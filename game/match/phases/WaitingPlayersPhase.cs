@@ -8,7 +8,7 @@ public sealed class WaitingPlayersPhase : GameStateHandler
     private GameStateView _view = null!;
     private StatisticsView _statistics = null!;
 
-    public override byte Id => 10;
+    public override byte Id => MatchStates.WaitingForPlayers;
     public override object UpdateInterval { get; } = new WaitSeconds(0.5f);
 
     public override void Bind(GameController match) =>

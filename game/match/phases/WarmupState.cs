@@ -10,7 +10,7 @@ public sealed class WarmupState(double seconds) : TimedMatchPhase(seconds)
     private GameController _match = null!;
     private GameStateView _view = null!;
 
-    public override byte Id => 11;
+    public override byte Id => MatchStates.Warmup;
     protected override float WaitInterval => 0.05f;
 
     public override void Bind(GameController match) => (_match, _view) = (match, match.GameHud.GetView<GameStateView>());

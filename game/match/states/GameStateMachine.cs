@@ -18,7 +18,7 @@ public sealed class GameStateMachine
         ArgumentNullException.ThrowIfNull(router);
         ArgumentNullException.ThrowIfNull(listener);
         (_router, _listener) = (router, listener);
-        _states[TerminalState.StateId] = new TerminalState();
+        _states[MatchStates.Terminal] = new TerminalState();
     }
 
     /// <summary>None before the room has one.</summary>
@@ -64,7 +64,7 @@ public sealed class GameStateMachine
             GoTo(wanted, isSilent: false);
         if (room.GetGameStateId() is var published && published != CurrentState.Id)
             GoTo(published, isSilent: PhotonNetwork.isMasterClient);
-        if (CurrentState.Id == TerminalState.StateId)
+        if (CurrentState.Id == MatchStates.Terminal)
         {
             if (!_isOver)
                 _listener.OnGameFinished();

@@ -3,9 +3,7 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>The match is over: nothing happens in it any more.</summary>
 public sealed class TerminalState : GameStateHandler
 {
-    public const byte StateId = 255;
-
-    public override byte Id => StateId;
+    public override byte Id => MatchStates.Terminal;
 
     public override void Bind(GameController match) { }
 

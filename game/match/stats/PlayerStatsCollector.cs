@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Stats;
 
@@ -20,7 +21,7 @@ public sealed class PlayerStatsCollector : Component, IHitEventListener
 
     private void OnGameInit(GameInitInfo info)
     {
-        _mode = info.GameMode.ToLowerInvariant();
+        _mode = info.GameMode;
         HitManager.Instance.AddListener(this);
         _match.PlayerAssistEvent.AddListener(hit => CountGun(hit.Weapon, "assists", ofGun: false));
         _match.PlayerKilledEvent.AddListener(OnKill);
@@ -62,13 +63,13 @@ public sealed class PlayerStatsCollector : Component, IHitEventListener
             return;
         Count(what, amount);
         if (ofGun && !_match.IsCurrentStateIdBelow14)
-            Add($"gun_{_mode}_{weapon.Id.ToString().ToLowerInvariant()}_{what}", amount);
+            Add(PlayerStatsExtensions.GetGunKey(what, _mode, weapon.Id), amount);
     }
 
     private void Count(string what, int amount = 1)
     {
         if (!_match.IsCurrentStateIdBelow14)
-            Add($"{_mode}_{what}", amount);
+            Add(PlayerStatsExtensions.GetModeKey(what, _mode), amount);
     }
 
     private void Add(string name, int amount) => _stats.SetIntStat(name, _stats.GetIntStat(name) + amount);

@@ -111,10 +111,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
         // What the old team has written is not for the new one.
-        if (
-            playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes]
-            && changes.ContainsKey(PlayerPropertyExtensions.TeamKey)
-        )
+        if (playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes] && changes.ContainsKey(MatchKeys.Team))
             TeamMessages.Clear();
     }
 

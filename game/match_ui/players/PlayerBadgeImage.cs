@@ -1,28 +1,15 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Workshop.Items;
+using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Game.UI;
 
 public static class PlayerBadgeImage
 {
-    private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
-
-    /// <summary>The badge that he wears, or nothing.</summary>
+    /// <summary>The badge that the player wears, or nothing.</summary>
     public static void ShowBadge(Image image, PhotonPlayer player)
     {
-        var sprite = player.HasBadge() ? GetSprite(player.GetBadgeId()) : null;
+        var sprite = player.HasBadge() ? Badges.GetSprite(player.GetBadgeId()) : null;
         image.Enabled = sprite != null;
         image.Sprite = sprite;
-    }
-
-    /// <summary>None for what is no badge: the number comes from another client.</summary>
-    private static Sprite? GetSprite(int id)
-    {
-        var sprites = _sprites.Value;
-        if (!sprites.TryGetValue(id, out var sprite))
-            sprites[id] = sprite = Item.All.FirstOrDefault(item => item.Id == id && item.Kind == "Badge") is { } badge
-                ? new Sprite(ResourceLoader.Load<Texture>($"Inventory/Badges/{badge.Name}/{badge.Name}_Preview"))
-                : null;
-        return sprite;
     }
 }

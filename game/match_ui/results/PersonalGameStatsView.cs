@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>Stands above the match where everybody plays for himself: the time, and the best players.</summary>
 public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 {
-    private static readonly string[] _propertyKeys = [PlayerPropertyExtensions.TeamKey, "score", "isDeath"];
+    private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Score, "isDeath"];
 
     [Field]
     private SceneObject _timerPanel = null!;

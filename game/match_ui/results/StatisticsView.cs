@@ -11,14 +11,14 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 {
     private static readonly string[] _propertyKeys =
     [
-        PlayerPropertyExtensions.TeamKey,
+        MatchKeys.Team,
         "isDeath",
-        "score",
-        "kills",
-        "death",
-        "ping",
+        MatchKeys.Score,
+        MatchKeys.Kills,
+        MatchKeys.Deaths,
+        MatchKeys.Ping,
         "money",
-        "mvp",
+        MatchKeys.Mvp,
     ];
 
     /// <summary>Darkens the match behind it.</summary>

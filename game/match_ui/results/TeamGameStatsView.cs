@@ -10,7 +10,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     private const string HealthKey = "health";
     private const string DeathKey = "isDeath";
 
-    private static readonly string[] _propertyKeys = [PlayerPropertyExtensions.TeamKey, HealthKey, DeathKey];
+    private static readonly string[] _propertyKeys = [MatchKeys.Team, HealthKey, DeathKey];
 
     /// <summary>Of the time when it runs out.</summary>
     [Field]
@@ -164,7 +164,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();
-        if (changes.ContainsKey(PlayerPropertyExtensions.TeamKey))
+        if (changes.ContainsKey(MatchKeys.Team))
             Refresh();
         else if (changes.ContainsKey(isOwnSide ? HealthKey : DeathKey))
             Refresh(player);

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -10,13 +11,13 @@ public sealed class DeathmatchTests
     {
         using var match = new MatchBed(2);
         match.Join(0);
-        Assert.Equal(10, match.State(0));
+        Assert.Equal(WaitingForPlayers, match.State(0));
         match.Join(1);
         match.Choose(0, Team.Ct);
         match.Choose(1, Team.Tr);
         match.Until(() => match.Player(0) != null && match.Player(1) != null);
-        match.Until(() => match.State(0) == 11 && match.State(1) == 11);
-        match.Until(() => match.State(0) == 30 && match.State(1) == 30);
+        match.Until(() => match.State(0) == Warmup && match.State(1) == Warmup);
+        match.Until(() => match.State(0) == Playing && match.State(1) == Playing);
 
         match.Kill(0, 1);
         match.Until(() => match.Player(1) is { IsDead: false }, 10);
@@ -37,7 +38,7 @@ public sealed class DeathmatchTests
         match.Start();
         match.Kill(0, 1);
         match.End();
-        match.Until(() => match.State(0) == 202 && match.State(1) == 202);
+        match.Until(() => match.State(0) == Statistics && match.State(1) == Statistics);
         foreach (var client in match.Bench.Clients)
             client.Do(() =>
             {
@@ -46,14 +47,14 @@ public sealed class DeathmatchTests
                 var result = PhotonNetwork.room!.GetFinalWinTeam();
                 Assert.Equal((false, Team.Ct), (result.IsDraw, result.Team));
             });
-        match.Until(() => match.State(0) == 205 && match.State(1) == 205);
+        match.Until(() => match.State(0) == Reward && match.State(1) == Reward);
         match[1].Do(() => GameRpcHelper.Instance.SendReward(new RewardMessage { Coins = 25, Reason = ItemGrantReason.DropInGame }));
         match.Run(1);
         match[0].Do(() => Assert.Single(Scenes.FindAll<RewardItemView>()));
-        match.Until(() => match.State(0) == 206 && match.State(1) == 206);
+        match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting);
         foreach (var client in match.Bench.Clients)
             client.Do(() => NextLevelVoteRpcHelper.Instance.Vote(MatchBed.SmallLevel));
-        match.Until(() => match.State(0) == 10 && match.State(1) == 10, 90);
+        match.Until(() => match.State(0) == WaitingForPlayers && match.State(1) == WaitingForPlayers, 90);
         foreach (var client in match.Bench.Clients)
             client.Do(() =>
             {
@@ -70,11 +71,11 @@ public sealed class DeathmatchTests
         match.Join(1);
         match.Choose(0, Team.Ct);
         match.Choose(1, Team.Tr);
-        match.Until(() => match.State(0) == 30);
+        match.Until(() => match.State(0) == Playing);
         match.Kill(0, 1);
 
         match.Join(2);
-        Assert.Equal(30, match.State(2));
+        Assert.Equal(Playing, match.State(2));
         match.Until(() => match.See(2, 0) != null && match.See(2, 1) is { IsDead: false });
         match.Choose(2, Team.Ct);
         match.Until(() => match.Player(2) != null && match.See(1, 2) != null);
@@ -87,7 +88,7 @@ public sealed class DeathmatchTests
         match.Until(() => match.Player(1) is { IsDead: false }, 10);
         match[2].Do(() => Assert.Equal((2, 1), (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.player.GetScore())));
         match.End();
-        match.Until(() => match.State(1) == 202 && match.State(2) == 202);
+        match.Until(() => match.State(1) == Statistics && match.State(2) == Statistics);
     }
 
     [Fact]
@@ -100,7 +101,7 @@ public sealed class DeathmatchTests
         match.Run(10);
         match.Until(() => match[1].Do(() => PhotonNetwork.inRoom) && match.Player(1) is { IsDead: false }, 20);
         match.Until(() => match.See(0, 1) is { IsDead: false });
-        Assert.Equal((30, 30), (match.State(0), match.State(1)));
+        Assert.Equal((Playing, Playing), (match.State(0), match.State(1)));
         Assert.Empty(match.Exits(1));
         match.Kill(0, 1);
         match.Until(() => match.Player(1) is { IsDead: false }, 10);

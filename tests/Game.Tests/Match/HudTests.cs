@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -30,7 +31,7 @@ public sealed class HudTests
         match.Choose(0, Team.Ct);
         match.Choose(1, Team.Ct);
         match.Choose(2, Team.Tr);
-        match.Until(() => Enumerable.Range(0, 3).All(i => match.State(i) == 30 && match.Player(i) != null));
+        match.Until(() => Enumerable.Range(0, 3).All(i => match.State(i) == Playing && match.Player(i) != null));
         return match;
     }
 
@@ -132,7 +133,7 @@ public sealed class HudTests
         match.Join(1);
         match.Choose(0, Team.Ct);
         match.Choose(1, Team.Tr);
-        match.Until(() => match.State(0) == 31 && match.Player(0) != null, 90);
+        match.Until(() => match.State(0) == RoundPlaying && match.Player(0) != null, 90);
         var (client, keys) = (match[0], match[0].Input);
         keys.Tap(Key.B);
         match.Run(0.3);

@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -94,14 +95,14 @@ internal sealed class MatchBed : IDisposable
             Join(i);
         for (var i = 0; i < Bench.Clients.Count; i++)
             Choose(i, i % 2 == 0 ? Team.Ct : Team.Tr);
-        Until(() => Enumerable.Range(0, Bench.Clients.Count).All(i => State(i) == 30 && Player(i) != null));
+        Until(() => Enumerable.Range(0, Bench.Clients.Count).All(i => State(i) == Playing && Player(i) != null));
     }
 
     /// <summary>As if its time were up.</summary>
     public void End()
     {
         var end = new Hashtable();
-        end.SetRouteToGameStateId(200);
+        end.SetRouteToGameStateId(Winners);
         Bench
             .Clients.First(client => client.Do(() => PhotonNetwork.inRoom && PhotonNetwork.isMasterClient))
             .Do(() => PhotonNetwork.room!.SetCustomProperties(end));

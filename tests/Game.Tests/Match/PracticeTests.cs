@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Practice;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -10,7 +11,7 @@ public sealed class PracticeTests
     {
         using var match = new MatchBed(3) { IsPractice = true };
         Fill(match);
-        match.Until(() => match.State(0) == 30);
+        match.Until(() => match.State(0) == Playing);
         Assert.Equal([1, 2], match[0].Do(() => new[] { Team.Ct, Team.Tr }.Select(Count).Order().ToArray()));
         match.Until(() => match[0].Do(() => PhotonNetwork.playerList.Sum(player => player.GetKills())) > 1, 180);
     }

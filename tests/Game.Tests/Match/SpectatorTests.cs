@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -16,7 +17,7 @@ public sealed class SpectatorTests
         match.Choose(0, Team.Ct);
         match.Choose(1, Team.Tr);
         match.Choose(2, Team.Spectator);
-        match.Until(() => match.State(2) == 30 && match.See(2, 0) != null && match.See(2, 1) != null);
+        match.Until(() => match.State(2) == Playing && match.See(2, 0) != null && match.See(2, 1) != null);
         match.Until(() => Watched(match) != null);
 
         match[2].Do(() => SpectatorHud.Instance!.SelectPlayer(PhotonNetwork.playerList[1]));

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -54,9 +55,9 @@ public sealed class StateMachineTests : IDisposable
         _bench.Until(() => client.Do(() => PhotonNetwork.inRoom));
         client.Do(() =>
         {
-            var machine = new GameStateMachine(StateRouter.Create(11, 30).Route(30, TerminalState.StateId), new Listener(_seen[i]));
-            machine.Register(new Phase(11, 3, _seen[i]));
-            machine.Register(new Phase(30, 20, _seen[i]));
+            var machine = new GameStateMachine(StateRouter.Create(Warmup, Playing).Route(Playing, Terminal), new Listener(_seen[i]));
+            machine.Register(new Phase(Warmup, 3, _seen[i]));
+            machine.Register(new Phase(Playing, 20, _seen[i]));
             CoroutineRunner.Instance.StartRoutine(machine.Run());
         });
     }

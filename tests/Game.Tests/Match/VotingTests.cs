@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -14,7 +15,7 @@ public sealed class VotingTests
         using var match = new ModeBed(5, "RankedDefuse", "Saltgate");
         for (var i = 0; i < 5; i++)
             match.Join(i);
-        match.Reach(22);
+        match.Reach(RoundStarting);
         int[] guards = [.. Enumerable.Range(0, 5).Where(i => Side(match, i) == Team.Ct)];
         var raider = Enumerable.Range(0, 5).First(i => Side(match, i) == Team.Tr);
         var (starter, voter, target) = (guards[0], guards[1], guards[2]);

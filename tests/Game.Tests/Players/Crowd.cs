@@ -2,6 +2,7 @@ using System.Numerics;
 using Korvanth.Engine;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
+using Korvanth.Rooms.Match;
 using Korvanth.Tests;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Core;
@@ -19,7 +20,7 @@ internal sealed class Crowd : IDisposable
     private static readonly RoomOptions _match = new()
     {
         PlayerTtl = 60000,
-        Properties = new() { ["C0"] = "Deathmatch" },
+        Properties = new() { [MatchKeys.GameMode] = "Deathmatch" },
     };
 
     private readonly Bench _bench;

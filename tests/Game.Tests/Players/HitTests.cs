@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Occlusion.Dynamic;
@@ -46,7 +47,7 @@ public sealed class HitTests : IDisposable
                 .Do(() =>
                 {
                     foreach (var player in PhotonNetwork.playerList)
-                        player.CustomProperties["team"] = (byte)(player.actorID == _crowd.Number(Shooter) ? shooter : victim);
+                        player.CustomProperties[MatchKeys.Team] = (byte)(player.actorID == _crowd.Number(Shooter) ? shooter : victim);
                 });
     }
 

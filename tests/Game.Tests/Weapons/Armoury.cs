@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Photon;
 using Korvanth.Vashmere.Player;
@@ -88,7 +89,7 @@ internal static class Armoury
                 .Do(() =>
                 {
                     foreach (var player in PhotonNetwork.playerList)
-                        player.CustomProperties["team"] = (byte)(player.actorID % 2 == 0 ? Team.Tr : Team.Ct);
+                        player.CustomProperties[MatchKeys.Team] = (byte)(player.actorID % 2 == 0 ? Team.Tr : Team.Ct);
                 });
 
         /// <summary>What lies about on one of the clients.</summary>

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
@@ -53,7 +54,14 @@ public sealed class ArmsRaceController : GameController
     // ---- its states ----
 
     protected override StateRouter CreateStateRouter() =>
-        _ending.Route(StateRouter.Create(10, next: 11).Route(11, 21).Route(21, 30).Route(30, 200).Route(200, 202));
+        _ending.Route(
+            StateRouter
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, Playing)
+                .Route(Playing, Winners)
+                .Route(Winners, Statistics)
+        );
 
     protected override void RegisterStates(GameStateMachine machine)
     {
@@ -123,7 +131,7 @@ public sealed class ArmsRaceController : GameController
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < 200;
+    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
 
     protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
         InstantiatePlayer(team, point, isUntouchable: true, _untouchableTime);

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 public static class ArmsRacePlayerExtensions
 {
     // What other modes show as points is the rung here.
-    private const string Level = "score";
+    private const string Level = MatchKeys.Score;
     private const string WeaponKills = "WeaponKills";
     private const string LevelChangeTime = "LevelChangeTime";
 

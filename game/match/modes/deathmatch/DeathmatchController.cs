@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
@@ -11,9 +12,6 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// </summary>
 public class DeathmatchController : GameController
 {
-    private const byte PlayStateId = 30;
-    private const byte FirstFinalStateId = 200;
-
     [Field]
     private float _warmupDuration;
 
@@ -59,7 +57,14 @@ public class DeathmatchController : GameController
     protected float DeathMatchDuration => _deathMatchDuration;
 
     protected override StateRouter CreateStateRouter() =>
-        _ending.Route(StateRouter.Create(10, next: 11).Route(11, 21).Route(21, PlayStateId).Route(PlayStateId, 200).Route(200, 202));
+        _ending.Route(
+            StateRouter
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, Playing)
+                .Route(Playing, Winners)
+                .Route(Winners, Statistics)
+        );
 
     protected override void RegisterStates(GameStateMachine machine)
     {
@@ -113,7 +118,7 @@ public class DeathmatchController : GameController
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < FirstFinalStateId;
+    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
 
     protected override void OnTeamJoined()
     {
@@ -174,7 +179,7 @@ public class DeathmatchController : GameController
     protected override void OnLocalPlayerKilled(HitEvent hit)
     {
         base.OnLocalPlayerKilled(hit);
-        if (CurrentStateId == PlayStateId)
+        if (CurrentStateId == Playing)
         {
             AddKillScore(hit);
             AddTeamKill(hit);
@@ -250,7 +255,7 @@ public class DeathmatchController : GameController
     /// <summary>The master counts for everybody.</summary>
     protected virtual void AddTeamKill(HitEvent hit)
     {
-        if (PhotonNetwork.isMasterClient && CurrentStateId == PlayStateId)
+        if (PhotonNetwork.isMasterClient && CurrentStateId == Playing)
             PhotonNetwork.room!.AddTeamScore(hit.Shooter.GetTeam(), 1);
     }
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
@@ -89,7 +90,7 @@ public partial class DefuseController : IBombListener
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
-        if (GetLocalTeam() == Team.Tr && CurrentStateId == 22 && isBomber && !BombManager.Instance.IsBomberInitialized())
+        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.IsBomberInitialized())
             BombManager.Instance.SetInitBomberIsMe();
     }
 

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
@@ -73,13 +74,13 @@ public partial class DefuseController : GameController
     protected override StateRouter CreateStateRouter() =>
         _ending.Route(
             StateRouter
-                .Create(10, next: 11)
-                .Route(11, 21)
-                .Route(21, 22)
-                .Route(22, 31)
-                .Route(31, RouteAfterRoundRunning)
-                .Route(40, 101)
-                .Route(101, RouteAfterRoundEnd)
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, RoundStarting)
+                .Route(RoundStarting, RoundPlaying)
+                .Route(RoundPlaying, RouteAfterRoundRunning)
+                .Route(BombPlanted, RoundEnd)
+                .Route(RoundEnd, RouteAfterRoundEnd)
         );
 
     protected override void RegisterStates(GameStateMachine machine)
@@ -96,9 +97,9 @@ public partial class DefuseController : GameController
     }
 
     /// <summary>The bomb ticks on when it was planted in time.</summary>
-    protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? (byte)40 : (byte)101;
+    protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? BombPlanted : RoundEnd;
 
-    protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? (byte)202 : (byte)22;
+    protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? Statistics : RoundStarting;
 
     public bool IsMatchWon()
     {
@@ -107,7 +108,7 @@ public partial class DefuseController : GameController
     }
 
     /// <summary>In which everybody has all the money that one can have.</summary>
-    protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: 10 or 11 };
+    protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
     /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
     public virtual bool BothTeamsActive()
@@ -128,7 +129,7 @@ public partial class DefuseController : GameController
         if (IsWarmupState(state))
             GetLocalPlayer().SetMoney(_maxMoney);
         // Who joins after the first round has begun has not been given anything yet.
-        if (state.Id > 21 && !FirstRoundProperty.IsSet(GetLocalPlayer()))
+        if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
 
@@ -212,7 +213,7 @@ public partial class DefuseController : GameController
 
     // ---- coming into the level, and leaving it ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId is 10 or 11 or 13 or 21 or 22;
+    protected override bool CanSpawnPlayer => CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
 
     protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
         InstantiatePlayer(team, point, isUntouchable: true, SpawnProtection);
@@ -276,7 +277,7 @@ public partial class DefuseController : GameController
     /// <summary>While others play he watches them; between rounds there is nobody to watch.</summary>
     protected void Spectate()
     {
-        if (CurrentStateId is 31 or 40)
+        if (CurrentStateId is RoundPlaying or BombPlanted)
             ShowSpectatorHud();
         else
             OnSpectatorHudAction();

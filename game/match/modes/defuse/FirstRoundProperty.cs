@@ -13,10 +13,10 @@ public static class FirstRoundProperty
             {
                 [Key] = true,
                 ["money"] = money,
-                ["kills"] = 0,
-                ["assists"] = 0,
-                ["death"] = 0,
-                ["score"] = 0,
+                [MatchKeys.Kills] = 0,
+                [MatchKeys.Assists] = 0,
+                [MatchKeys.Deaths] = 0,
+                [MatchKeys.Score] = 0,
             }
         );
 }

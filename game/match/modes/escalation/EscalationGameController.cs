@@ -5,6 +5,7 @@ using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
@@ -50,13 +51,13 @@ public sealed class EscalationGameController : DefuseController
     protected override StateRouter CreateStateRouter() =>
         Ending.Route(
             StateRouter
-                .Create(10, next: 11)
-                .Route(11, 21)
-                .Route(21, 22)
-                .Route(22, 40)
-                .Route(40, 31)
-                .Route(31, 101)
-                .Route(101, RouteAfterRoundEnd)
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, RoundStarting)
+                .Route(RoundStarting, BombPlanted)
+                .Route(BombPlanted, RoundPlaying)
+                .Route(RoundPlaying, RoundEnd)
+                .Route(RoundEnd, RouteAfterRoundEnd)
         );
 
     protected override void RegisterStates(GameStateMachine machine)
@@ -177,7 +178,7 @@ public sealed class EscalationGameController : DefuseController
     }
 
     private string GetTitle() =>
-        CurrentStateId is 22 or 40
+        CurrentStateId is RoundStarting or BombPlanted
             ? TextUtils.Format(Texts.Get("Alert/BombHasBeenPlantedWithoutTimer"), BombSiteProperty.Get(PhotonNetwork.room!))
             : Texts.Get("GameState/WarmUp");
 

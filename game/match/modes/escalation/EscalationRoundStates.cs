@@ -36,7 +36,7 @@ public sealed class EscalationRoundRunningState(float defuseDelay) : BombPlanted
 {
     private EscalationGameController _match = null!;
 
-    public override byte Id => 31;
+    public override byte Id => MatchStates.RoundPlaying;
 
     public override void Bind(GameController match)
     {
@@ -60,7 +60,7 @@ public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(secon
     private EscalationGameController _match = null!;
     private TeamGameStatsView _stats = null!;
 
-    public override byte Id => 40;
+    public override byte Id => MatchStates.BombPlanted;
 
     public override void Bind(GameController match) =>
         (_match, _stats) = ((EscalationGameController)match, match.GameHud.GetView<TeamGameStatsView>());

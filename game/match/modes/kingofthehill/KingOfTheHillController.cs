@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
@@ -98,7 +99,13 @@ public sealed class KingOfTheHillController : GameController
 
     protected override StateRouter CreateStateRouter() =>
         _ending.Route(
-            StateRouter.Create(10, next: 11).Route(11, 21).Route(21, 30).Route(30, 31).Route(31, RouteAfterLastPoint).Route(200, 202)
+            StateRouter
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, Playing)
+                .Route(Playing, RoundPlaying)
+                .Route(RoundPlaying, RouteAfterLastPoint)
+                .Route(Winners, Statistics)
         );
 
     protected override void RegisterStates(GameStateMachine machine)
@@ -117,7 +124,7 @@ public sealed class KingOfTheHillController : GameController
     private byte RouteAfterLastPoint()
     {
         var room = PhotonNetwork.room!;
-        return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) >= _maxScore ? (byte)200 : (byte)30;
+        return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) >= _maxScore ? Winners : Playing;
     }
 
     public override void OnGameInit()
@@ -138,7 +145,7 @@ public sealed class KingOfTheHillController : GameController
     public override void OnGameStateChanged(IGameStateHandler state)
     {
         base.OnGameStateChanged(state);
-        if (state.Id is 30 or 31)
+        if (state.Id is Playing or RoundPlaying)
             _matchStartTime ??= PhotonNetwork.time;
     }
 
@@ -286,7 +293,7 @@ public sealed class KingOfTheHillController : GameController
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < 200;
+    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
 
     protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
         InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);

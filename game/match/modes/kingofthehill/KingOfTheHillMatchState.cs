@@ -14,7 +14,7 @@ public sealed class KingOfTheHillMatchState : GameStateHandler
     private float _teamScoreCarry;
     private bool _isTense;
 
-    public override byte Id => 30;
+    public override byte Id => MatchStates.Playing;
 
     public override void Bind(GameController match)
     {

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
@@ -42,25 +43,25 @@ public class RankedDefuseController : DefuseController
 
     protected override StateRouter CreateStateRouter() =>
         StateRouter
-            .Create(10, next: 13)
-            .Route(13, 11)
-            .Route(11, 21)
-            .Route(21, () => IsPublic ? (byte)23 : (byte)22)
-            .Route(23, 22)
-            .Route(208, TerminalState.StateId)
-            .Route(22, 31)
-            .Route(31, RouteAfterRoundRunning)
-            .Route(40, 101)
-            .Route(101, RouteAfterRoundEnd)
-            .Route(111, () => IsPublic ? (byte)110 : (byte)112)
-            .Route(110, 112)
-            .Route(112, RouteAfterTeamSwap)
-            .Route(113, 22)
-            .Route(201, 202)
-            .Route(202, () => IsPublic ? (byte)203 : TerminalState.StateId)
-            .Route(203, 204)
-            .Route(204, 205)
-            .Route(205, TerminalState.StateId);
+            .Create(WaitingForPlayers, next: RoomFill)
+            .Route(RoomFill, Warmup)
+            .Route(Warmup, Starting)
+            .Route(Starting, () => IsPublic ? StartHold : RoundStarting)
+            .Route(StartHold, RoundStarting)
+            .Route(Failed, Terminal)
+            .Route(RoundStarting, RoundPlaying)
+            .Route(RoundPlaying, RouteAfterRoundRunning)
+            .Route(BombPlanted, RoundEnd)
+            .Route(RoundEnd, RouteAfterRoundEnd)
+            .Route(SwapCountdown, () => IsPublic ? SwapHold : TeamSwap)
+            .Route(SwapHold, TeamSwap)
+            .Route(TeamSwap, RouteAfterTeamSwap)
+            .Route(SwapEnd, RoundStarting)
+            .Route(EndRequest, Statistics)
+            .Route(Statistics, () => IsPublic ? RankAssignment : Terminal)
+            .Route(RankAssignment, LevelUp)
+            .Route(LevelUp, Reward)
+            .Route(Reward, Terminal);
 
     protected override void RegisterStates(GameStateMachine machine)
     {
@@ -91,20 +92,20 @@ public class RankedDefuseController : DefuseController
     protected override byte RouteAfterRoundEnd()
     {
         if (IsMatchWon())
-            return IsPublic ? (byte)201 : (byte)202;
-        return PhotonNetwork.room!.GetRound() == HalfTime ? (byte)111 : (byte)22;
+            return IsPublic ? EndRequest : Statistics;
+        return PhotonNetwork.room!.GetRound() == HalfTime ? SwapCountdown : RoundStarting;
     }
 
     private byte RouteAfterTeamSwap()
     {
         OnTeamsSwapped();
-        return 113;
+        return SwapEnd;
     }
 
     /// <summary>On the master, once the sides have changed.</summary>
     protected virtual void OnTeamsSwapped() { }
 
-    protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: 13 };
+    protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: RoomFill };
 
     // ---- who plays where ----
 
@@ -124,8 +125,7 @@ public class RankedDefuseController : DefuseController
 
     public override bool IsVoteSupported => IsPublic;
 
-    public override bool CanStartVote =>
-        PhotonNetwork.room!.GetRound() != HalfTime && PhotonNetwork.room!.GetGameStateId() is 22 or 31 or 40 or 101;
+    public override bool CanStartVote => PhotonNetwork.room!.GetRound() != HalfTime && IsInRound(PhotonNetwork.room!.GetGameStateId());
 
     // ---- what one carries ----
 

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.ArmsRace;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -17,7 +18,7 @@ public sealed class ArmsRaceMatchTests
     {
         using var match = new ModeBed(2, "ArmsRace", "MerryYard");
         match.Begin(2);
-        match.Reach(30);
+        match.Reach(Playing);
         Assert.Equal((WeaponId.MP7, 0), (InHand(match, 0), Level(match, 1, 0)));
 
         void Hunt(WeaponId weapon)
@@ -43,11 +44,11 @@ public sealed class ArmsRaceMatchTests
         var ladder = match[0].Do(() => ((ArmsRaceController)GameController.Instance).Ladder.Length);
         for (var level = 2; level < ladder; level++)
         {
-            Assert.Equal(30, match.State(0));
+            Assert.Equal(Playing, match.State(0));
             Hunt(WeaponId.Knife);
         }
-        match.Reach(200, 5);
+        match.Reach(Winners, 5);
         Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
-        match.Reach(202, 20);
+        match.Reach(Statistics, 20);
     }
 }

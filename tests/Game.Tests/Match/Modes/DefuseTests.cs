@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -23,7 +24,7 @@ public sealed class DefuseTests
                 Assert.True(bomb.IsLocalBomber());
                 bomb.PlantBomb(bomb.GetBombSite(BombSiteType.A).GetRandomPoint(), yaw: 0);
             });
-        match.Reach(40, 5);
+        match.Reach(BombPlanted, 5);
     }
 
     [Fact]
@@ -32,51 +33,51 @@ public sealed class DefuseTests
         using var match = new ModeBed(2, "Defuse", "Saltgate", GameType.Private);
         match.Begin(2);
         Assert.Equal((12000, 12000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
-        match.Reach(22);
+        match.Reach(RoundStarting);
         Assert.Equal((800, 800), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The Raider falls.
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Kill(Guard, Raider, WeaponId.USP);
-        match.Reach(101);
+        match.Reach(RoundEnd);
         Assert.Equal((1, 0), match.Scores());
         Assert.Equal(MvpReason.MostEliminations, Reason(match));
         Assert.Equal((800 + 300 + 3200, 800 + 1500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The bomb explodes, far from the Guard.
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         Assert.True(match.IsAlive(Raider));
         Plant(match, Raider);
-        match.Reach(101);
+        match.Reach(RoundEnd);
         Assert.Equal((1, 1), match.Scores());
         Assert.Equal(MvpReason.PlantingBomb, Reason(match));
         Assert.Equal((4300 + 1500, 2300 + 300 + 600 + 3500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The Guard defuses it.
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         Plant(match, Raider);
         match.Bring(Guard, match[Guard].Do(() => BombManager.Instance.GetBombPosition()));
         match[Guard].Input.Press(Key.E);
-        match.Reach(101, 20);
+        match.Reach(RoundEnd, 20);
         match[Guard].Input.Release(Key.E);
         Assert.Equal((2, 1), match.Scores());
         Assert.Equal(MvpReason.DefusingBomb, Reason(match));
         Assert.Equal((5800 + 300 + 3500, 6700 + 300 + 600 + 1500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // Nothing happens: who hides gets nothing, and nobody has more than one can have.
-        match.Reach(31);
-        match.Reach(101);
+        match.Reach(RoundPlaying);
+        match.Reach(RoundEnd);
         Assert.Equal((3, 1), match.Scores());
         Assert.Equal((12000, 9100), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         for (var round = 4; round <= 8; round++)
         {
-            match.Reach(31);
+            match.Reach(RoundPlaying);
             match.Kill(Guard, Raider);
-            match.Reach(101);
+            match.Reach(RoundEnd);
             Assert.Equal((round, 1), match.Scores());
         }
-        match.Reach(202);
+        match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
     }
@@ -86,9 +87,9 @@ public sealed class DefuseTests
     {
         using var match = new ModeBed(6, "Defuse", "Saltgate");
         match.Begin(5);
-        match.Reach(22);
+        match.Reach(RoundStarting);
         match.Leave(0);
-        match.Reach(31, 20);
+        match.Reach(RoundPlaying, 20);
 
         Assert.Equal([true, true, true, true], new[] { 1, 2, 3, 4 }.Select(match.IsAlive));
         var bomber = match[1].Do(() => BombManager.Instance.IsLocalBomber()) ? 1 : 3;
@@ -97,20 +98,20 @@ public sealed class DefuseTests
         match.Join(5);
         match.Choose(5, Team.Tr);
         match.Rush(1);
-        Assert.Equal((40, false), (match.State(5), match.IsAlive(5)));
+        Assert.Equal((BombPlanted, false), (match.State(5), match.IsAlive(5)));
         Assert.True(match[5].Do(() => BombManager.Instance.IsPlanted()));
         Assert.Equal(800, Money(match, 5, 2));
 
-        match.Reach(101, 60);
+        match.Reach(RoundEnd, 60);
         Assert.Equal((0, 1), match.Scores());
         match.Leave(2);
-        match.Reach(22);
+        match.Reach(RoundStarting);
         Assert.Equal((0, 1), match.Scores());
         Assert.Equal([true, true, true], new[] { 3, 4, 5 }.Select(match.IsAlive));
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Kill(4, 3);
         match.Kill(4, 5);
-        match.Reach(101);
+        match.Reach(RoundEnd);
         Assert.Equal((1, 1), match.Scores());
     }
 }

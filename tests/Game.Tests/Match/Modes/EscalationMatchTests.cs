@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -11,24 +12,24 @@ public sealed class EscalationMatchTests
     {
         using var match = new ModeBed(2, "Escalation", "Saltgate");
         match.Begin(2);
-        match.Reach(40);
+        match.Reach(BombPlanted);
         Assert.True(match[0].Do(() => BombManager.Instance.IsPlanted()));
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         Assert.InRange(match[0].Do(() => GameController.Instance.GetPlayerWeapons().Length), 3, 8);
-        match.Reach(101, 60);
+        match.Reach(RoundEnd, 60);
         Assert.Equal((0, 1), match.Scores());
 
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Kill(0, 1);
         match.Bring(0, match[0].Do(() => BombManager.Instance.GetBombPosition()));
         match[0].Input.Press(Key.E);
-        match.Reach(101, 20);
+        match.Reach(RoundEnd, 20);
         match[0].Input.Release(Key.E);
         Assert.Equal((1, 1), match.Scores());
 
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Kill(1, 0);
-        match.Reach(101, 5);
+        match.Reach(RoundEnd, 5);
         Assert.Equal((1, 2), match.Scores());
     }
 }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -16,7 +17,7 @@ public sealed class FlagMatchTests
     {
         using var match = new ModeBed(4, "CaptureTheFlag", "SaltPans");
         match.Begin(3);
-        match.Reach(30);
+        match.Reach(Playing);
         match.Rush(4);
         var (guards, raiders) = (Base(match, Team.Ct), Base(match, Team.Tr));
 

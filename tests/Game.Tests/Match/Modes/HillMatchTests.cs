@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.KingOfTheHill;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -17,7 +18,7 @@ public sealed class HillMatchTests
     {
         using var match = new ModeBed(4, "KingOfTheHill", "SaltPans", GameType.Private);
         match.Begin(3);
-        match.Reach(30);
+        match.Reach(Playing);
         match.Rush(2);
         Assert.Equal((0, 0), match.Scores());
 
@@ -33,11 +34,11 @@ public sealed class HillMatchTests
         match.Rush(1);
         Assert.Equal((Team.Tr, Team.Tr), (Holder(match, 2), Holder(match, 3)));
 
-        match.Reach(31, 120);
+        match.Reach(RoundPlaying, 120);
         Assert.Equal((0, 99), match.Scores());
-        match.Reach(200, 10);
+        match.Reach(Winners, 10);
         Assert.Equal((0, 100), match.Scores());
-        match.Reach(202, 20);
+        match.Reach(Statistics, 20);
         match.Until(() => match.Exit(3) == "finished");
     }
 }

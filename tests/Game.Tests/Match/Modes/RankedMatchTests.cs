@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -16,9 +17,9 @@ public sealed class RankedMatchTests
     {
         using var match = new ModeBed(2, "RankedDefuse", "Saltgate", GameType.Private);
         match.Begin(2);
-        match.Reach(13);
-        match.Reach(11);
-        match.Reach(22);
+        match.Reach(RoomFill);
+        match.Reach(Warmup);
+        match.Reach(RoundStarting);
         // Armour has its price here.
         Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));
         match[First]
@@ -29,21 +30,21 @@ public sealed class RankedMatchTests
         var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
         for (var round = 1; round <= half; round++)
         {
-            match.Reach(31);
+            match.Reach(RoundPlaying);
             match.Kill(First, Second);
-            match.Reach(101);
+            match.Reach(RoundEnd);
             Assert.Equal((round, 0), match.Scores());
         }
-        match.Reach(111, 20);
-        match.Reach(113, 20);
+        match.Reach(SwapCountdown, 20);
+        match.Reach(SwapEnd, 20);
         Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
-        match.Reach(22);
+        match.Reach(RoundStarting);
         Assert.Equal((800, 0), match.See(Second, First, player => (player.GetMoney(), player.GetArmor())));
         Assert.Equal(2, match[First].Do(() => GameController.Instance.GetPlayerWeapons().Count(weapon => weapon.Id != WeaponId.Bomb)));
 
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Kill(First, Second);
-        match.Reach(202, 30);
+        match.Reach(Statistics, 30);
         Assert.Equal(Team.Tr, match[Second].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
         match.Until(() => match.Exit(First) == "finished");
     }
@@ -56,25 +57,25 @@ public sealed class RankedMatchTests
         match.Join(Second);
         Assert.Equal((Team.Ct, Team.Tr), (Side(match, First), Side(match, Second)));
         match.Until(() => match.IsAlive(First) && match.IsAlive(Second));
-        match.Reach(22);
+        match.Reach(RoundStarting);
         Assert.True(match[First].Do(() => GameController.Instance.IsVoteSupported && GameController.Instance.CanStartVote));
 
         var half = match[First].Do(() => GameController.Instance.MaxRounds / 2);
         for (var round = 1; round <= half; round++)
         {
-            match.Reach(31);
+            match.Reach(RoundPlaying);
             match.Kill(First, Second);
-            match.Reach(101);
+            match.Reach(RoundEnd);
         }
-        match.Reach(113, 30);
+        match.Reach(SwapEnd, 30);
         Assert.Equal(((0, half), Team.Tr, Team.Ct), (match.Scores(), Side(match, First), Side(match, Second)));
 
-        match.Reach(31);
+        match.Reach(RoundPlaying);
         match.Leave(Second);
-        match.Reach(202, 400);
+        match.Reach(Statistics, 400);
         var result = match[First].Do(() => PhotonNetwork.room!.GetFinalWinTeam());
         Assert.Equal((Team.Tr, true), (result.Team, result.IsGiveUp));
-        match.Reach(203, 20);
+        match.Reach(RankAssignment, 20);
         match.Until(() => match.Exit(First) == "finished");
     }
 }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Modes;
 
@@ -13,7 +14,7 @@ public sealed class TimedModeTests
     {
         using var match = new ModeBed(2, "Arcade", "MerryYard");
         match.Begin(2);
-        match.Reach(30);
+        match.Reach(Playing);
         match.Rush(4);
         var weapon = match[1].Do(() => GameController.Instance.GetPlayerWeapons().Select(weapon => weapon.Id.GetSlot()).Order().ToArray());
         Assert.Equal([1, 2, 3], weapon);
@@ -21,9 +22,9 @@ public sealed class TimedModeTests
         match.Rush(0.5);
         Assert.Equal(((0, 0), 10, 0), (match.Scores(), Points(match, 1, 0), Points(match, 0, 1)));
         match.Until(() => match.IsAlive(1));
-        match.Reach(200, 500);
+        match.Reach(Winners, 500);
         Assert.Equal(match.Number(0), match[1].Do(() => PhotonNetwork.room!.GetWinPlayers().FirstPlace.actorID));
-        match.Reach(202);
+        match.Reach(Statistics);
     }
 
     [Fact]
@@ -31,7 +32,7 @@ public sealed class TimedModeTests
     {
         using var match = new ModeBed(2, "SniperDuel", "SaltPans");
         match.Begin(2);
-        match.Reach(30);
+        match.Reach(Playing);
         match.Rush(4);
         Assert.Contains(WeaponId.M40, match[0].Do(() => GameController.Instance.GetPlayerWeapons().Select(weapon => weapon.Id)));
         match.Kill(0, 1, WeaponId.M40);
@@ -44,6 +45,6 @@ public sealed class TimedModeTests
         match[0].Input.Release(Key.Space);
         match.Rush(0.5);
         Assert.Equal((5, (2, 0)), (Points(match, 1, 0), match.Scores()));
-        match.Reach(202, 500);
+        match.Reach(Statistics, 500);
     }
 }

@@ -1,0 +1,42 @@
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>A charm is mounted on a skin, which remembers the charm's number.</summary>
+public static class CharmExtensions
+{
+    private const string Charm = "charm";
+
+    public static bool IsCharm(InventoryItemDefinition? definition) => definition is CharmDefinition;
+
+    public static bool IsCharm(ZenkInventoryItemDefinition definition) => InventoryManager.Instance.IsCharm(definition.Id);
+
+    /// <summary>0 for none.</summary>
+    public static int GetCharmId(this ZenkInventoryItemProperties properties) => properties.GetIntProperty(Charm, 0);
+
+    extension(InventoryManager manager)
+    {
+        public bool IsCharm(int id) => manager.HasDefinition(id) && IsCharm(manager.GetDefinition(id));
+
+        public CharmDefinition GetCharmDefinition(int id) =>
+            manager.GetDefinition(id) as CharmDefinition
+            ?? throw new InvalidOperationException($"ItemDefinition {id} is not CharmItemDefinition");
+
+        public CharmsPackDefinition GetCharmsPackDefinition(int id) =>
+            manager.GetDefinition(id) as CharmsPackDefinition
+            ?? throw new InvalidOperationException($"ItemDefinition {id} is not CharmsPackDefinition");
+
+        public Task MountCharm(ZenkInventoryItem skinItem, ZenkInventoryItem charmItem) =>
+            ZenkInventoryService.Instance!.MountInventoryItemAsync(charmItem.Id, skinItem.Id, Charm);
+
+        public Task UnmountCharm(ZenkInventoryItem skinItem) =>
+            ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, Charm);
+
+        /// <summary>Takes the charms off one after another. The first failure ends it.</summary>
+        public async Task UnequipCharms(IEnumerable<ZenkInventoryItem> skinItems)
+        {
+            foreach (var item in skinItems.Where(item => item.ItemProperties.GetCharmId() > 0).ToArray())
+                await manager.UnmountCharm(item);
+        }
+    }
+}

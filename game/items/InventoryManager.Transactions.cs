@@ -1,0 +1,132 @@
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>Buying, opening, crafting: each is one call to the backend, whose failures are the caller's to show.</summary>
+public sealed partial class InventoryManager
+{
+    // ---- money ----
+
+    public float GetCurrencyAmount(int currencyId) => ZenkInventoryService.Instance!.GetCurrencyAmount(currencyId);
+
+    public float GetCurrencyAmount(Currency currency) => GetCurrencyAmount((int)currency);
+
+    public float GetCoins() => GetCurrencyAmount(Currency.Coins);
+
+    public float GetGold() => GetCurrencyAmount(Currency.Gold);
+
+    public bool HasEnoughGold(int amount) => GetGold() >= amount;
+
+    public bool IsSoldForCoins(ZenkInventoryItemDefinition definition) => definition.BuyPrice.ContainsKey((int)Currency.Coins);
+
+    public bool IsSoldForGold(ZenkInventoryItemDefinition definition) => definition.BuyPrice.ContainsKey((int)Currency.Gold);
+
+    /// <summary>Coins where there is a choice.</summary>
+    public Currency GetPurchaseCurrency(ZenkInventoryItemDefinition definition) =>
+        IsSoldForCoins(definition) ? Currency.Coins
+        : IsSoldForGold(definition) ? Currency.Gold
+        : throw new InvalidOperationException($"Item {definition.Id} is not for sale");
+
+    public float GetPrice(ZenkInventoryItemDefinition definition, int currencyId, int count) => definition.BuyPrice[currencyId] * count;
+
+    public bool CanBuy(ZenkInventoryItemDefinition definition, int count)
+    {
+        var currency = GetPurchaseCurrency(definition);
+        return GetCurrencyAmount(currency) >= GetPrice(definition, (int)currency, count);
+    }
+
+    public Task<ZenkInventoryItem[]> Buy(ZenkInventoryItemDefinition definition, int count) =>
+        ZenkInventoryService.Instance!.BuyInventoryItems(definition.Id, count, (int)GetPurchaseCurrency(definition), toManyItems: true);
+
+    // ---- recipes ----
+
+    public Task<ZenkInventoryResult> DropInGame() => Execute("RECIPE_DROP_IN_GAME");
+
+    public Task<ZenkInventoryResult> DropInGamePro() => Execute("RECIPE_DROP_IN_GAME_PRO");
+
+    public Task<ZenkInventoryResult> DropInGameRanked() => Execute("RECIPE_DROP_IN_GAME_RANKED");
+
+    public Task<ZenkInventoryResult> DropOnLevel() => Execute("RECIPE_DROP_ON_LVL");
+
+    public Task<ZenkInventoryResult> DropOnBonus() => Execute("RECIPE_DROP_ON_BONUS");
+
+    public Task<ZenkInventoryResult> GoodGameReward(int number) => Execute($"RECIPE_GOOD_GAME_{number}");
+
+    public Task<ZenkInventoryResult> GoodGameRewardRanked(int number) => Execute($"RECIPE_GOOD_GAME_{number}_RANKED");
+
+    public Task<ZenkInventoryResult> ExchangeGold() =>
+        ZenkInventoryService.Instance!.ExecuteRecipe(
+            "EXCHANGE_GOLD",
+            new ZenkCurrencyAmounts((int)Currency.Gold, GoldExchangeAmount),
+            inventoryItemIds: []
+        );
+
+    /// <summary>What was won stands first in the answer.</summary>
+    public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged($"RECIPE_{item.DefinitionId}", item);
+
+    public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute($"RECIPE_OPEN_GIFT_{item.DefinitionId}", item);
+
+    public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) =>
+        Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
+
+    /// <summary>Turns ten items into one of the next rarity. They must be of one rarity, one collection and one kind.</summary>
+    public Task<ZenkInventoryResult> Craft(ZenkInventoryItem[] items)
+    {
+        ArgumentNullException.ThrowIfNull(items);
+        if (items.Length != CraftItemsCount)
+            throw new ArgumentException($"Invalid items count, expected {CraftItemsCount} actual {items.Length}");
+        return ExecuteLogged(GetCraftRecipeCode(items.RandomElement()!.Definition!), items);
+    }
+
+    private string GetCraftRecipeCode(ZenkInventoryItemDefinition definition)
+    {
+        var code = $"CRAFT_{definition.GetSkinValue()}_{definition.GetCollection()}".ToUpperInvariant();
+        return IsStatTrack(definition.Id) ? code + "_STATTRACK" : code;
+    }
+
+    private static Task<ZenkInventoryResult> ExecuteLogged(string recipe, params ZenkInventoryItem[] consumed)
+    {
+        EngineLog.Info(recipe);
+        return Execute(recipe, consumed);
+    }
+
+    private static Task<ZenkInventoryResult> Execute(string recipe, params ZenkInventoryItem[] consumed) =>
+        ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], [.. consumed.Select(item => item.Id)]);
+
+    // ---- stickers, counters, rewards ----
+
+    /// <param name="position">from 1</param>
+    public Task ApplySticker(ZenkInventoryItem skinItem, ZenkInventoryItem stickerItem, int position)
+    {
+        ArgumentNullException.ThrowIfNull(skinItem, "skinItemId");
+        ArgumentNullException.ThrowIfNull(stickerItem, "stickerItemId");
+        if (position is < 1 or > StickerMaxCount)
+            throw new ArgumentException($"Invalid position {position}");
+        return ZenkInventoryService.Instance!.MountInventoryItemAsync(
+            stickerItem.Id,
+            skinItem.Id,
+            InventoryItemExtensions.StickerProperty + position
+        );
+    }
+
+    public Task RemoveSticker(ZenkInventoryItem skinItem, int position) =>
+        ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, InventoryItemExtensions.StickerProperty + position);
+
+    /// <summary>One more kill. The backend hears of it after the match.</summary>
+    /// <returns>How many it has counted.</returns>
+    public int IncrementStatTrackValue(int itemId)
+    {
+        var service = ZenkInventoryService.Instance!;
+        var value = service.GetInventoryItem(itemId).ItemProperties.GetStatTrackValue() + 1;
+        service.SetInventoryItemProperty(itemId, InventoryItemExtensions.StatTrackValue, value);
+        return value;
+    }
+
+    public Task GiveAdReward() => ZenkInventoryService.Instance!.GiveAdReward("PRIZE");
+
+    public Task<ZenkInventoryItem[]> GetFriendInventoryBadges(string playerId) =>
+        ZenkInventoryService.Instance!.GetFriendInventoryItemsByIdAsync(
+            playerId,
+            [.. _itemDefinitions.Values.OfType<BadgeDefinition>().Select(badge => badge.NumId)]
+        );
+}

@@ -1,0 +1,44 @@
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Items;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>Makes every item's definition out of the table of items. Gold passes have none: nothing shows them as items.</summary>
+internal static class InventoryCache
+{
+    private static readonly string[] _grades = ["Platinum", "Gold", "Silver", "Bronze", "Black"];
+
+    public static InventoryItemDefinition[] LoadDefinitions()
+    {
+        var definitions = new Dictionary<int, InventoryItemDefinition>();
+        // Skins that count kills point at the plain ones, which must be there first.
+        foreach (var row in Item.All.OrderBy(row => row.Kind == "StatTrackSkin"))
+            if (Define(row, definitions) is { } definition)
+                definitions.Add(row.Id, definition);
+        return [.. Item.All.Where(row => definitions.ContainsKey(row.Id)).Select(row => definitions[row.Id])];
+    }
+
+    private static InventoryItemDefinition? Define(Item row, Dictionary<int, InventoryItemDefinition> others)
+    {
+        var (id, name) = ((InventoryId)row.Id, row.Name);
+        return row.Kind switch
+        {
+            "Skin" => new SkinDefinition(id, name, Enum.Parse<WeaponId>(row.Weapon)),
+            "StatTrackSkin" => new StatTrackSkinDefinition(id, name, (SkinDefinition)others[int.Parse(row.Art.TrimStart('='))]),
+            "Case" => new CaseDefinition(id, name),
+            "Badge" => new BadgeDefinition(id, name),
+            "Gift" => new GiftDefinition(id, name),
+            "XpItem" => new XpItemDefinition(id, name, row.Recipe),
+            "Sticker" => new StickerDefinition(id, name),
+            "StickerPack" => new StickerPackDefinition(id, name),
+            "Gloves" => new GlovesDefinition(id, name),
+            "Charm" => new CharmDefinition(id, name, RingOf(name)),
+            "CharmsPack" => new CharmsPackDefinition(id, name),
+            _ => null,
+        };
+    }
+
+    /// <summary>A charm that comes in grades hangs from a ring of its own metal.</summary>
+    private static CharmRingMaterial RingOf(string name) =>
+        _grades.FirstOrDefault(name.Contains) is { } grade ? Enum.Parse<CharmRingMaterial>(grade) : CharmRingMaterial.Default;
+}

@@ -1,0 +1,115 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>Keeps the pictures of items and weapons. What is missing is loaded in the background, one picture after another.</summary>
+public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
+{
+    private readonly Dictionary<int, Texture?> _previews = [];
+    private readonly Dictionary<WeaponId, Texture?> _weaponPreviews = [];
+    private readonly HashSet<int> _pendingIds = [];
+    private readonly Queue<InventoryItemDefinition> _loadQueue = [];
+    private bool _isPrepared;
+
+    /// <summary>With the items whose pictures have come, once for all that were waited for together.</summary>
+    public event Action<HashSet<int>>? PreviewsLoaded;
+
+    /// <summary>Loads the large pictures.</summary>
+    public bool UseHdPreviews { get; set; }
+
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
+    protected override void Initialize() => SceneObject.KeepAcrossScenes();
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        PreviewsLoaded = null;
+        foreach (var texture in _previews.Values.Concat(_weaponPreviews.Values))
+            if (texture != null)
+                Assets.Unload(texture);
+    }
+
+    /// <summary>
+    /// From now on no item has to be waited for. Its picture is made when the first cell shows it: all of them at once would take
+    /// hundreds of megabytes for things that nobody looks at.
+    /// </summary>
+    public void PreparePreviews()
+    {
+        _isPrepared = true;
+        _previews.Clear();
+    }
+
+    public void LoadWeaponPreviews(IEnumerable<WeaponId> weapons)
+    {
+        foreach (var weapon in weapons)
+            _weaponPreviews[weapon] = WeaponResources.TryLoadPreview(weapon);
+    }
+
+    public bool HasPreview(int id) => _previews.ContainsKey(id) || _isPrepared && InventoryManager.Instance.HasDefinition(id);
+
+    /// <summary>None for an item without a picture, and for one that has not been loaded.</summary>
+    public Texture? GetPreview(int id)
+    {
+        if (!_previews.TryGetValue(id, out var preview) && HasPreview(id))
+            _previews[id] = preview = ItemResources.TryLoadPreview(InventoryManager.Instance.GetDefinition(id), UseHdPreviews);
+        return preview;
+    }
+
+    public Texture? GetWeaponPreview(WeaponId weapon) => _weaponPreviews.GetValueOrDefault(weapon);
+
+    public void RequestAll(IEnumerable<int> ids)
+    {
+        foreach (var id in ids)
+            Request(id);
+    }
+
+    public void Request(int id)
+    {
+        if (_pendingIds.Contains(id))
+            return;
+        if (!InventoryManager.Instance.HasDefinition(id))
+        {
+            EngineLog.Error($"Definition with id {id} not found", this);
+            return;
+        }
+        _pendingIds.Add(id);
+        _loadQueue.Enqueue(InventoryManager.Instance.GetDefinition(id));
+        if (_pendingIds.Count == 1)
+            StartRoutine(LoadQueued());
+    }
+
+    private IEnumerator LoadQueued()
+    {
+        // Requests of the same frame join this run.
+        yield return null;
+        var loaded = new HashSet<int>();
+        while (_loadQueue.TryDequeue(out var item))
+        {
+            var loading = ItemResources.LoadPreviewAsync(item, UseHdPreviews);
+            yield return loading;
+            _previews[item.NumId] = ResultOf(loading, item);
+            _pendingIds.Remove(item.NumId);
+            loaded.Add(item.NumId);
+        }
+        PreviewsLoaded?.Invoke(loaded);
+    }
+
+    /// <summary>A picture that cannot be made must not keep the others waiting.</summary>
+    private static Texture? ResultOf(AssetRequest<Texture> loading, InventoryItemDefinition item)
+    {
+        try
+        {
+            return loading.Result;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, item.Name);
+            return null;
+        }
+    }
+}

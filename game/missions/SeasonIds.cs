@@ -1,0 +1,26 @@
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Missions;
+
+/// <summary>The backend names ranked seasons by texts such as SEASON_07.</summary>
+public static class SeasonIds
+{
+    private const int Last = 28;
+
+    private static readonly IReadOnlyDictionary<string, int> _numbers = Enumerable.Range(1, Last).ToDictionary(GetSeasonId);
+
+    public static string GetSeasonId(int number) => $"SEASON_{number:00}";
+
+    /// <summary>-1 for what is no season.</summary>
+    public static int ParseSeason(string id)
+    {
+        if (_numbers.TryGetValue(id, out var number))
+            return number;
+        EngineLog.Error("Can't parse " + id);
+        return -1;
+    }
+
+    public static string CurrentSeasonId() => ZenkPlayerStatsService.Instance!.Stats!.SeasonId;
+
+    public static int CurrentSeasonNumber() => ParseSeason(CurrentSeasonId());
+}

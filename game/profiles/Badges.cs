@@ -1,0 +1,36 @@
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop.Items;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Profile;
+
+/// <summary>The medals that players wear beside their names.</summary>
+public static class Badges
+{
+    private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
+    private static readonly Lazy<Dictionary<int, Item>> _all = new(() =>
+        Item.All.Where(item => item.Kind == "Badge").ToDictionary(i => i.Id)
+    );
+
+    public static int[] AllIds => [.. _all.Value.Keys];
+
+    public static ZenkInventoryItem[] GetOwned() =>
+        [.. ZenkInventoryService.Instance!.GetInventoryItems().Where(item => _all.Value.ContainsKey(item.DefinitionId))];
+
+    /// <summary>The first one that its owner wears.</summary>
+    public static ZenkInventoryItem? FindWorn(IEnumerable<ZenkInventoryItem> badges) =>
+        badges.FirstOrDefault(badge => InventoryItemFlags.IsEquipped(badge.Flags));
+
+    public static bool IsOfCollection(int id, string collection) => _all.Value.GetValueOrDefault(id)?.Collection == collection;
+
+    /// <summary>Null for what is no badge: numbers come from other clients.</summary>
+    public static Sprite? GetSprite(int id)
+    {
+        var sprites = _sprites.Value;
+        if (!sprites.TryGetValue(id, out var sprite))
+            sprites[id] = sprite = _all.Value.GetValueOrDefault(id) is { } badge
+                ? new Sprite(ResourceLoader.Load<Texture>($"Inventory/Badges/{badge.Name}/{badge.Name}_Preview"))
+                : null;
+        return sprite;
+    }
+}

@@ -1,0 +1,114 @@
+using System.Text.Json;
+using Korvanth.Base;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Profile;
+
+/// <summary>The rules of ranked matches, as the backend gives them.</summary>
+public sealed class RankedProfileSettings
+{
+    /// <summary>As shown, from 1.</summary>
+    public int RequiredLevel = 5;
+    public int CalibrationMatchesCount = 10;
+
+    /// <summary>Where each rank ends.</summary>
+    public int[] RankDistribution = [];
+
+    /// <summary>A party whose ratings lie further apart can't search.</summary>
+    public float LobbyMaxMmrDifference;
+    public int MmrLowerThreshold;
+}
+
+/// <summary>How the signed-in player stands in ranked matches. Every value is read when it is asked for.</summary>
+public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRankProvider
+{
+    private const string SettingsKey = "ranked_profile_settings_season2";
+
+    private RankedProfileSettings _settings = new();
+    private ZenkPlayerStatsService _service = null!;
+
+    /// <summary>After every change of the player's statistics that the backend reports.</summary>
+    public event Action? Changed;
+
+    public int MmrLowerThreshold => _settings.MmrLowerThreshold;
+    public int RequiredLevel => _settings.RequiredLevel;
+    public int CalibrationMatchesCount => _settings.CalibrationMatchesCount;
+    public float LobbyMaxMmrDifference => _settings.LobbyMaxMmrDifference;
+
+    public int CurrentMmr => Stats.GetCurrentMmr();
+    public int Rank => Stats.GetRank();
+    public int WonMatchCount => Stats.GetWonMatchCount();
+    public int PlayedMatches => Stats.GetPlayedMatches();
+    public int CalibrationMatchCount => Stats.GetCalibrationMatchCount();
+    public long LastMatchStartTime => Stats.GetLastMatchStartTime();
+    public int BannedUntil => Stats.GetBannedUntil();
+    public int BanSecondsLeft => Stats.GetBanSecondsLeft();
+    public bool IsLastMatchOpen => Stats.IsLastMatchOpen();
+    public int PreviousSeasonBestRank => Stats.GetPreviousSeasonBestRank();
+    public string PreviousSeasonBestRankName => ProfileManager.Instance.GetRankName(PreviousSeasonBestRank);
+
+    public bool IsRankedUnlocked => ProfileManager.Instance.GetEffectiveLevel() + 1 >= RequiredLevel;
+    public bool IsCalibrating => CalibrationMatchCount < CalibrationMatchesCount;
+
+    /// <summary>The player is banned from ranked matches.</summary>
+    public bool IsNowBeforeLimit => TimeUtils.GetUnixTimeSeconds() < BannedUntil;
+
+    private ZenkPlayerStats Stats => _service.Stats!;
+
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
+    protected override void Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        if (!ZenkPlayerApi.IsInitialized)
+            return;
+        _service = ZenkPlayerStatsService.Instance!;
+        _service.OnStatsUpdatedEvent.AddListener(OnStatsUpdated);
+        _settings = LoadSettings();
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _service?.OnStatsUpdatedEvent.RemoveListener(OnStatsUpdated);
+    }
+
+    public int GetRankMmr(int rank) =>
+        _settings.RankDistribution is { Length: > 0 } bounds ? bounds[Math.Min(rank, bounds.Length - 1)] : MmrLowerThreshold;
+
+    /// <summary>A rating on the border belongs to the higher rank. -1 when there are no ranks.</summary>
+    public int GetRankByMmr(int mmr)
+    {
+        var bounds = _settings.RankDistribution;
+        var rank = Array.FindIndex(bounds, bound => bound > mmr);
+        return rank < 0 ? bounds.Length - 1 : rank;
+    }
+
+    public bool IsTopRank(int rank) => ProfileManager.Instance.IsTopRank(rank);
+
+    public RankDefinition GetRankDefinition(int rank) => ProfileManager.Instance.GetRankDefinition(rank);
+
+    private void OnStatsUpdated(OnStatsUpdatedEventArgs _) => Changed?.Invoke();
+
+    /// <summary>Without rules the menu still opens; ranked matches then follow the defaults.</summary>
+    private static RankedProfileSettings LoadSettings()
+    {
+        try
+        {
+            if (ZenkSettingsService.Instance!.GetJsonSetting<RankedProfileSettings>(SettingsKey) is { } settings)
+                return settings;
+            EngineLog.Warning($"The backend has no setting \"{SettingsKey}\"");
+        }
+        catch (JsonException failure)
+        {
+            EngineLog.Exception(failure, SettingsKey);
+        }
+        return new RankedProfileSettings();
+    }
+}

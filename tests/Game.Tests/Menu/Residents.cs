@@ -1,0 +1,76 @@
+using Korvanth.Vashmere.Main;
+using Korvanth.Workshop;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Accounts;
+using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Server;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+/// <summary>Complete clients, screens included, whose players are signed in at one backend. Steps move them all.</summary>
+internal sealed class Residents : IDisposable
+{
+    private readonly string _folder = Directory.CreateTempSubdirectory("vashmere-residents").FullName;
+
+    /// <param name="names">One client for each.</param>
+    public Residents(params string[] names)
+    {
+        Bench = new Bench(names.Length);
+        var server = Bench.Backend;
+        for (var i = 0; i < names.Length; i++)
+        {
+            var (client, name) = (Bench[i], names[i]);
+            client.Do(() =>
+            {
+                Recipes.Open();
+                BackendLifeline.Begin(
+                    ZenkEnvironment.Production,
+                    new ZenkSettings
+                    {
+                        GameId = "vashmere",
+                        Key = server.Settings.Key,
+                        Iv = server.Settings.Iv,
+                        Port = server.Port,
+                    }
+                );
+            });
+            using var account = AccountKey.Load(Path.Combine(_folder, name + ".pem"));
+            var code = account.CreateAuthCode(server.Settings.Key, server.Settings.Iv, Bench.Clock.GetUtcNow());
+            Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));
+            Await(i, () => ZenkPlayerService.Instance!.SetName(name));
+        }
+    }
+
+    public Bench Bench { get; }
+
+    public BackendServer Backend => Bench.Backend;
+
+    public Client this[int i] => Bench[i];
+
+    public string IdOf(int i) => Bench[i].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+
+    public void Until(Func<bool> isTrue, double seconds = 20) => Bench.Until(isTrue, seconds);
+
+    /// <summary>Calls something in a client and lets the time pass until it has ended.</summary>
+    public void Await(int i, Func<Task> call)
+    {
+        var task = Bench[i].Do(call);
+        Until(() => task.IsCompleted, 60);
+        task.GetAwaiter().GetResult();
+    }
+
+    /// <inheritdoc cref="Await(int, Func{Task})"/>
+    public T Await<T>(int i, Func<Task<T>> call)
+    {
+        var task = Bench[i].Do(call);
+        Until(() => task.IsCompleted, 60);
+        return task.GetAwaiter().GetResult();
+    }
+
+    public void Dispose()
+    {
+        Bench.Dispose();
+        Directory.Delete(_folder, true);
+    }
+}

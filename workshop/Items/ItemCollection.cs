@@ -1,0 +1,16 @@
+namespace Korvanth.Workshop.Items;
+
+/// <summary>One row of the table of collections.</summary>
+/// <param name="Emblem">a figure and its colours</param>
+/// <param name="Background">a pattern and its colours</param>
+public sealed record ItemCollection(int Id, string Name, string Display, string Emblem, string Background)
+{
+    public static readonly IReadOnlyList<ItemCollection> All =
+    [
+        .. Assets
+            .Lines("tables/collections.csv")
+            .Skip(1)
+            .Select(Item.Cells)
+            .Select(c => new ItemCollection(int.Parse(c[0]), c[1], c[2], c[3], c[4])),
+    ];
+}
