@@ -1,23 +1,41 @@
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Practice;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
+using Korvanth.Zenk.Server;
 
 // dotnet run --project game                 the game
 // dotnet run --project game -- LEVEL        one level, to try things out
 LogFile.Begin();
 EarlyCompilation.Begin();
 using var practice = new PracticeHost();
-using var app = new App(new AppOptions { Headless = false });
-using (app.Enter())
+var rooms = new RoomServerOptions { PracticeHost = practice, AllowGuests = true };
+using var home = new HomeServer(
+    new BackendOptions(UserFolder.Open("server").FullName) { GameVersion = Device.Version },
+    rooms,
+    PhotonConstants.EuropePort,
+    friendsFolder: UserFolder.Path
+);
+using (var folder = PlayerFolder.Take(UserFolder.Path))
+using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
 {
-    Recipes.Open();
-    EmbeddedRooms.Enable(new RoomServerOptions { PracticeHost = practice });
-    if (args is [var level, ..])
-        LevelTesting.Begin(LevelCatalog.GetLevel(level));
-    else
-        Scenes.Load("Main", additive: false);
+    using (app.Enter())
+    {
+        Recipes.Open();
+        if (args is [var level, ..])
+        {
+            EmbeddedRooms.Enable(rooms);
+            LevelTesting.Begin(LevelCatalog.GetLevel(level));
+        }
+        else
+        {
+            HomeServer.Current = home;
+            Scenes.Load("Main", additive: false);
+        }
+    }
+    app.Run();
 }
-app.Run();
+home.AwaitOthers();

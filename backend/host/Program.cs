@@ -1,5 +1,4 @@
 using System.Net;
-using System.Text.Json;
 using Korvanth.Rooms.Server;
 using Korvanth.Zenk.Server;
 
@@ -27,20 +26,8 @@ if (backend == null)
 using var rooms = new RoomServerThread(new RoomServerOptions { Backend = backend.MatchBackend }, IPAddress.Any, RoomsPort);
 
 var settings = backend.Settings;
-File.WriteAllText(
-    Path.Combine(folder, "join.json"),
-    JsonSerializer.Serialize(
-        new
-        {
-            settings.Name,
-            Host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName(),
-            backend.Port,
-            settings.Key,
-            settings.Iv,
-        },
-        new JsonSerializerOptions { WriteIndented = true }
-    )
-);
+var host = settings.Host.Length > 0 ? settings.Host : Dns.GetHostName();
+new JoinFile(settings.Name, host, backend.Port, settings.Key, settings.Iv).Write(folder);
 Console.WriteLine($"{settings.Name} is open on port {backend.Port}. Friends join with join.json. Ctrl+C closes it.");
 
 using var end = new ManualResetEventSlim();

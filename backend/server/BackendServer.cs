@@ -43,6 +43,9 @@ public sealed class BackendServer : IDisposable
     /// <summary>For a room server in this process.</summary>
     public IMatchBackend MatchBackend { get; }
 
+    /// <summary>Whether a person is here. Practice players come without a device.</summary>
+    public bool HasPeople => Do(backend => backend.Sessions.All.Any(session => session.Ticket.DeviceId.Length > 0));
+
     /// <summary>
     /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.
     /// </summary>

@@ -7,9 +7,6 @@ namespace Korvanth.Vashmere.Matchmaking;
 public sealed partial class MatchmakingManager
 {
     /// <summary>Up to here a match has only just begun, by the number of its state; and up to here it still has something to play.</summary>
-    private const int EarlyStates = 19;
-    private const int PlayedStates = 199;
-
     private const int PollMs = 500;
 
     /// <summary>More places for friends among themselves, who may also watch.</summary>
@@ -86,7 +83,7 @@ public sealed partial class MatchmakingManager
     {
         if (filter.GameMode.MaxPlayers > 1)
         {
-            if (await TryJoin(EarlyStates) || !filter.RecentlyStarted && await TryJoin(PlayedStates))
+            if (await TryJoin(MatchStates.LastBeforeMatch) || !filter.RecentlyStarted && await TryJoin(MatchStates.LastOfMatch))
                 return;
         }
         await CreateRoom(

@@ -12,6 +12,7 @@ public static class EmbeddedRooms
 {
     private static readonly PerApp<RoomServerOptions?> _options = new();
     private static readonly PerApp<RoomServerThread?> _running = new();
+    private static readonly PerApp<Action?> _serve = new();
     private static readonly PerApp<int> _port = new(() => PhotonConstants.EuropePort);
 
     /// <summary>Where this machine's rooms are.</summary>
@@ -24,11 +25,15 @@ public static class EmbeddedRooms
     /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>
     public static void Enable(RoomServerOptions options) => _options.Value = options with { AllowGuests = true };
 
+    /// <summary>The same, but somebody else knows how to serve them.</summary>
+    public static void Enable(Action serve) => _serve.Value = serve;
+
     internal static void ServeIfNobodyDoes(string address, int port)
     {
-        if (_options.Value is not { } options || !IPAddress.TryParse(address, out var ip) || !IPAddress.IsLoopback(ip))
+        if (!IPAddress.TryParse(address, out var ip) || !IPAddress.IsLoopback(ip) || LocalListener.At(port) != null)
             return;
-        if (LocalListener.At(port) != null)
+        _serve.Value?.Invoke();
+        if (_options.Value is not { } options)
             return;
         try
         {

@@ -1,14 +1,22 @@
+using System.Diagnostics;
+
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// A class's own trace: silent, so that lines can stand wherever they explain a flow. Nothing may depend on them. What must be seen
-/// goes to <see cref="EngineLog"/>.
+/// A class's own log: errors and warnings go to <see cref="EngineLog"/> with the name of the class. What traces a flow is compiled out
+/// of release builds, so such lines cost nothing wherever they stand.
 /// </summary>
 public sealed class Log(string name)
 {
+#if DEBUG
+    private const bool IsDebugBuild = true;
+#else
+    private const bool IsDebugBuild = false;
+#endif
+
     public string Name { get; } = name;
 
-    public bool IsDebugEnabled => false;
+    public bool IsDebugEnabled => IsDebugBuild;
     public bool IsVerboseEnabled => false;
 
     public static Log GetLogger(string name) => new(name);
@@ -19,19 +27,32 @@ public sealed class Log(string name)
     public static string Format(string format, params object?[] arguments) =>
         arguments.Length == 0 ? format : TextUtils.Format(format, arguments);
 
-    public void Verbose(object? message, EngineObject? context = null) { }
+    /// <summary>For lines that come every frame: they are only written where somebody builds with this symbol.</summary>
+    [Conditional("VERBOSE")]
+    public void Verbose(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
 
-    public void VerboseFormat(string format, params object?[]? arguments) { }
+    [Conditional("VERBOSE")]
+    public void VerboseFormat(string format, params object?[] arguments) => EngineLog.Info(Format(format, arguments), Name);
 
-    public void Debug(object? message, EngineObject? context = null) { }
+    [Conditional("DEBUG")]
+    public void Debug(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
 
-    public void DebugFormat(string format, params object?[]? arguments) { }
+    [Conditional("DEBUG")]
+    public void DebugFormat(string format, params object?[] arguments) => EngineLog.Info(Format(format, arguments), Name);
 
-    public void Warning(object? message, EngineObject? context = null) { }
+    public void Warning(object? message, EngineObject? context = null) => EngineLog.Warning($"{message}", Source(context));
 
-    public void WarningFormat(string format, params object?[]? arguments) { }
+    public void WarningFormat(string format, params object?[] arguments) => EngineLog.Warning(Format(format, arguments), Name);
 
-    public void Error(object? message, EngineObject? context = null) { }
+    public void Error(object? message, EngineObject? context = null)
+    {
+        if (message is Exception failure)
+            EngineLog.Exception(failure, Source(context));
+        else
+            EngineLog.Error($"{message}", Source(context));
+    }
 
-    public void ErrorFormat(string format, params object?[]? arguments) { }
+    public void ErrorFormat(string format, params object?[] arguments) => EngineLog.Error(Format(format, arguments), Name);
+
+    private string Source(EngineObject? context) => context == null ? Name : $"{Name}, {context.Name}";
 }

@@ -12,8 +12,10 @@ public static class MatchStates
     public const byte WaitingForPlayers = 10;
     public const byte Warmup = 11;
 
-    /// <summary>The last state that still counts as before the match.</summary>
     public const byte RoomFill = 13;
+
+    /// <summary>No state itself: whoever searches for a match that has not begun asks for states up to here.</summary>
+    public const byte LastBeforeMatch = 19;
 
     public const byte Starting = 21;
     public const byte RoundStarting = 22;
@@ -38,6 +40,9 @@ public static class MatchStates
     public const byte SwapCountdown = 111;
     public const byte TeamSwap = 112;
     public const byte SwapEnd = 113;
+
+    /// <summary>No state itself: whoever would join a match that is being played asks for states up to here.</summary>
+    public const byte LastOfMatch = 199;
 
     /// <summary>The first state after the match: nobody plays from here on.</summary>
     public const byte Winners = 200;

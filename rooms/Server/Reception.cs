@@ -10,6 +10,8 @@ internal sealed class Reception(
     Dictionary<(string Version, string Name), ServerRoom> rooms
 )
 {
+    private const string GuestPrefix = "guest-";
+
     /// <summary>False: the message cannot be read.</summary>
     public bool SignIn(Connection from, ref ByteReader reader)
     {
@@ -36,7 +38,7 @@ internal sealed class Reception(
         from.IsAsking = true;
         server.Run(async () =>
         {
-            var (user, refusal) = await Identify(userId, ticket);
+            var (user, refusal) = await Identify(from, userId, ticket);
             from.IsAsking = false;
             if (user == null)
                 from.Link.Close(refusal);
@@ -46,18 +48,26 @@ internal sealed class Reception(
         return true;
     }
 
-    private async Task<(string? UserId, DisconnectCause Refusal)> Identify(string? userId, string? ticket)
+    private async Task<(string? UserId, DisconnectCause Refusal)> Identify(Connection from, string? userId, string? ticket)
     {
         if (string.IsNullOrEmpty(ticket) || server.Options.Backend == null)
-            return server.Options.AllowGuests
-                ? (string.IsNullOrEmpty(userId) ? $"guest-{Guid.NewGuid():N}" : userId, default)
-                : (null, DisconnectCause.InvalidAuthentication);
+            return server.Options.AllowGuests ? Greet(from, userId) : (null, DisconnectCause.InvalidAuthentication);
         var user = await server.Options.Backend.Authenticate(ticket);
         if (user == null)
             return (null, DisconnectCause.TicketExpired);
         return user.IsBanned || !string.IsNullOrEmpty(userId) && userId != user.Id
             ? (null, DisconnectCause.InvalidAuthentication)
             : (user.Id, default);
+    }
+
+    /// <summary>Where players have accounts, guests come from this machine only, and under ids that no account has.</summary>
+    private (string? UserId, DisconnectCause Refusal) Greet(Connection from, string? userId)
+    {
+        if (server.Options.Backend != null && !from.Link.IsFromThisMachine)
+            return (null, DisconnectCause.InvalidAuthentication);
+        if (string.IsNullOrEmpty(userId))
+            return ($"{GuestPrefix}{Guid.NewGuid():N}", default);
+        return (server.Options.Backend == null ? userId : GuestPrefix + userId, default);
     }
 
     private void Welcome(Connection connection, string userId, double askedAt)

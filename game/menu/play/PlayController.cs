@@ -1,11 +1,290 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Where the player chooses what to play, and starts it.</summary>
-public sealed class PlayController : TabController<PlayController>
+/// <summary>The first page of the menu: from here somebody alone gets into a match, or back into the ranked match that they have left.</summary>
+public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
-    protected override void OnOpen() { }
+    private const string RankedMode = "RankedDefuse";
+    private const string OptionsKey = "play_options";
 
-    protected override void OnClose() { }
+    private static readonly Log _log = Log.GetLogger(typeof(PlayController));
+
+    [Field]
+    private SoloPlayButton _playButton = null!;
+
+    [Field]
+    private ReconnectButton _reconnectButton = null!;
+
+    private readonly CloudKeyValueStorage _storage = new();
+    private PhotonServer? _lastRegion;
+    private PlayOptions? _playOptions;
+    private Routine? _rankedBanRoutine;
+
+    public PlayButton PlayButton => _playButton;
+
+    /// <summary>Here one plays alone.</summary>
+    public ZenkLobby? Lobby => null;
+
+    private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
+
+    // ---- the page ----
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _playButton.Initialize();
+        _playButton.PlayRequested = Play;
+        _playButton.SetRegion(Regions.TryGetSelectedRegion());
+        _playButton.PlayOptionsChanged = SetPlayOptions;
+        _reconnectButton.Initialize();
+        _reconnectButton.ReconnectRequested = () => _ = ReconnectMatch();
+        _reconnectButton.AbandonRequested = () => _ = AbandonMatch();
+        GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
+        _playButton.SetInteractable(true);
+    }
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        // The settings outlive the menu.
+        if (GameSettingsManager.HasInstance)
+            GameSettingsManager.Instance.SettingsChanged -= OnSettingsChanged;
+    }
+
+    protected override void OnOpen()
+    {
+        _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
+        _playButton.Show();
+        UpdateRankedState();
+        RankedProfileManager.Instance.Changed += UpdateRankedState;
+    }
+
+    protected override void OnClose()
+    {
+        if (RankedProfileManager.HasInstance)
+            RankedProfileManager.Instance.Changed -= UpdateRankedState;
+    }
+
+    private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
+
+    public void UpdateRankedState()
+    {
+        UpdateReconnectButton();
+        UpdateProfile();
+        StartRankedBanTimer();
+    }
+
+    private void UpdateReconnectButton()
+    {
+        var ranked = RankedMatchmakingController.Instance;
+        var canRejoin = ranked.CanRejoin();
+        // Hiding the button ends its search, which may be on its way into this very match.
+        if (!canRejoin)
+            _playButton.Show();
+        else if (!ranked.IsBusy)
+            _playButton.Hide();
+        _reconnectButton.SetVisible(canRejoin && !_playButton.IsVisible);
+        _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
+    }
+
+    public void UpdateProfile() { }
+
+    /// <summary>The profile shows the ban until it is over.</summary>
+    private void StartRankedBanTimer()
+    {
+        StopRoutine(_rankedBanRoutine);
+        if (RankedProfileManager.Instance.IsNowBeforeLimit)
+            _rankedBanRoutine = StartRoutine(UpdateAfterBan(RankedProfileManager.Instance.BanSecondsLeft + 1));
+    }
+
+    private IEnumerator UpdateAfterBan(int seconds)
+    {
+        yield return new WaitSeconds(seconds);
+        UpdateProfile();
+    }
+
+    // ---- into a match ----
+
+    public void Play(PhotonServer region, PlayOptions options)
+    {
+        _playOptions = options;
+        _ = Find(region, options);
+    }
+
+    /// <summary>For missions, which know what is to be played. Ends when the search has ended.</summary>
+    public Task PlayAsync(PhotonServer region, PlayOptions options)
+    {
+        _playOptions = options;
+        _playButton.SetPlayOptions(options);
+        SetPlayOptions(options);
+        return Find(region, options);
+    }
+
+    public void SetPlayOptions(PlayOptions options) => CoroutineRunner.Instance.StartRoutine(_storage.Save(OptionsKey, options));
+
+    private Task Find(PhotonServer region, PlayOptions options) =>
+        options.GameMode == RankedMode ? FindRankedGameAsync(region, options) : FindGameAsync(options, region);
+
+    private async Task FindGameAsync(PlayOptions options, PhotonServer region)
+    {
+        if (await LobbyActions.PrepareToPlay())
+            return;
+        try
+        {
+            await Find(options.GameMode, options.Levels, region);
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception failure)
+        {
+            ShowFailure(failure);
+        }
+    }
+
+    private async Task Find(string gameMode, string[] levels, PhotonServer region)
+    {
+        _lastRegion = region;
+        var filter = new FindFilter(GameModeLoader.LoadGameMode(gameMode))
+        {
+            Levels = [.. levels.Select(LevelCatalog.GetLevel)],
+            UserId = Player.Id,
+            PlayerName = Player.Name,
+            SandboxFilter = MatchmakingManager.SandboxFilterFor(Player.TimeInGame),
+        };
+        _playButton.CancelAction = MatchmakingController.Instance.Cancel;
+        try
+        {
+            _playButton.StartSearching(showState: false);
+            await MatchmakingController.Instance.Find(filter, _playButton, null);
+            LobbyActions.StartGame();
+        }
+        catch
+        {
+            _playButton.IfAlive()?.StopSearching();
+            throw;
+        }
+    }
+
+    private async Task FindRankedGameAsync(PhotonServer region, PlayOptions options)
+    {
+        if (await LobbyActions.PrepareToPlay())
+            return;
+        _lastRegion = region;
+        _playButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
+        _playButton.StartSearching(showState: true);
+        try
+        {
+            var mode = GameModeLoader.LoadGameMode(options.GameMode);
+            var levels = options.Levels.Length > 0 ? [.. options.Levels.Select(LevelCatalog.GetLevel)] : LevelCatalog.GetLevels(mode.Name);
+            await RankedMatchmakingController.Instance.Find(region.Location, mode, levels, _playButton, null);
+            LobbyActions.StartGame();
+        }
+        catch (OperationCanceledException) { }
+        catch (Exception failure)
+        {
+            ShowRankedFailure(failure);
+        }
+        finally
+        {
+            EndRankedSearch();
+        }
+    }
+
+    private void EndRankedSearch()
+    {
+        if (this == null || !IsInitialized)
+            return;
+        _playButton.StopSearching();
+        UpdateRankedState();
+    }
+
+    // ---- back into a match, or out of it ----
+
+    private Task ReconnectMatch()
+    {
+        _reconnectButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
+        return Settle(async () =>
+        {
+            await AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Reconnect(_reconnectButton, null));
+            LobbyActions.StartGame();
+        });
+    }
+
+    private Task AbandonMatch() => Settle(() => AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Abandon()));
+
+    private async Task Settle(Func<Task> work)
+    {
+        _reconnectButton.SetBusy(true);
+        try
+        {
+            await work();
+        }
+        catch (OperationCanceledException) { }
+        catch (PhotonJoinRoomException refusal)
+        {
+            Dialogs.Message(Texts.Get("Common/Error"), refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
+        }
+        catch (Exception failure)
+        {
+            ShowFailure(failure);
+        }
+        finally
+        {
+            if (this != null && IsInitialized)
+            {
+                _reconnectButton.CancelAction = null;
+                _reconnectButton.SetBusy(false);
+                UpdateRankedState();
+            }
+        }
+    }
+
+    // ---- what went wrong ----
+
+    private void ShowRankedFailure(Exception failure)
+    {
+        switch (failure)
+        {
+            case MatchmakingBannedRpcException:
+                _log.Error(failure);
+                Show("Common/Error", TextUtils.Format(Texts.Get("RankedMatchmakingError/PlayerIsBannedFromRankedGames"), Player.Name));
+                break;
+            case ZenkMatchmakingFailException fail:
+                Show("Common/Warning", RankedMatchmakingTexts.GetLocalizedMsg(fail));
+                break;
+            case InvalidMatchmakingProfileRpcException unknownProfile:
+                Show("Common/Warning", RankedMatchmakingTexts.GetLocalizedMsg(unknownProfile, _lastRegion));
+                break;
+            case ConnectionFailedException:
+                Show("Dialogs/ConnectionFailed", Texts.Get("Common/ServerConnectionFailed"));
+                break;
+            default:
+                ShowFailure(failure);
+                break;
+        }
+    }
+
+    private void ShowFailure(Exception failure)
+    {
+        if (failure is PhotonConnectionFailedException noRoomServer)
+        {
+            Show("Dialogs/ConnectionFailed", RankedMatchmakingTexts.GetRoomConnectionText(noRoomServer, _lastRegion?.Location));
+            return;
+        }
+        EngineLog.Exception(failure, this);
+        Show("Dialogs/ConnectionFailed", failure.Message);
+    }
+
+    private static void Show(string title, string message) => Dialogs.Message(Texts.Get(title), message);
 }

@@ -1,4 +1,4 @@
-using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -18,10 +18,14 @@ public sealed class MainController : Component
 {
     private static readonly PerApp<MainController?> _instance = new();
     private static readonly PerApp<bool> _hasStarted = new();
+    private const string SceneName = "Main";
 
     /// <summary>The whole menu takes no clicks until it is ready.</summary>
     [Field]
     private CanvasGroup _canvasGroup = null!;
+
+    [Field]
+    private ZenkManager _zenkManager = null!;
 
     [Field]
     private SplashScreen _splashScreen = null!;
@@ -40,6 +44,7 @@ public sealed class MainController : Component
     private FriendsController _friends = null!;
     private SettingsController _settings = null!;
     private ChatController _chat = null!;
+    private bool _isInitialized;
 
     public static MainController? Instance => _instance.Value;
 
@@ -48,12 +53,18 @@ public sealed class MainController : Component
 
     protected override void OnCreated()
     {
+        EngineLog.Info($"Version: {ApplicationManager.Version}, Build: {ApplicationManager.BuildNumber}");
+        EngineLog.Info($"IsLowEndDevice:{DeviceInfo.IsLowMemoryDevice}");
         _canvasGroup.BlocksPointer = false;
         _splashScreen.Show();
         _instance.Value = this;
     }
 
-    protected override void OnStarted() => StartRoutine(LoadScreens());
+    protected override void OnStarted()
+    {
+        StartRoutine(LoadScreens());
+        Device.KeepAwake(true);
+    }
 
     protected override void OnDestroyed()
     {
@@ -96,9 +107,12 @@ public sealed class MainController : Component
         yield return LoadDialog<RegionSelectController>(loader, "RegionSelect");
         yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
         yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
-        Initialize();
-        _canvasGroup.BlocksPointer = true;
-        _splashScreen.Hide();
+
+        _zenkManager.Connected += OnConnected;
+        _zenkManager.Reconnected += OnConnected;
+        _zenkManager.ConnectionLost += OnConnectionLost;
+        _zenkManager.SignedOut += ReloadMainScene;
+        _zenkManager.Initialize();
     }
 
     private IEnumerator LoadDialog<T>(ScreenLoader loader, string scene)
@@ -108,17 +122,48 @@ public sealed class MainController : Component
         _dialogs.Add(loader.Take<T>(_contentTransform, active: false));
     }
 
-    private void Initialize()
+    /// <summary>For the first time, or again: then the open tab loads its data anew.</summary>
+    private void OnConnected()
     {
-        CreateManagers();
-        SetUpTabs();
+        try
+        {
+            if (_isInitialized)
+                Refresh();
+            else
+                Initialize();
+            _canvasGroup.BlocksPointer = true;
+            _splashScreen.Hide();
+        }
+        catch (Exception failure)
+        {
+            AnalyticsEvents.SendMainError(failure.GetType().Name);
+            throw new InvalidOperationException($"MainInitError: {failure.Message}", failure);
+        }
     }
 
-    private static void CreateManagers()
+    private void Refresh()
     {
-        SettingsManager.EnsureCreated();
-        InventoryManager.EnsureCreated();
+        if (_sidebar.CurrentTab is not { } tab)
+            return;
+        _sidebar.Deselect();
+        _sidebar.Select(tab);
+    }
+
+    private void OnConnectionLost() => _splashScreen.Show();
+
+    private void ReloadMainScene()
+    {
+        Managers.DestroyPlayers();
+        Scenes.Load(SceneName, additive: false);
+    }
+
+    private void Initialize()
+    {
+        Managers.Create(FirstStart);
         _hasStarted.Value = true;
+        Device.KeepAwake(false);
+        SetUpTabs();
+        _isInitialized = true;
     }
 
     private void SetUpTabs()

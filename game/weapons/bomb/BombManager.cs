@@ -302,10 +302,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     {
         // Before anybody has been chosen, the round itself may begin with a planted bomb.
         if (bomberViewId != _bomberViewId || bomberViewId != NoBomber && !IsOwn(bomberViewId, info))
-        {
-            _log.ErrorFormat("Invalid bomber, expected {0}, actual {1}", _bomberViewId, bomberViewId);
-            throw new InvalidOperationException("Invalid bomber");
-        }
+            throw new InvalidOperationException($"Invalid bomber, expected {_bomberViewId}, actual {bomberViewId}");
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
         Planter = bomberViewId == NoBomber ? null : info.sender;
         SetBomberId(NoPlayer);

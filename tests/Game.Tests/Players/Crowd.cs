@@ -37,7 +37,7 @@ internal sealed class Crowd : IDisposable
             {
                 Recipes.Open();
                 Quality.MaxLod = 3;
-                var floor = new SceneObject("Floor", typeof(BoxCollider));
+                var floor = new SceneObject("Floor", typeof(BoxCollider)) { Tag = "SurfaceType/Concrete" };
                 floor.Transform.Position = new(0, -0.5f, 0);
                 floor.GetComponent<BoxCollider>()!.Size = new(400, 1, 400);
                 var half = (players + 1) / 2;

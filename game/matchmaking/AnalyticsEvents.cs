@@ -1,0 +1,109 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk.Analytics;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Analytics;
+
+/// <summary>What is counted of failures, and of what players receive.</summary>
+public static class AnalyticsEvents
+{
+    private const int Coins = 101;
+
+    public static void SendMainError(string failure) => Count("main", failure);
+
+    public static void SendAuthError(string failure) => Count("zenk_auth", failure);
+
+    /// <summary>Never fails itself.</summary>
+    public static void SendRoomServiceError(Exception? failure)
+    {
+        if (failure is null or OperationCanceledException)
+            return;
+        TrySend(() =>
+            Count(
+                "photon_" + RegionLocation,
+                failure switch
+                {
+                    PhotonCreateRoomException e => $"PhotonCreateRoomException({NameOf(e.Code)})",
+                    PhotonJoinRoomException e => $"PhotonJoinRoomException({NameOf(e.Code)})",
+                    PhotonConnectionFailedException e => $"PhotonConnectionFailedException({e.ServerConnection})({e.DisconnectCause})",
+                    PhotonStateException e => $"PhotonStateException({e.Operation},{e.ConnectionState})",
+                    _ => failure.GetType().Name,
+                }
+            )
+        );
+    }
+
+    /// <summary>Never fails itself.</summary>
+    public static void SendGameDisconnect(DisconnectCause cause) =>
+        TrySend(() => Count("game_disconnects_" + RegionLocation, cause.ToString()));
+
+    public static void SendCaseOpened(ZenkInventoryItemDefinition container, ZenkInventoryItemDefinition item)
+    {
+        var kind = container.Id is >= 401 and <= 499 ? "open_box" : "open_case";
+        Count($"{kind}_{container.Properties.GetValueOrDefault("collection", "None")}", NameOf(item));
+    }
+
+    public static void SendGiftOpened(ZenkInventoryItemDefinition gift, ZenkInventoryItemDefinition item) =>
+        Count($"RECIPE_GIFT_{gift.Id}", NameOf(item));
+
+    public static void SendItemCrafted(ZenkInventoryItemDefinition item)
+    {
+        var spent = (SkinValue)((int.TryParse(item.Properties.GetValueOrDefault("value"), out var rarity) ? rarity : 0) - 1);
+        Count($"craft_{spent}{CounterSuffix(item)}", NameOf(item));
+    }
+
+    public static void SendBonusDrop(ZenkInventoryResult result) => SendDrop("drop_on_bonus", result);
+
+    public static void SendInGameDrop(ZenkInventoryResult result) => SendDrop("drop_in_game", result);
+
+    public static void SendRankedInGameDrop(ZenkInventoryResult result) => SendDrop("drop_in_game_ranked", result);
+
+    public static void SendLevelUpDrop(ZenkInventoryResult result) => SendDrop("drop_on_levelup", result);
+
+    public static void SendGoodGameDrop(ZenkInventoryResult result) => SendDrop("drop_on_goodgame", result);
+
+    public static void SendRankedGoodGameDrop(ZenkInventoryResult result) => SendDrop("drop_on_goodgame_ranked", result);
+
+    /// <param name="reason">Why the store has refused.</param>
+    public static void SendGoldPurchaseError(Enum reason) => Count("gold_in_app_errors", reason.ToString());
+
+    /// <inheritdoc cref="SendGoldPurchaseError"/>
+    public static void SendSpecialOfferPurchaseError(Enum reason) => Count("special_offer_errors", reason.ToString());
+
+    /// <inheritdoc cref="SendGoldPurchaseError"/>
+    public static void SendPassLevelsPurchaseError(Enum reason) => Count("project_z9_get_levels_error", reason.ToString());
+
+    /// <inheritdoc cref="SendGoldPurchaseError"/>
+    public static void SendCompetitivePurchaseError(Enum reason) => Count("competitive_in_app_errors", reason.ToString());
+
+    private static void TrySend(Action send)
+    {
+        try
+        {
+            send();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+        }
+    }
+
+    private static string RegionLocation => Regions.TryGetSelectedRegion()?.Location ?? "";
+
+    private static void SendDrop(string category, ZenkInventoryResult result)
+    {
+        if (result.InventoryItems is [{ Definition: { } definition }, ..])
+            Count(category, NameOf(definition));
+        else if (result.Currencies.GetValueOrDefault(Coins) is > 0 and var coins)
+            Count(category, $"C{coins}");
+    }
+
+    private static string NameOf(ZenkInventoryItemDefinition item) => item.DisplayName + CounterSuffix(item);
+
+    private static string CounterSuffix(ZenkInventoryItemDefinition item) => InventoryManager.Instance.IsStatTrack(item.Id) ? "_ST" : "";
+
+    private static string NameOf(short code) => ((RefusalCode)code).ToString();
+
+    private static void Count(string category, string name) => ZenkAnalytics.Instance?.SendEventInc(category, name, 1);
+}

@@ -1,0 +1,57 @@
+namespace Korvanth.Vashmere.Matchmaking;
+
+/// <summary>Casual searches of the menu, in the region that the player has chosen. One at a time, and it can be called off.</summary>
+public sealed class MatchmakingController : Singleton<MatchmakingController>
+{
+    private CancellationTokenSource? _cancellation;
+
+    public bool IsRunning => _cancellation != null;
+
+    protected override void Initialize() { }
+
+    public Task<MatchmakingResult> Find(FindFilter filter, IMatchmakingProgress progress, CancellationTokenSource? cancellation)
+    {
+        ArgumentNullException.ThrowIfNull(filter);
+        return Run(cancellation, (region, token) => MatchmakingManager.Instance.Find(region, filter, Forward(progress), token));
+    }
+
+    public Task<MatchmakingResult> Create(CreateOptions options, IMatchmakingProgress progress, CancellationTokenSource? cancellation)
+    {
+        ArgumentNullException.ThrowIfNull(options);
+        return Run(cancellation, (region, token) => MatchmakingManager.Instance.Create(region, options, Forward(progress), token));
+    }
+
+    /// <summary>Into a room that is known. It cannot be called off.</summary>
+    public async Task Join(string region, JoinOptions options, MatchmakingManager.ProgressCallback? progress)
+    {
+        await MatchmakingManager.Instance.Join(region, options, progress, default);
+        SoundManager.Instance.SetGameConfirmedState();
+    }
+
+    /// <summary>The search ends a moment later.</summary>
+    public void Cancel() => _cancellation?.Cancel();
+
+    private async Task<MatchmakingResult> Run(
+        CancellationTokenSource? cancellation,
+        Func<string, CancellationToken, Task<MatchmakingResult>> search
+    )
+    {
+        if (IsRunning)
+            throw new InvalidOperationException("Matchmaking already in progress");
+        var region = Regions.SelectedRegion.Location;
+        _cancellation = cancellation ?? new CancellationTokenSource();
+        try
+        {
+            var result = await search(region, _cancellation.Token);
+            SoundManager.Instance.SetGameConfirmedState();
+            return result;
+        }
+        finally
+        {
+            _cancellation = null;
+        }
+    }
+
+    private static MatchmakingManager.ProgressCallback Forward(IMatchmakingProgress progress) =>
+        (server, _, ping, text) => progress.OnMatchmakingProgress(server, ping, text);
+}

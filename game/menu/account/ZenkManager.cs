@@ -1,0 +1,313 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Main.Account;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Auth;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Player.Events;
+using DisconnectCause = Korvanth.RpcSupport.DisconnectCause;
+
+namespace Korvanth.Vashmere.Main;
+
+/// <summary>
+/// The menu's connection to the backend: it finds or starts the backend, signs the player in, restores a lost connection, and says what is
+/// wrong. After a match the client is still signed in, and the menu only goes on with it.
+/// </summary>
+public sealed class ZenkManager : Component
+{
+    private const float QuitDelay = 5;
+
+    private static readonly PerApp<ZenkManager?> _instance = new();
+
+    public event Action? Connected;
+    public event Action? Reconnected;
+    public event Action? ConnectionLost;
+    public event Action? SignedOut;
+
+    [Field]
+    private SplashScreen _splashScreen = null!;
+
+    [Field]
+    private AccountManager _accountManager = null!;
+
+    [Field]
+    private ZenkEnvironmentSelectView _environmentSelectView = null!;
+
+    /// <summary>Where the player gets a newer version. Without such a page the game closes.</summary>
+    [Field]
+    private string _storePage = "";
+
+    private bool _isReconnecting;
+
+    /// <summary>Null outside the menu.</summary>
+    public static ZenkManager? Instance => _instance.Value;
+
+    /// <summary>Call it once, when all events are subscribed to.</summary>
+    public void Initialize()
+    {
+        if (!ApplicationManager.TestBuild)
+        {
+            Begin(ZenkEnvironment.Production);
+            return;
+        }
+        _environmentSelectView.EnvironmentSelected = environment =>
+        {
+            _environmentSelectView.Hide();
+            Begin(environment);
+        };
+        _environmentSelectView.Show();
+    }
+
+    private async void Begin(ZenkEnvironment environment)
+    {
+        try
+        {
+            if (!ZenkPlayerApi.IsInitialized)
+                await InitClient(environment);
+        }
+        catch (Exception failure) when (this != null)
+        {
+            EngineLog.Exception(failure, this);
+            Dialogs.Message(Texts.Get("Dialogs/ConnectionFailed"), Texts.Get("Dialogs/NoServer"), () => Begin(environment));
+            return;
+        }
+        if (this == null)
+            return;
+        ZenkPlayerApi.Instance.ConnectionFailedEvent.AddListener(OnConnectionFailed);
+        _instance.Value = this;
+        Connect();
+    }
+
+    private async Task InitClient(ZenkEnvironment environment)
+    {
+        _splashScreen.SetProgressText(Texts.Get("Auth/Connecting"));
+        var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
+        BackendLifeline.Begin(environment, HomeServer.ToSettings(await Task.Run(home.Open)));
+        // Once for the whole run: a ban also ends a match.
+        var player = ZenkPlayerService.Instance!;
+        player.PlayerBannedEvent.AddListener(OnPlayerBanned);
+        player.PlayerKickedEvent.AddListener(OnPlayerKicked);
+        player.DeviceBannedEvent.AddListener(OnDeviceBanned);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (ZenkPlayerApi.IsInitialized)
+            ZenkPlayerApi.Instance.ConnectionFailedEvent.RemoveListener(OnConnectionFailed);
+        if (ReferenceEquals(_instance.Value, this))
+            _instance.Value = null;
+    }
+
+    /// <summary>By the shortest way that is open.</summary>
+    public void Connect()
+    {
+        if (!ZenkPlayerApi.Instance.IsAuthenticated)
+            SignIn();
+        else if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+            Raise(Connected);
+        else
+            Reconnect();
+    }
+
+    // ---- signing in and out ----
+
+    public void SignIn() => _accountManager.SignIn(OnAccountSignIn);
+
+    public void SignInNew() => _accountManager.SignInNew(OnAccountSignIn);
+
+    public CredentialId GetAccountId() => _accountManager.GetAccountId();
+
+    private async void OnAccountSignIn(ICredential credential)
+    {
+        EngineLog.Info($"OnAccountSignIn {credential.GetType().Name}");
+        _splashScreen.SetProgressText(Texts.Get("Dialogs/LoadingPlayerProfile"));
+        try
+        {
+            ZenkEngineApi.SetZenkIp();
+            var device = new Korvanth.Zenk.DeviceInfo { DeviceId = Device.Id, DeviceModel = Device.Model };
+            await ZenkPlayerApi.Instance.SignInAsync(credential, device);
+        }
+        catch (Exception failure)
+        {
+            if (this != null)
+                ShowSignInFailure(failure);
+            return;
+        }
+        if (this != null)
+            Raise(Connected);
+    }
+
+    private void ShowSignInFailure(Exception failure)
+    {
+        switch (failure)
+        {
+            case ConnectionFailedException:
+                Tell("Dialogs/ConnectionFailed", Texts.Get("Dialogs/CheckInternetConnection"), SignIn);
+                break;
+            case GoogleBadRequestRpcException or GoogleInvalidCodeRpcException or GoogleCodeAlreadyRedeemedRpcException:
+                Report(failure);
+                Tell("Dialogs/ConnectionFailed", Texts.Get("Auth/GameServicesServerError"), SignInNew);
+                break;
+            case PlayerIsBannedRpcException ban:
+                var details = $"reason: {ban.GetReason()}, banCode: {ban.GetBanCode()} \nid: {ban.GetUid()}";
+                Tell("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \n{details}", SignIn);
+                break;
+            case DeviceIsBannedRpcException:
+                Tell("Common/Error", Texts.Get("Auth/YouDeviceIsBanned"), SignIn);
+                break;
+            case WrongVersionRpcException or RpcException { Code: 404 }:
+                Dialogs.Message(
+                    Texts.Get("Common/Attention"),
+                    Texts.Get("Dialogs/UpdateIsAvailable"),
+                    Texts.Get("Common/Download"),
+                    OpenStorePage
+                );
+                break;
+            case RpcException { Code: 600 }:
+                EmojiDialog.Instance.ShowServerOverloaded(SignIn);
+                break;
+            case RpcException { Code: 1006 } refusal:
+                Tell("Common/Attention", RpcErrorText.GetMessage(refusal), OpenStorePage);
+                break;
+            case RpcException { Code: 1501 }:
+                Tell("Common/Attention", Texts.Get("Auth/AuthMethodUnavailable"), null);
+                break;
+            default:
+                Report(failure);
+                Tell("Common/Error", failure is RpcException other ? RpcErrorText.GetMessage(other) : failure.Message, SignInNew);
+                break;
+        }
+    }
+
+    private static void Tell(string title, string message, Action? next) => Dialogs.Message(Texts.Get(title), message, next);
+
+    private void Report(Exception failure)
+    {
+        AnalyticsEvents.SendAuthError(failure.GetType().Name);
+        EngineLog.Exception(failure, this);
+    }
+
+    private void OpenStorePage()
+    {
+        if (_storePage == "" || !Device.OpenLink(_storePage))
+            App.Current.Quit();
+    }
+
+    public async Task SignOutAsync()
+    {
+        _accountManager.SignOut();
+        await ZenkPlayerApi.Instance.LogoutAsync();
+        Raise(SignedOut);
+    }
+
+    // ---- a lost connection ----
+
+    private void OnConnectionFailed(DisconnectCause cause)
+    {
+        Raise(ConnectionLost);
+        Reconnect();
+    }
+
+    /// <summary>One attempt. Further ones wait for the player.</summary>
+    public async void Reconnect()
+    {
+        if (_isReconnecting)
+            return;
+        _isReconnecting = true;
+        var title = Texts.Get("Dialogs/ConnectionHasBeenLost");
+        try
+        {
+            await AsyncDialogs.AwaitWithView(Dialogs.Show(title, Texts.Get("Dialogs/TryingToReconnect")), FindServerAndReconnect());
+        }
+        catch (Exception failure)
+        {
+            _isReconnecting = false;
+            if (this == null)
+                return;
+            var isOffline = failure is ConnectionFailedException;
+            if (!isOffline)
+                EngineLog.Exception(failure, this);
+            // A ticket that the backend no longer knows never becomes valid again.
+            var isForgotten = failure is TicketExpiredRpcException;
+            Dialogs.Message(
+                title,
+                isOffline ? Texts.Get("Dialogs/CheckInternetConnection")
+                    : failure is RpcException refusal ? RpcErrorText.GetMessage(refusal)
+                    : failure.Message,
+                isForgotten ? SignInAgain : Reconnect
+            );
+            return;
+        }
+        _isReconnecting = false;
+        if (this != null)
+            Raise(Reconnected);
+    }
+
+    private async void SignInAgain()
+    {
+        await ZenkPlayerApi.Instance.LogoutAsync();
+        if (this != null)
+            SignIn();
+    }
+
+    /// <summary>The window that served the backend may be gone: then this one or another does now.</summary>
+    private static async Task FindServerAndReconnect()
+    {
+        if (HomeServer.Current is { } home)
+        {
+            var found = HomeServer.ToSettings(await Task.Run(home.Open));
+            ZenkSettings.Instance = ZenkSettings.Instance with
+            {
+                Key = found.Key,
+                Iv = found.Iv,
+                Port = found.Port,
+                Production = found.Production,
+                Stage = found.Stage,
+                Develop = found.Develop,
+                Matchmaking = found.Matchmaking,
+            };
+        }
+        ZenkEngineApi.SetZenkIp();
+        ZenkEngineApi.SetZenkMatchmakingIp();
+        await ZenkPlayerApi.Instance.ReconnectAsync();
+    }
+
+    /// <summary>Whatever a listener can't do ends with a message, never with a menu that stays covered without a word.</summary>
+    private void Raise(Action? happened)
+    {
+        try
+        {
+            happened?.Invoke();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+            Tell("Common/Error", failure.Message, null);
+        }
+    }
+
+    // ---- thrown out ----
+
+    private static void OnPlayerBanned(PlayerBannedEventArgs ban) =>
+        End("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \nreason: {ban.Message}, banCode: {ban.BanCode}");
+
+    private static void OnPlayerKicked(PlayerKickedEventArgs kick) => End("Common/Warning", kick.Message);
+
+    private static void OnDeviceBanned(DeviceBannedEventArgs _) => End("Common/Error", Texts.Get("Auth/YouDeviceIsBanned"));
+
+    private static void End(string title, string message)
+    {
+        Tell(title, message, App.Current.Quit);
+        PlayerControls.Instance.IfAlive()?.AddControlsBlocker(title);
+        _ = QuitAfterDelay().AsTask();
+    }
+
+    private static IEnumerator QuitAfterDelay()
+    {
+        yield return new WaitSeconds(QuitDelay);
+        App.Current.Quit();
+    }
+}

@@ -1,0 +1,310 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
+using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>
+/// The ways into parties and matches. Each one first settles what is in its way, asking the player where something would be lost, and
+/// then tells how it went. What asks the player answers true for "stop, don't go on".
+/// </summary>
+public static class LobbyActions
+{
+    private const string FriendLobby = "FriendLobby";
+    private const string ClanLobby = "ClanLobby";
+    private const string MainScene = "Main";
+    private const int MostMembers = 5;
+    private const int SearchPollMs = 500;
+
+    /// <summary>A place that changes hands is free in a moment, or never.</summary>
+    private const float PlaceChangeSeconds = 10;
+
+    /// <summary>The match's answer to somebody who comes too late.</summary>
+    private const int GameIsClosed = 2;
+
+    private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
+    private static readonly Log _log = Log.GetLogger(typeof(LobbyActions));
+    private static readonly PerApp<Task?> _closing = new();
+
+    private static ZenkLobbyService Lobbies => ZenkLobbyService.Instance!;
+    private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
+
+    public static bool IsFriendLobby(ZenkLobby? lobby) => lobby?.Name == FriendLobby;
+
+    public static bool IsClanLobby(ZenkLobby? lobby) => lobby?.Name == ClanLobby;
+
+    // ---- what may be in the way ----
+
+    public static async Task<bool> ConfirmLeaveGame()
+    {
+        if (!GameManager.IsInGame)
+            return false;
+        if (!await GameManager.Instance.ConfirmAndLeaveAsync())
+            return true;
+        await (_closing.Value ?? Task.CompletedTask);
+        // Dialogs of the match go with its scene, so the next one waits for the menu.
+        while (GameManager.IsInGame)
+            await AsyncDialogs.NextFrame().AsTask();
+        return false;
+    }
+
+    public static async Task<bool> StopMatchmakingFail()
+    {
+        if (!IsSearching)
+            return false;
+        if (!await Ask("Matchmaking/MatchmakingAlreadyInProgress", "Matchmaking/DoYouWantStopIt"))
+            return true;
+        var progress = Dialogs.Show(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
+        progress.SetBackdropVisible(false);
+        progress.Show();
+        try
+        {
+            MatchmakingController.Instance.Cancel();
+            RankedMatchmakingController.Instance.Cancel();
+            while (IsSearching)
+                await Task.Delay(TimeSpan.FromMilliseconds(SearchPollMs), App.Current.Clock);
+            if (Lobbies.IsInLobby())
+                await Lobbies.LeaveLobby();
+        }
+        catch (Exception failure)
+        {
+            _log.Error(failure);
+            Dialogs.Message(Texts.Get("Common/Error"), Texts.Get("Dialogs/RequestFailed"));
+        }
+        finally
+        {
+            progress.IfAlive()?.Hide();
+        }
+        return false;
+    }
+
+    public static async Task<bool> ConfirmSwitchLobby()
+    {
+        if (!Lobbies.IsInLobby())
+            return false;
+        if (!await Ask("Lobby/JoinAnotherLobby", "Lobby/ConfirmJoinAnotherLobby"))
+            return true;
+        await AsyncDialogs.AsyncComplete(Lobbies.LeaveLobby());
+        return false;
+    }
+
+    /// <summary>For somebody who is going to play alone.</summary>
+    public static async Task<bool> PrepareToPlay()
+    {
+        if (await StopMatchmakingFail())
+            return true;
+        if (!Lobbies.IsInLobby())
+            return false;
+        if (!await Ask("Common/Confirmation", "Lobby/ConfirmLeaveLobby"))
+            return true;
+        await AsyncDialogs.AsyncComplete(Lobbies.LeaveLobby());
+        return false;
+    }
+
+    // Both live as long as the menu.
+    private static bool IsSearching =>
+        MatchmakingController.HasInstance && MatchmakingController.Instance.IsRunning
+        || RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.IsBusy;
+
+    private static async Task<bool> IsStopped() => await ConfirmLeaveGame() || await StopMatchmakingFail() || await ConfirmSwitchLobby();
+
+    private static async Task<bool> Ask(string title, string message)
+    {
+        var question = Dialogs.Confirm(Texts.Get(title), Texts.Get(message));
+        await question.WaitForResult().AsTask();
+        return question.Result == Dialogs.Ok;
+    }
+
+    // ---- parties ----
+
+    public static Task CreateFriendLobby() => CreateLobby(FriendLobby);
+
+    public static Task CreateClanLobby() => CreateLobby(ClanLobby);
+
+    private static async Task CreateLobby(string name)
+    {
+        if (await IsStopped())
+            return;
+        try
+        {
+            await AsyncDialogs.AwaitWithView(
+                Dialogs.Show(Texts.Get("Lobby/CreatingLobby"), Texts.Get("Common/PleaseWait")),
+                Lobbies.CreateLobby(name, ZenkLobby.LobbyType.Public, MostMembers, maxSpectators: 0)
+            );
+        }
+        catch (Exception failure)
+        {
+            Tell(failure, "Common/Error", failure.Message);
+        }
+    }
+
+    public static async Task JoinLobby(string lobbyId)
+    {
+        if (await IsStopped())
+            return;
+        try
+        {
+            await AsyncDialogs.AwaitWithView(
+                Dialogs.Show(Texts.Get("Lobby/JoiningLobby"), Texts.Get("Common/PleaseWait")),
+                Lobbies.JoinLobby(lobbyId)
+            );
+        }
+        catch (Exception failure)
+        {
+            var message = failure switch
+            {
+                LobbyIsFullRpcException => Texts.Get("Lobby/LobbyIsFull"),
+                LobbyJoinRestrictedRpcException => Texts.Get("Lobby/LobbyJoinRestricted"),
+                LobbyNotFoundRpcException => Texts.Get("Lobby/LobbyNotFound"),
+                _ => failure.Message,
+            };
+            Tell(failure, "Lobby/JoinFailed", message);
+        }
+    }
+
+    public static async Task LeaveLobby()
+    {
+        if (await Ask("Lobby/LeaveLobby", "Lobby/ConfirmLeaveLobby"))
+            await AsyncDialogs.AsyncComplete(Lobbies.LeaveLobby());
+    }
+
+    public static Task RefuseInvitation(string lobbyId) => AsyncDialogs.AsyncComplete(Lobbies.RefuseInvitationToLobby(lobbyId));
+
+    public static Task InviteMember(string friendId) => ChangeParty(Lobbies.InviteMemberToLobby(friendId));
+
+    public static Task InviteSpectator(string friendId) => ChangeParty(Lobbies.InviteSpectatorToLobby(friendId));
+
+    public static Task ChangePlayerType(string playerId, LobbyPlayerType type) =>
+        ChangeParty(Lobbies.ChangeLobbyPlayerType(playerId, type));
+
+    private static async Task ChangeParty(Task request)
+    {
+        try
+        {
+            await AsyncDialogs.AwaitWithView(Dialogs.Show(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait")), request);
+        }
+        catch (BlockedPlayerRpcException failure)
+        {
+            Tell(failure, "Common/Error", Texts.Get("Friends/BlockedException"));
+        }
+        catch (Exception failure)
+        {
+            Tell(failure, "Lobby/JoinFailed", failure.Message);
+        }
+    }
+
+    /// <summary>A lost connection is told of elsewhere.</summary>
+    private static void Tell(Exception failure, string title, string message)
+    {
+        _log.Error(failure);
+        if (failure is not ConnectionFailedException)
+            Dialogs.Message(Texts.Get(title), message);
+    }
+
+    // ---- matches ----
+
+    /// <summary>Follows a friend into their match. The player stays in the party.</summary>
+    public static async Task JoinGame(ZenkPhotonGame photonGame, string gameVersion)
+    {
+        if (ApplicationManager.Version != gameVersion)
+        {
+            Dialogs.Message(Texts.Get("Common/Error"), TextUtils.Format(Texts.Get("Common/IncompatibleVersion"), gameVersion));
+            return;
+        }
+        if (await ConfirmLeaveGame() || await StopMatchmakingFail())
+            return;
+        // It stays until the match has replaced the menu.
+        var joining = Dialogs.ShowProgress(Texts.Get("Lobby/JoiningGame"), Texts.Get("Common/PleaseWait"));
+        try
+        {
+            await JoinRoom(photonGame.Region, new JoinOptions(photonGame.RoomId) { UserId = Player.Id, PlayerName = Player.Name });
+            StartGame();
+        }
+        catch (Exception failure)
+        {
+            joining.IfAlive()?.Hide();
+            _log.Error(failure);
+            Dialogs.Message(Texts.Get("Lobby/JoinFailed"), GetJoinFailedText(failure));
+        }
+    }
+
+    private static async Task JoinRoom(string region, JoinOptions options)
+    {
+        for (var start = Time.UnscaledNow; ; )
+            try
+            {
+                await MatchmakingManager.Instance.Join(region, options, null, default);
+                return;
+            }
+            catch (PhotonJoinRoomException refusal)
+                when (refusal.Code == (short)RefusalCode.PlaceChanging && Time.UnscaledNow - start < PlaceChangeSeconds) { }
+    }
+
+    private static string GetJoinFailedText(Exception failure) =>
+        failure switch
+        {
+            PhotonConnectionFailedException => Texts.Get("Common/ServerConnectionFailed"),
+            PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
+                when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
+            PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
+            _ => failure.Message,
+        };
+
+    /// <summary>From the room in which the player is into its match.</summary>
+    public static void StartGame()
+    {
+        _log.Debug("StartGame");
+        var clans = ZenkClanService.Instance!;
+        var clan = clans.IsInClan() ? clans.GetClan() : null;
+        var attributes = new PlayerAttributes(
+            Player.Uid,
+            TextUtils.CleanNickName(Player.Name),
+            Player.Avatar?.Data,
+            InventoryId.None,
+            clan?.Tag ?? "",
+            clan?.Name ?? "",
+            isBot: false
+        );
+        GameManager.LoadGame(attributes, OnMatchClosed);
+    }
+
+    /// <summary>Back to the menu. Whoever has played to the end stays in the party, which is open to others again.</summary>
+    /// <param name="errorMsg">Why the player has left without wanting to.</param>
+    public static void OnMatchClosed(bool gameFinished, string? errorMsg) => _closing.Value = Close(gameFinished, errorMsg);
+
+    private static async Task Close(bool gameFinished, string? errorMsg)
+    {
+        try
+        {
+            if (ZenkPlayerApi.IsInitialized && ZenkPlayerApi.Instance.IsConnectedAndReady)
+                await UpdateParty(gameFinished).WaitAsync(_partyPatience);
+        }
+        catch (Exception failure)
+        {
+            // The menu shows how things are with the party.
+            _log.Error(failure);
+        }
+        Scenes.Load(MainScene, additive: false);
+        if (errorMsg == null)
+            return;
+        await AsyncDialogs.NextFrame().AsTask();
+        Dialogs.Message(Texts.Get("Common/Attention"), errorMsg);
+    }
+
+    private static async Task UpdateParty(bool gameFinished)
+    {
+        if (gameFinished && Lobbies.IsLobbyOwner())
+            await Lobbies.SetLobbyJoinableAsync(true);
+        else if (!gameFinished && Lobbies.IsInLobby())
+            await Lobbies.LeaveLobby();
+    }
+}

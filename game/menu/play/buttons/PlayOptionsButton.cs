@@ -1,0 +1,74 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>The chosen mode and its maps.</summary>
+public sealed class PlayOptionsButton : View
+{
+    [Field]
+    private Label _gameModeText = null!;
+
+    [Field]
+    private Label _levelsText = null!;
+
+    [Field]
+    private Button _button = null!;
+
+    /// <summary>One of the maps.</summary>
+    [Field]
+    private RawImage _picture = null!;
+
+    public Action? Clicked { get; set; }
+
+    /// <summary>Not everybody in a party may choose.</summary>
+    public bool Clickable { get; set; } = true;
+
+    /// <summary>Null while nothing is chosen that can still be played.</summary>
+    public PlayOptions? PlayOptions { get; private set; }
+
+    public bool Interactable
+    {
+        set => _button.Interactable = value;
+    }
+
+    protected override void OnCreated()
+    {
+        _button.Clicked += () =>
+        {
+            if (Clickable)
+                Clicked?.Invoke();
+        };
+        SetPlayOptions(PlayOptions);
+    }
+
+    public void SetPlayOptions(PlayOptions? options)
+    {
+        PlayOptions = options;
+        if (options != null)
+            try
+            {
+                ShowOptions(options);
+                return;
+            }
+            catch (Exception failure)
+            {
+                // A mode or map of an older version of the game.
+                EngineLog.Info($"The last choice can't be played any more: {failure.Message}");
+                PlayOptions = null;
+            }
+        _gameModeText.Text = Texts.Get("Common/NotSelected");
+        _levelsText.SceneObject.SetActive(false);
+    }
+
+    private void ShowOptions(PlayOptions options)
+    {
+        var mode = GameModeLoader.LoadGameMode(options.GameMode);
+        var levels = LevelCatalog.GetLevels(options.Levels);
+        _gameModeText.Text = mode.LocalizedName;
+        _levelsText.SceneObject.SetActive(options.Levels.Length > 0);
+        _levelsText.Text = string.Join(",", levels.Select(level => level.DisplayName));
+        _picture.Texture = levels.Concat(LevelCatalog.GetLevels(mode.Name)).First().FullScreenImage;
+    }
+}

@@ -1,0 +1,43 @@
+using Korvanth.Vashmere.Matchmaking;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>For somebody who plays alone: it asks what to play each time, beginning with the last choice.</summary>
+public sealed class SoloPlayButton : PlayButton
+{
+    protected override void PrepareOptionsButton() => OptionsButton.Hide();
+
+    protected override void Play(PhotonServer region)
+    {
+        ArgumentNullException.ThrowIfNull(region);
+        GameModeSelectController.Instance!.Open(
+            Texts.Get("Common/Select"),
+            OptionsButton.PlayOptions,
+            options =>
+            {
+                if (options == null)
+                    return;
+                ApplyPlayOptions(options);
+                Play(region, options);
+            }
+        );
+    }
+
+    public override void StartSearching(bool showState)
+    {
+        base.StartSearching(showState);
+        ShowChoice(true);
+    }
+
+    public override void StopSearching()
+    {
+        base.StopSearching();
+        ShowChoice(false);
+    }
+
+    private void ShowChoice(bool visible)
+    {
+        OptionsButton.SetVisible(visible);
+        RegionLabel.SetVisible(visible);
+    }
+}

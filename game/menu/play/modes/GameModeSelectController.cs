@@ -1,0 +1,198 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Lobby;
+using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>The choice of a mode, and of its maps where they are the player's to choose. It forgets everything when it closes.</summary>
+public sealed class GameModeSelectController : OverlayTabController<GameModeSelectController>
+{
+    private const string RankedMode = "RankedDefuse";
+    private const int MostLevels = 10;
+
+    [Field]
+    private LevelSelectItemView _levelSelectItemView = null!;
+
+    [Field]
+    private Transform _gameModeLayout = null!;
+
+    [Field]
+    private GameModeButton _escalationGameButton = null!;
+
+    [Field]
+    private GameModeButton _trainingArenaGameButton = null!;
+
+    [Field]
+    private GameModeButton _arcadeGameButton = null!;
+
+    [Field]
+    private GameModeButton _rankedGameButton = null!;
+
+    [Field]
+    private GameModeButton _defuseGameButton = null!;
+
+    [Field]
+    private GameModeButton _deathmatchGameButton = null!;
+
+    [Field]
+    private GameModeButton _armsraceGameButton = null!;
+
+    /// <summary>Folded away until the player asks for them. Their objects are called like their modes.</summary>
+    [Field]
+    private GameModeButton[] _eventGameButtons = [];
+
+    [Field]
+    private ButtonEx _playButton = null!;
+
+    [Field]
+    private RankedModeButtonInfo _rankedModeButtonInfo = null!;
+
+    /// <summary>Says more of the chosen mode.</summary>
+    [Field]
+    private GameModeDetails _details = null!;
+
+    private readonly HashSet<string> _selectedLevels = [];
+    private Dictionary<string, GameModeButton> _buttons = null!;
+    private ViewPool<LevelSelectItemView> _levelViews = null!;
+    private ZenkLobby.LobbyType _lobbyType;
+    private PlayOptions? _playOptions;
+    private Action<PlayOptions?>? _callback;
+    private string? _gameMode;
+
+    /// <summary>For somebody who plays alone.</summary>
+    public void Open(string title, PlayOptions? playOptions, Action<PlayOptions?> callback) =>
+        Open(title, ZenkLobby.LobbyType.Public, playOptions, callback, hideTraining: false);
+
+    /// <param name="title">What the button says that ends the choice.</param>
+    /// <param name="playOptions">The last choice.</param>
+    /// <param name="callback">Gets null if the player goes back.</param>
+    public void Open(
+        string title,
+        ZenkLobby.LobbyType lobbyType,
+        PlayOptions? playOptions,
+        Action<PlayOptions?> callback,
+        bool hideTraining
+    )
+    {
+        (_lobbyType, _playOptions, _callback) = (lobbyType, playOptions, callback);
+        _playButton.Label!.Text = title;
+        _playButton.Interactable = false;
+        _trainingArenaGameButton.SetVisible(!hideTraining);
+        Open();
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _levelViews = new ViewPool<LevelSelectItemView>(_levelSelectItemView, MostLevels);
+        _buttons = new()
+        {
+            ["Escalation"] = _escalationGameButton,
+            ["Arcade"] = _arcadeGameButton,
+            ["Training"] = _trainingArenaGameButton,
+            [RankedMode] = _rankedGameButton,
+            ["Defuse"] = _defuseGameButton,
+            ["DeathMatch"] = _deathmatchGameButton,
+            ["ArmsRace"] = _armsraceGameButton,
+        };
+        foreach (var button in _eventGameButtons)
+            _buttons.Add(button.Name, button);
+        foreach (var (mode, button) in _buttons)
+        {
+            button.Clicked = () => SelectMode(mode, []);
+            button.Interactable = LevelCatalog.GetLevels(mode).Length > 0;
+        }
+        _playButton.Clicked += OnPlayClicked;
+    }
+
+    protected override void OnOpen()
+    {
+        _gameModeLayout.LocalPosition = _gameModeLayout.LocalPosition with { X = 0 };
+        DeselectAll();
+        _details.Hide();
+        if (_playOptions != null)
+            SelectMode(_playOptions.GameMode, _playOptions.Levels);
+        _rankedModeButtonInfo.Refresh();
+    }
+
+    protected override void OnClose()
+    {
+        _gameMode = null;
+        _selectedLevels.Clear();
+        _levelViews.HideAll();
+        _playOptions = null;
+        _callback = null;
+    }
+
+    public override void RequestClose()
+    {
+        _callback?.Invoke(null);
+        base.RequestClose();
+    }
+
+    private void OnPlayClicked()
+    {
+        var callback = _callback;
+        var options = new PlayOptions { GameMode = _gameMode!, Levels = [.. _selectedLevels] };
+        Close();
+        callback?.Invoke(options);
+    }
+
+    // ---- modes ----
+
+    private void SelectMode(string mode, string[] levels)
+    {
+        _selectedLevels.Clear();
+        _levelViews.HideAll();
+        if (!CanSelectMode(mode))
+            return;
+        SetMode(mode);
+        _selectedLevels.UnionWith(levels);
+        var choice = CanChooseLevels(mode) ? LevelCatalog.GetLevels(mode) : [];
+        if (choice.Length > 1)
+            ShowLevels(choice);
+        _details.ShowMode(mode, canChooseLevels: choice.Length > 1);
+    }
+
+    /// <summary>In public matches one plays what comes, to find people soon.</summary>
+    private bool CanChooseLevels(string mode) => mode == RankedMode || _lobbyType != ZenkLobby.LobbyType.Public;
+
+    private static bool CanSelectMode(string mode) =>
+        mode != RankedMode || RankedProfileManager.Instance is { IsNowBeforeLimit: false, IsRankedUnlocked: true };
+
+    private void SetMode(string mode)
+    {
+        _gameMode = mode;
+        DeselectAll();
+        _playButton.Interactable = mode.Length > 0;
+        if (_buttons.TryGetValue(mode, out var button))
+            button.SetSelected(true);
+    }
+
+    private void DeselectAll()
+    {
+        foreach (var button in _buttons.Values)
+            button.SetSelected(false);
+    }
+
+    // ---- maps ----
+
+    private void ShowLevels(LevelDefinition[] levels)
+    {
+        _levelViews.ResetCounter();
+        foreach (var level in levels.Take(_levelViews.Size))
+            _levelViews.Get().Bind(level, _selectedLevels.Contains(level.Name), isSelected => Choose(level.Name, isSelected));
+        _levelViews.HideUnused();
+    }
+
+    private void Choose(string level, bool isSelected)
+    {
+        if (isSelected)
+            _selectedLevels.Add(level);
+        else
+            _selectedLevels.Remove(level);
+    }
+}

@@ -1,0 +1,302 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Ranked;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
+using Korvanth.Zenk.Storage;
+using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>
+/// The way into a ranked match: the backend puts it together, all its players accept it, and they meet in its room. The match is noted
+/// before its room is entered, so that the player can come back, or give it up, whatever happens on the way.
+/// </summary>
+public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingController>
+{
+    /// <summary>Seconds. A match that began longer ago is over.</summary>
+    private const int MaxPossibleRankedDuration = 7200;
+    private const int RejoinWindowSeconds = 160;
+    private const int AbandonAfterSeconds = 180;
+    private const int BanWaitMilliseconds = 5000;
+    private const int BanPollMilliseconds = 100;
+
+    /// <summary>The room outlives the last place that is kept in it.</summary>
+    private const int EmptyRoomTtl = MatchmakingManager.RankedPlayerTtl + 10;
+    private const string RejoinKey = "ranked_defuse_rejoin";
+
+    // What the match's own rules answer to somebody who wants to come back.
+    private const int GivenUp = 4;
+    private const int CannotReturn = 5;
+
+    private readonly CloudKeyValueStorage _storage = new();
+    private RejoinOptions? _rejoinOptions;
+    private CancellationTokenSource? _cancellation;
+
+    public bool IsBusy => _cancellation != null;
+
+    private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
+
+    protected override void Initialize() => _rejoinOptions = LoadRejoinOptions();
+
+    // ---- searching ----
+
+    public Task Find(
+        string region,
+        GameMode gameMode,
+        LevelDefinition[] levelDefinitions,
+        IMatchmakingProgress progress,
+        CancellationTokenSource? cancellation
+    ) => Find(region, gameMode, levelDefinitions, lobbyId: "", lobbySize: 1, progress, cancellation);
+
+    /// <summary>Ends well once the player is in the match's room.</summary>
+    /// <param name="lobbyId">The party, all of whose members search at the same time.</param>
+    public Task Find(
+        string region,
+        GameMode gameMode,
+        LevelDefinition[] levelDefinitions,
+        string lobbyId,
+        int lobbySize,
+        IMatchmakingProgress progress,
+        CancellationTokenSource? cancellation
+    )
+    {
+        ArgumentNullException.ThrowIfNull(region);
+        ArgumentNullException.ThrowIfNull(gameMode);
+        ArgumentNullException.ThrowIfNull(levelDefinitions);
+        return Run(cancellation, Search);
+
+        async Task Search(CancellationToken token)
+        {
+            var dialog = RankedConfirmationDialog.Instance!;
+            dialog.ConfirmAction = () => _ = ZenkMatchmakingApi.Instance.ConfirmAsync(default);
+            try
+            {
+                var match = await ZenkMatchmakingApi.Instance.MakeAsync(
+                    IsClanRanked(gameMode) ? GetClanRankedProfile(region) : GetRankedProfile(region),
+                    levelDefinitions.Select(level => level.Name),
+                    lobbyId,
+                    lobbySize,
+                    new RankedProgressHandler(progress).Handler,
+                    token
+                );
+                await JoinMatch(region, gameMode, match, token);
+            }
+            catch
+            {
+                dialog.IfAlive()?.Close();
+                throw;
+            }
+            finally
+            {
+                dialog.ConfirmAction = null;
+            }
+        }
+    }
+
+    public static bool IsClanRanked(GameMode gameMode) => gameMode.Controller is ClanRankedDefuseController;
+
+    public static string GetRankedProfile(string region) => region + "_ranked_defuse";
+
+    public static string GetClanRankedProfile(string region) => region + "_clan_ranked_defuse";
+
+    /// <summary>The search, the return or the farewell ends a moment later.</summary>
+    public void Cancel() => _cancellation?.Cancel();
+
+    private async Task JoinMatch(string region, GameMode gameMode, ZenkMatchmakingDone match, CancellationToken token)
+    {
+        var level = LevelCatalog.GetLevel(match.FilterCondition);
+        var group = new RankedMatchGroup(match.MatchGroup);
+        var options = new CreateOptions(gameMode)
+        {
+            UserId = Player.Id,
+            PlayerName = Player.Name,
+            Levels = [level],
+            SandboxFilter = SandboxFilter.False,
+            RoomName = match.Id,
+        };
+        SetRejoinOptions(
+            new RejoinOptions
+            {
+                NotedAt = TimeUtils.GetUnixTimeSeconds(),
+                RoomName = MatchmakingManager.ComposeRoomName(match.Id, gameMode),
+                Region = region,
+                IsClanRanked = IsClanRanked(gameMode),
+            }
+        );
+        try
+        {
+            await CreateOrJoinRankedRoom(region, group, options, token);
+        }
+        catch (Exception failure) when (failure is not OperationCanceledException)
+        {
+            EngineLog.Exception(failure, this);
+            throw;
+        }
+    }
+
+    private static Task CreateOrJoinRankedRoom(string region, RankedMatchGroup group, CreateOptions options, CancellationToken token)
+    {
+        var isOfClans = IsClanRanked(options.GameMode);
+        options.ExpectedPlayers = [.. group.GetPlayerIds().Where(id => id != options.UserId)];
+        options.PlayerTtl = MatchmakingManager.RankedPlayerTtl;
+        options.EmptyRoomTtl = EmptyRoomTtl;
+        options.Plugins = [isOfClans ? "ClanRankedGamePlugin" : "RankedGamePlugin"];
+        options.CustomProperties = new()
+        {
+            ["SeasonNum"] = SeasonIds.CurrentSeasonNumber(),
+            ["SeasonId"] = SeasonIds.CurrentSeasonId(),
+            [isOfClans ? "RankedExpectedClans" : "RankedExpectedPlayers"] = isOfClans ? group.GetAsClans() : group.GetAsPlayers(),
+        };
+        var lobbies = ZenkLobbyService.Instance!;
+        options.LobbyId = lobbies.IsInLobby() ? lobbies.CurrentLobby.Id : null;
+        return MatchmakingManager.Instance.CreateOrJoin(region, options, null, token);
+    }
+
+    // ---- back into a match, or out of it for good ----
+
+    public Task Reconnect(IMatchmakingProgress progress, CancellationTokenSource? cancellation)
+    {
+        var match = PendingMatch;
+        return Run(cancellation, GoBack);
+
+        async Task GoBack(CancellationToken token)
+        {
+            try
+            {
+                await MatchmakingManager.Instance.Rejoin(
+                    match.Region,
+                    PlaceIn(match),
+                    (server, _, ping, text) => progress.OnMatchmakingProgress(server, ping, text),
+                    token
+                );
+            }
+            catch (PhotonJoinRoomException refusal)
+                when (refusal.Code == (short)RefusalCode.RoomNotFound || refusal.GetJoinErrorMsg()?.Code == CannotReturn)
+            {
+                ClearRejoinOptions();
+                throw;
+            }
+        }
+    }
+
+    /// <summary>Returns once the match knows that the player gives it up, and the ban for it has arrived.</summary>
+    public Task Abandon()
+    {
+        var match = PendingMatch;
+        return Run(null, GiveUp);
+
+        async Task GiveUp(CancellationToken token)
+        {
+            try
+            {
+                await MatchmakingManager.Instance.RejoinToAbandon(match.Region, PlaceIn(match), null, token);
+            }
+            catch (PhotonJoinRoomException refusal) when (refusal.Code == (short)RefusalCode.RoomNotFound)
+            {
+                ClearRejoinOptions();
+            }
+            catch (PhotonJoinRoomException refusal) when (refusal.GetJoinErrorMsg() is { } reason)
+            {
+                ClearRejoinOptions();
+                if (reason.Code != GivenUp)
+                    throw;
+                await WaitForRankedBan();
+            }
+        }
+    }
+
+    public static async Task WaitForRankedBan()
+    {
+        var start = Time.UnscaledNow;
+        while (Time.UnscaledNow - start < BanWaitMilliseconds / 1000f && !RankedProfileManager.Instance.IsNowBeforeLimit)
+            await Task.Delay(TimeSpan.FromMilliseconds(BanPollMilliseconds), App.Current.Clock);
+    }
+
+    /// <summary>The player has left a ranked match and still has a place in it.</summary>
+    public bool CanRejoin()
+    {
+        if (_rejoinOptions is not { } match || !match.IsClanRanked && RankedProfileManager.Instance.IsNowBeforeLimit)
+            return false;
+        return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
+            || IsLastMatchOpen(match)
+                && IsRecent(match.IsClanRanked ? OwnClanMatchStart : RankedProfileManager.Instance.LastMatchStartTime);
+    }
+
+    /// <summary>A match that has only just been found can't be given up yet: it may still begin without the player's doing.</summary>
+    public bool CanAbandon() =>
+        CanRejoin() && (SecondsSince(_rejoinOptions!) is < 0 or > AbandonAfterSeconds || IsLastMatchOpen(_rejoinOptions!));
+
+    public bool IsInClanRankedMatch() =>
+        _rejoinOptions is { IsClanRanked: true } match && SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
+        || ClanMemberRankedStats.Own is { } own && IsMemberInClanRankedMatch(own);
+
+    public static bool IsMemberInClanRankedMatch(ZenkClanMemberStats member) =>
+        member.IsLastMatchRunning() && IsRecent(member.GetLastMatchStartTime());
+
+    private RejoinOptions PendingMatch => _rejoinOptions ?? throw new InvalidOperationException("There is no match to return to");
+
+    private static JoinOptions PlaceIn(RejoinOptions match) =>
+        new(match.RoomName)
+        {
+            UserId = Player.Id,
+            PlayerName = Player.Name,
+            SandboxFilter = SandboxFilter.False,
+        };
+
+    private static long SecondsSince(RejoinOptions match) => TimeUtils.GetUnixTimeSeconds() - match.NotedAt;
+
+    private static long OwnClanMatchStart => ClanMemberRankedStats.Own?.GetLastMatchStartTime() ?? 0;
+
+    private static bool IsRecent(long matchStart) => TimeUtils.GetUnixTimeSeconds() - matchStart < MaxPossibleRankedDuration;
+
+    private static bool IsLastMatchOpen(RejoinOptions match) =>
+        match.IsClanRanked ? ClanMemberRankedStats.Own?.IsLastMatchRunning() == true : RankedProfileManager.Instance.IsLastMatchOpen;
+
+    // ---- the note of the match ----
+
+    public void SetRejoinOptions(RejoinOptions rejoinOptions)
+    {
+        ArgumentNullException.ThrowIfNull(rejoinOptions);
+        _rejoinOptions = rejoinOptions;
+        StartRoutine(_storage.Save(RejoinKey, rejoinOptions));
+    }
+
+    public void ClearRejoinOptions()
+    {
+        _rejoinOptions = null;
+        StartRoutine(_storage.Save<RejoinOptions>(RejoinKey, null));
+    }
+
+    private RejoinOptions? LoadRejoinOptions()
+    {
+        try
+        {
+            return _storage.Load<RejoinOptions>(RejoinKey) is { RoomName.Length: > 0 } match ? match : null;
+        }
+        catch (System.Text.Json.JsonException failure)
+        {
+            EngineLog.Warning($"The note of the last ranked match can't be read: {failure.Message}");
+            return null;
+        }
+    }
+
+    private async Task Run(CancellationTokenSource? cancellation, Func<CancellationToken, Task> work)
+    {
+        var source = _cancellation = cancellation ?? new CancellationTokenSource();
+        try
+        {
+            await work(source.Token);
+        }
+        finally
+        {
+            if (_cancellation == source)
+                _cancellation = null;
+        }
+    }
+}

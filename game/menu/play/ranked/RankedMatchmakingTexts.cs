@@ -1,0 +1,47 @@
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>What a ranked search tells the player: how it goes, and why it has failed.</summary>
+public static class RankedMatchmakingTexts
+{
+    public static string GetConnectingText() => Texts.Get("RankedMatchmaking/Connecting");
+
+    public static string GetStateText(ZenkMatchmakingState state) =>
+        state switch
+        {
+            ZenkMatchmakingState.GroupWait => Texts.Get("RankedMatchmaking/GroupWaitState"),
+            ZenkMatchmakingState.Matchmaking => Texts.Get("RankedMatchmaking/MatchmakingState"),
+            ZenkMatchmakingState.Confirmation => Texts.Get("RankedMatchmaking/ConfirmationState"),
+            _ => "",
+        };
+
+    public static string GetLocalizedMsg(ZenkMatchmakingFailException failure) =>
+        failure.Fail.Cause switch
+        {
+            ZenkMatchmakingFailCause.Unknown => "Something went wrong",
+            ZenkMatchmakingFailCause.GroupWaitTimeout => Error("GroupWaitTimeout"),
+            ZenkMatchmakingFailCause.GroupMemberDisconnected => Error("GroupMemberDisconnected"),
+            ZenkMatchmakingFailCause.GroupMemberNotConfirmed =>
+                $"{Error("PlayersNotConfirmed")} {string.Join(", ", failure.Fail.Group.GetNotConfirmedPlayers().Select(player => TextUtils.CleanText(player.Name)))}",
+            var cause => throw new ArgumentOutOfRangeException(nameof(ZenkMatchmakingFail.Cause), cause, null),
+        };
+
+    public static string GetLocalizedMsg(MatchmakingBannedRpcException _) => Error("MatchmakingBanned");
+
+    public static string GetLocalizedMsg(InvalidMatchmakingProfileRpcException _, PhotonServer? region) =>
+        TextUtils.Format(Error("RegionNotSupported"), region == null ? "" : Regions.GetDisplayName(region));
+
+    public static string GetLocalizedMsg(PhotonConnectionFailedException failure, PhotonServer? region) =>
+        GetRoomConnectionText(failure, region?.ToString());
+
+    public static string GetLocalizedMsg(RpcSupport.ConnectionFailedException _) => Error("MatchmakingServerConnectionFailed");
+
+    /// <param name="region">What to say of it, for whoever reports the problem.</param>
+    public static string GetRoomConnectionText(PhotonConnectionFailedException failure, string? region) =>
+        $"{Texts.Get("Common/ServerConnectionFailed")}\n({region} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
+
+    private static string Error(string name) => Texts.Get("RankedMatchmakingError/" + name);
+}

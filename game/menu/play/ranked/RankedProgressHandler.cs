@@ -1,0 +1,38 @@
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>Shows how a ranked search goes, and asks the player when a match was found.</summary>
+internal sealed class RankedProgressHandler
+{
+    private const float ConfirmationSeconds = 20;
+
+    private readonly IMatchmakingProgress _progress;
+
+    public RankedProgressHandler(IMatchmakingProgress progress)
+    {
+        _progress = progress;
+        progress.OnMatchmakingProgress(RankedMatchmakingTexts.GetConnectingText());
+    }
+
+    public void Handler(ZenkMatchmakingProgressEvent report)
+    {
+        // The last report may arrive after the menu has gone.
+        var dialog = RankedConfirmationDialog.Instance;
+        if (dialog == null)
+            return;
+        _progress.OnMatchmakingProgress(RankedMatchmakingTexts.GetStateText(report.State));
+        if (report is not { State: ZenkMatchmakingState.Confirmation, MatchGroup: { } match })
+        {
+            dialog.Close();
+            return;
+        }
+        if (!dialog.IsOpened)
+            dialog.Open(ConfirmationSeconds, match.FilterCondition, match.GetPlayersCount());
+        dialog.UpdateConfirmations(match.GetConfirmedPlayersCount(), report.NewConfirmedPlayers.Exists(IsLocal));
+    }
+
+    private static bool IsLocal(ZenkMatchmakingPlayer player) => player.Id == ZenkPlayerService.Instance!.Player!.Id;
+}

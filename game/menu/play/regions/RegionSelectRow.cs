@@ -1,0 +1,24 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>One region to choose, and how far away it is.</summary>
+public sealed class RegionSelectRow : View
+{
+    [Field]
+    private Label _regionNameText = null!;
+
+    [Field]
+    private Label _pingText = null!;
+
+    [Field]
+    private Button _button = null!;
+
+    public Action? Clicked { get; set; }
+
+    protected override void OnCreated() => _button.Clicked += () => Clicked?.Invoke();
+
+    public void SetName(string name) => _regionNameText.Text = name;
+
+    public void SetPing(string text, Color color) => (_pingText.Text, _pingText.Color) = (text, color);
+}

@@ -1,0 +1,30 @@
+using System.Net.NetworkInformation;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>Measures how long a word to a server and back takes.</summary>
+internal sealed class RoundTrip(string address)
+{
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
+
+    private readonly Task<int> _measuring = Measure(address);
+
+    public bool IsDone => _measuring.IsCompleted;
+
+    /// <summary>Milliseconds; −1 if there was no answer.</summary>
+    public int Result => _measuring.Result;
+
+    private static async Task<int> Measure(string address)
+    {
+        try
+        {
+            using var ping = new Ping();
+            var reply = await ping.SendPingAsync(address, _patience).ConfigureAwait(false);
+            return reply.Status == IPStatus.Success ? (int)reply.RoundtripTime : -1;
+        }
+        catch (Exception failure) when (failure is PingException or PlatformNotSupportedException)
+        {
+            return -1;
+        }
+    }
+}

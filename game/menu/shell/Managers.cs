@@ -1,0 +1,53 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Settings;
+
+namespace Korvanth.Vashmere.Main;
+
+/// <summary>
+/// Which managers there are, and how long each lives:
+/// <list type="bullet">
+/// <item>those that hold a player's data live until the player signs out, through all menus and matches;</item>
+/// <item>those that belong to the device live as long as the game;</item>
+/// <item>whatever holds a widget lives in the scene "Main" and ends with it.</item>
+/// </list>
+/// The first two are made here when they are missing, in this order, once the player has signed in.
+/// </summary>
+internal static class Managers
+{
+    private static readonly PerApp<List<Component>> _players = new(() => []);
+
+    /// <param name="first">For the first time since the program began.</param>
+    public static void Create(bool first)
+    {
+        SoundManager.Instance.StartMenuMusic(first);
+        SettingsManager.EnsureCreated();
+        Player<InventoryManager>();
+        Regions.Initialize();
+    }
+
+    private static void Player<T>()
+        where T : Singleton<T>
+    {
+        Device<T>();
+        if (!_players.Value.Contains(Singleton<T>.Instance))
+            _players.Value.Add(Singleton<T>.Instance);
+    }
+
+    private static void Device<T>()
+        where T : Singleton<T>
+    {
+        if (!Singleton<T>.HasInstance)
+            Singleton<T>.Create();
+        Singleton<T>.Instance.SceneObject.KeepAcrossScenes();
+    }
+
+    /// <summary>The next player begins with managers of their own.</summary>
+    public static void DestroyPlayers()
+    {
+        foreach (var manager in _players.Value)
+            if (manager != null)
+                EngineObject.DestroyNow(manager.SceneObject);
+        _players.Value.Clear();
+    }
+}
