@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
-using Korvanth.Zenk.Analytics;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
