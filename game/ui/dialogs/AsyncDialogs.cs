@@ -74,7 +74,8 @@ public static class AsyncDialogs
         }
     }
 
-    private static void Report(Exception failure)
+    /// <summary>Logs a failure and tells the player.</summary>
+    public static void Report(Exception failure)
     {
         EngineLog.Exception(failure, nameof(AsyncDialogs));
         Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
