@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -19,7 +20,13 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private ShopTabController _shopTabController = null!;
 
     [Field]
+    private MarketplaceTabController _marketplaceTabController = null!;
+
+    [Field]
     private BuyCaseController _buyCaseController = null!;
+
+    [Field]
+    private CraftController _craftController = null!;
 
     [Field]
     private SelectController _selectController = null!;
@@ -32,9 +39,11 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         base.OnInitialize();
         PreparePreviews();
         _buyCaseController.Initialize();
+        _craftController.Initialize();
         _selectController.Initialize();
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
+        _tabBar.SetMarketplaceTab(_marketplaceTabController);
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
     }

@@ -85,7 +85,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
 
     public override void CloseFromButton()
     {
-        if (!_rouletteView.IsSpinning)
+        if (!_rouletteView.IsSpinning())
             Close();
     }
 
@@ -118,7 +118,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
 
     private async void OnSpinClick()
     {
-        if (_rouletteView.IsSpinning)
+        if (_rouletteView.IsSpinning())
             return;
         _button.Interactable = false;
         try

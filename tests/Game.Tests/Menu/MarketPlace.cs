@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.World;
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
@@ -50,18 +50,15 @@ internal sealed class MarketPlace : IDisposable
         client.Do(() =>
         {
             Recipes.Open();
-            InventoryManager.EnsureCreated();
-            SoundManager.Instance.StartMenuMusic(first: true);
-            Scenes.Load("Menu/MarketAlone", additive: false);
+            Scenes.Load("Main", additive: false);
         });
-        client.Step(5);
+        Bench.Until(() => client.Do(() => Scenes.FindFirst<InventoryTabBar>(inactive: true) is { } tabs && InventoryController.Instance != null), 60);
         client.Do(() =>
         {
-            var market = Scenes.FindFirst<MarketplaceTabController>(inactive: true)!;
-            market.Initialize();
-            market.Open();
+            TabBar.RootTab!.Select(InventoryController.Instance!);
+            Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
-        Bench.Run(0.5);
+        AwaitDialogs(client);
     }
 
     public void Await(Client client, Func<Task> call)
@@ -76,7 +73,7 @@ internal sealed class MarketPlace : IDisposable
     {
         var client = Bench[player];
         Await(client, async () => TradeController.Instance!.Open(await ZenkMarketplaceService.Instance!.GetTradeAsync(item)));
-        AwaitDialogs(player);
+        AwaitDialogs(client);
     }
 
     /// <summary>Clicks on something in the trade's page or in one of its popups, which lie beside it while they are open.</summary>
@@ -101,7 +98,7 @@ internal sealed class MarketPlace : IDisposable
     }
 
     /// <summary>Until nothing lies over the page any more.</summary>
-    public void AwaitDialogs(int player) => Bench.Until(() => Bench[player].Do(() => Scenes.FindAll<Dialog>().Length == 0));
+    private void AwaitDialogs(Client client) => Bench.Until(() => client.Do(() => Scenes.FindAll<Dialog>().Length == 0));
 
     public Transform Find(int player, string path) =>
         Bench[player]

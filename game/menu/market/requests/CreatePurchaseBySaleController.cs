@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Marketplace;
@@ -56,7 +55,7 @@ public sealed class CreatePurchaseBySaleController : RequestPopupController
         if (HasEnoughGold())
             Send(CreatePurchase);
         else
-            GoldCurrencyController.Instance!.Open(_saleRequest.Price - InventoryManager.Instance.GetGold(), null);
+            OfferGold(_saleRequest.Price - InventoryManager.Instance.GetGold());
     }
 
     private Task<string> CreatePurchase()

@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Settings;
@@ -128,7 +127,7 @@ public sealed class CreatePurchaseController : RequestPopupController
     private void OnOrderClick()
     {
         if (!HasEnoughGold())
-            GoldCurrencyController.Instance!.Open(TotalAmount - InventoryManager.Instance.GetGold(), null);
+            OfferGold(TotalAmount - InventoryManager.Instance.GetGold());
         else if (Market.GetOpenPurchaseRequest(_trade.ItemDefinitionId) != null)
             Dialogs.Message(Texts.Get("Common/Error"), Texts.Get("Marketplace/DuplicatPurchaseRequest"));
         else

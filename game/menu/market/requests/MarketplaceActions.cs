@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Marketplace;
 

@@ -50,6 +50,10 @@ public abstract class RequestPopupController : PopupController
             input.Interactable = !isWaiting;
     }
 
+    /// <summary>In place of a request that the player cannot pay.</summary>
+    protected static void OfferGold(float missingAmount) =>
+        Dialogs.Message(Texts.Get("Common/Attention"), Texts.Get("Marketplace/NotEnoughGold"));
+
     /// <summary>So that nobody pays without having read how much.</summary>
     protected void ShowOnButton(string term, float price) =>
         ActionButton.Label!.Text = TextUtils.Format(Texts.Get(term), MarketPriceText.Format(price));
