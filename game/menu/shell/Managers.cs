@@ -1,5 +1,7 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Main;
@@ -23,7 +25,11 @@ internal static class Managers
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
         Player<InventoryManager>();
+        Player<ProfileManager>();
+        Player<RankedProfileManager>();
         Regions.Initialize();
+        RankedMatchmakingController.Create();
+        MatchmakingController.Create();
     }
 
     private static void Player<T>()
