@@ -58,7 +58,7 @@ internal sealed class MarketPlace : IDisposable
             TabBar.RootTab!.Select(InventoryController.Instance!);
             Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
-        AwaitDialogs(client);
+        try { AwaitDialogs(client); } catch { client.SavePicture("/tmp/mk0.png"); throw; }
     }
 
     public void Await(Client client, Func<Task> call)
