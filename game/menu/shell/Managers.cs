@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
@@ -24,6 +25,7 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
