@@ -104,8 +104,10 @@ internal sealed class MarketPlace : IDisposable
         Bench[player]
             .Do(() =>
             {
-                var trade = TradeController.Instance!.Transform;
-                return trade.Find(path) ?? trade.Parent!.Find(path) ?? throw new InvalidOperationException($"There is no {path}");
+                for (var place = TradeController.Instance!.Transform; place != null; place = place.Parent)
+                    if (place.Find(path) is { } found)
+                        return found;
+                throw new InvalidOperationException($"There is no {path}");
             });
 
     public bool IsSeen(int player, string path) => Find(player, path).SceneObject.Active;

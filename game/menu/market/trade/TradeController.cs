@@ -63,7 +63,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
 
     private static ZenkMarketplaceService Market => ZenkMarketplaceService.Instance!;
 
-    private static IInventoryAction InspectAction => InventoryActions.GetAction(InventoryActionId.Inspect)!;
+    private static IInventoryAction? InspectAction => InventoryActions.GetAction(InventoryActionId.Inspect);
 
     private int ItemId => _trade.ItemDefinitionId;
 
@@ -78,7 +78,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         _tradeSalesView.SetBuyHandler(_createPurchaseBySaleController.Open);
         _tradeSalesView.SetCancelHandler(CancelRequest);
         _sellButton.Clicked += OnSellClick;
-        _inspectButton.Clicked += () => InspectAction.Execute(_trade.Definition!);
+        _inspectButton.Clicked += () => InspectAction?.Execute(_trade.Definition!);
         _tradePurchasesView.OrderButton.Clicked += () => _createPurchaseController.Open(_trade);
         _playerPurchaseView.CancelButton.Clicked += OnCancelPurchaseClick;
     }
@@ -106,7 +106,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         _tradeInventoryDefinitionView.Show(_trade);
         RefreshTradeCounts();
         RefreshPlayerRequests();
-        _inspectButton.Interactable = InspectAction.IsAvailable(_trade.Definition!);
+        _inspectButton.Interactable = InspectAction?.IsAvailable(_trade.Definition!) == true;
         _onlyPlayerSaleRequestsToggle.SetSilently(false);
         _onlyPlayerSaleRequestsToggle.Changed += OnOnlyMineToggleChanged;
         _tradeSalesView.Reload();

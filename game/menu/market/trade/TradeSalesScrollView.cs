@@ -43,8 +43,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
     protected override void OnRowSelected(RowData row, PointerEvent e)
     {
         var definition = row.Item.Definition!;
-        var inspect = InventoryActions.GetAction(InventoryActionId.Inspect)!;
-        if (!inspect.IsAvailable(definition))
+        if (InventoryActions.GetAction(InventoryActionId.Inspect) is not { } inspect || !inspect.IsAvailable(definition))
             return;
         // Containers are all alike; anything else is shown as it is offered, with its stickers and its counter.
         if (definition.IsIdInGroupedRanges())
