@@ -17,7 +17,7 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private InventoryTabController _inventoryTabController = null!;
 
     [Field]
-    private ShopTabController _shopTabController = null!;
+    private ShopMainTabController _shopTabController = null!;
 
     [Field]
     private MarketplaceTabController _marketplaceTabController = null!;
@@ -27,6 +27,15 @@ public sealed class InventoryController : TabController<InventoryController>, IR
 
     [Field]
     private CraftController _craftController = null!;
+
+    [Field]
+    private GoldCurrencyController _goldCurrencyController = null!;
+
+    [Field]
+    private CoinCurrencyController _coinCurrencyController = null!;
+
+    [Field]
+    private OpenGiftController _openGiftController = null!;
 
     [Field]
     private SelectController _selectController = null!;
@@ -39,7 +48,10 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         base.OnInitialize();
         PreparePreviews();
         _buyCaseController.Initialize();
+        _goldCurrencyController.Initialize();
+        _coinCurrencyController.Initialize();
         _craftController.Initialize();
+        _openGiftController.Initialize();
         _selectController.Initialize();
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
@@ -68,6 +80,12 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     protected override void OnClose() => _tabBar.Deselect();
 
     public void OnReselected() => ShowInventoryTab();
+
+    public void ShowShopEvents()
+    {
+        _tabBar.Select(_shopTabController);
+        _shopTabController.ShowEventsTab();
+    }
 
     public void ShowInventoryTab() => _tabBar.Select(_inventoryTabController);
 }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Shows the player's coins and gold. Opened, it follows the balance; it is seen in any case.</summary>
+/// <summary>Shows the player's coins and gold, and leads to more. Opened, it follows the balance; it is seen in any case.</summary>
 public sealed class CurrencyController : Controller
 {
     [Field]
@@ -12,6 +12,21 @@ public sealed class CurrencyController : Controller
 
     [Field]
     private Label? _goldText;
+
+    [Field]
+    private Button? _coinsButton;
+
+    [Field]
+    private Button? _goldButton;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        if (_coinsButton != null)
+            _coinsButton.Clicked += () => CoinCurrencyController.Instance!.Open();
+        if (_goldButton != null)
+            _goldButton.Clicked += () => GoldCurrencyController.Instance!.Open();
+    }
 
     protected override void SetupCanvasGroup() { }
 

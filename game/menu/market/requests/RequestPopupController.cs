@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Marketplace.Events;
@@ -51,8 +52,7 @@ public abstract class RequestPopupController : PopupController
     }
 
     /// <summary>In place of a request that the player cannot pay.</summary>
-    protected static void OfferGold(float missingAmount) =>
-        Dialogs.Message(Texts.Get("Common/Attention"), Texts.Get("Marketplace/NotEnoughGold"));
+    protected void OfferGold(float missingAmount) => GoldCurrencyController.Instance!.Open(missingAmount, this);
 
     /// <summary>So that nobody pays without having read how much.</summary>
     protected void ShowOnButton(string term, float price) =>
