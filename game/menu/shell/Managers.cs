@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
@@ -29,6 +30,8 @@ internal static class Managers
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Regions.Initialize();
+        RankedMatchmakingController.Create();
+        MatchmakingController.Create();
     }
 
     private static void Player<T>()

@@ -1,0 +1,88 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.World;
+
+/// <summary>Decides which banks of sounds are loaded: always the common ones, and besides those of the menu or of a match.</summary>
+public sealed class SoundLoader : Component
+{
+    private bool _menuBanksLoaded,
+        _gamePlayBanksLoaded;
+    private ILevelSounds? _level;
+
+    public SoundSettings Settings { get; private set; } = null!;
+
+    /// <summary>The mode of the running match, if there is one.</summary>
+    public IGameModeSounds? LoadedGameMode { get; private set; }
+    public bool IsGameLoaded => LoadedGameMode != null;
+
+    protected override void OnCreated()
+    {
+        const string path = "Settings/SoundSettings";
+        Settings = Assets.Load<SoundSettings>(path) ?? throw new InvalidOperationException($"Resource {path} not found");
+        LoadCommonBanks();
+    }
+
+    public void LoadCommonBanks() => Load(Settings.CommonBanks);
+
+    /// <summary>Returns when they are there.</summary>
+    public void LoadMenuBanks()
+    {
+        UnloadBanks();
+        Load(Settings.MenuBanks);
+        _menuBanksLoaded = true;
+        Audio.FinishLoading();
+    }
+
+    /// <summary>For whatever shows weapons outside of a match; returns when they are there.</summary>
+    public void LoadGamePlayBanks()
+    {
+        UnloadBanks();
+        Load(Settings.GamePlayBanks);
+        _gamePlayBanksLoaded = true;
+        Audio.FinishLoading();
+    }
+
+    /// <summary>For a match; returns when they are there.</summary>
+    public void LoadGameBanks(IGameModeSounds gameMode, ILevelSounds levelDefinition)
+    {
+        ArgumentNullException.ThrowIfNull(gameMode);
+        ArgumentNullException.ThrowIfNull(levelDefinition);
+        UnloadBanks();
+        (LoadedGameMode, _level) = (gameMode, levelDefinition);
+        Load(Settings.GamePlayBanks);
+        _gamePlayBanksLoaded = true;
+        Load(gameMode.SoundBanks);
+        if (levelDefinition.SoundBank.Length > 0)
+            LoadBank(levelDefinition.SoundBank);
+        Audio.FinishLoading();
+    }
+
+    public void UnloadBanks()
+    {
+        if (_menuBanksLoaded)
+            Unload(Settings.MenuBanks);
+        if (_gamePlayBanksLoaded)
+            Unload(Settings.GamePlayBanks);
+        if (LoadedGameMode != null)
+            Unload(LoadedGameMode.SoundBanks);
+        if (_level is { SoundBank.Length: > 0 })
+            UnloadBank(_level.SoundBank);
+        (_menuBanksLoaded, _gamePlayBanksLoaded, LoadedGameMode, _level) = (false, false, null, null);
+    }
+
+    private static void Load(string[] banks) => Array.ForEach(banks, LoadBank);
+
+    private static void Unload(string[] banks) => Array.ForEach(banks, UnloadBank);
+
+    public static void LoadBank(string name)
+    {
+        EngineLog.Info("LoadBank " + name);
+        Audio.LoadBank(name);
+    }
+
+    public static void UnloadBank(string name)
+    {
+        EngineLog.Info("UnloadBank " + name);
+        Audio.UnloadBank(name);
+    }
+}

@@ -1,0 +1,220 @@
+namespace Korvanth.Vashmere.World;
+
+/// <summary>Music. Each piece goes through its moods, and comes to its end, by the parameter "controller".</summary>
+public sealed partial class SoundManager
+{
+    private const string ControllerParameter = "controller";
+    private const string SearchParameter = "search";
+
+    private readonly Track _menuMusic = new();
+    private readonly Track _inspectMusic = new();
+    private readonly Track _levelLoadingMusic = new();
+    private readonly Track _gameModeMusic = new();
+    private readonly Track _pauseMusic = new();
+    private GameModeMusicState _gameModeMusicState;
+    private int _inspectMusicUsers;
+
+    private enum GameModeMusicState
+    {
+        Stopped,
+        Running,
+        Final,
+    }
+
+    // ---- menu, loading, match ----
+
+    /// <param name="first">For the first time since the program began.</param>
+    public void StartMenuMusic(bool first)
+    {
+        StopAllMusic();
+        Loader.LoadMenuBanks();
+        _menuMusic.Start(_settings.MenuMusicEvent, first ? 0 : 1);
+    }
+
+    /// <summary>Returns when the sounds of the match are there.</summary>
+    public void StartLevelLoading(IGameModeSounds gameMode, ILevelSounds levelDefinition)
+    {
+        ArgumentNullException.ThrowIfNull(gameMode);
+        ArgumentNullException.ThrowIfNull(levelDefinition);
+        _menuMusic.Cut();
+        // Their opening scene has loaded the banks, and has called this, too.
+        var hasOpeningScene = gameMode.Name is "SpiritOfChristmas" or "GiftHunt";
+        if (_levelLoadingMusic.IsOn)
+        {
+            EngineLog.Error("You already in level loading", this);
+            if (hasOpeningScene)
+                return;
+            _levelLoadingMusic.Cut();
+        }
+        if (!hasOpeningScene)
+            Loader.LoadGameBanks(gameMode, levelDefinition);
+        if (levelDefinition.LevelLoadingEvent.Length > 0)
+            _levelLoadingMusic.Start(levelDefinition.LevelLoadingEvent);
+    }
+
+    /// <summary>The level is there.</summary>
+    public void StopLevelLoadingMusic() => End(_levelLoadingMusic, "You are not in level loading");
+
+    public void StopAllMusic()
+    {
+        if (_menuMusic.IsOn)
+            EngineLog.Error("Menu music does not stopped, force stopping...", this);
+        if (_levelLoadingMusic.IsOn)
+            EngineLog.Error("Level loading music does not stopped, force stopping...", this);
+        foreach (var track in (Track[])[_menuMusic, _inspectMusic, _levelLoadingMusic, _gameModeMusic, _pauseMusic])
+            track.Cut();
+        _gameModeMusicState = GameModeMusicState.Stopped;
+    }
+
+    // ---- the decisive minutes of a match ----
+
+    public void StartGameModeMusic()
+    {
+        if (AreGameBanksMissing() || _gameModeMusicState == GameModeMusicState.Running || Loader.LoadedGameMode!.SoundEvent.Length == 0)
+            return;
+        _gameModeMusic.Start(Loader.LoadedGameMode.SoundEvent, 0);
+        _gameModeMusicState = GameModeMusicState.Running;
+    }
+
+    /// <summary>The match is over. Its last screens may all say so; the first one counts.</summary>
+    /// <param name="hasWon">The player hears the fanfare.</param>
+    public void SetGameModeMusicFinal(bool hasWon = false)
+    {
+        if (_gameModeMusicState == GameModeMusicState.Final)
+            return;
+        if (_gameModeMusicState == GameModeMusicState.Stopped)
+            StartGameModeMusic();
+        if (_gameModeMusicState == GameModeMusicState.Stopped)
+        {
+            EngineLog.Error("GameMode sound not set", this);
+            return;
+        }
+        _gameModeMusic.Set(ControllerParameter, 1);
+        _gameModeMusicState = GameModeMusicState.Final;
+        if (hasWon)
+            PlayOneShot(_settings.MatchWonEvent);
+    }
+
+    /// <summary>It is not decisive any more.</summary>
+    public void EndGameModeMusic()
+    {
+        _gameModeMusic.End(2);
+        _gameModeMusicState = GameModeMusicState.Stopped;
+    }
+
+    public void StartPauseMusic()
+    {
+        if (AreGameBanksMissing())
+            return;
+        if (_pauseMusic.IsOn)
+            EngineLog.Error("Pause Music already running", this);
+        else
+            _pauseMusic.Start(_settings.PauseMenuMusicEvent, 0);
+    }
+
+    public void StopPauseMusic() => End(_pauseMusic, "Pause Music does not started");
+
+    // ---- looking at an item; several screens may share it ----
+
+    public void StartInspectMusic() => StartInspectMusic(_settings.InspectMusicEvent);
+
+    public void StartBattlePassInspectMusic() => StartInspectMusic(_settings.BattlePassInspectMusicEvent);
+
+    public void StopInspectMusic()
+    {
+        if (!_inspectMusic.IsOn)
+            EngineLog.Error("Inspect music not started", this);
+        else if (--_inspectMusicUsers <= 0)
+            _inspectMusic.End(1);
+    }
+
+    private void StartInspectMusic(string path)
+    {
+        if (IsNotInMenu())
+            return;
+        if (!_inspectMusic.IsOn)
+        {
+            _inspectMusic.Start(path, 0);
+            _inspectMusicUsers = 0;
+        }
+        _inspectMusicUsers++;
+    }
+
+    // ---- moods of the menu ----
+
+    public void SetMenuToBackgroundState() => SetMenuMood(ControllerParameter, 1);
+
+    public void SetGameSearchState()
+    {
+        SetMenuMood(ControllerParameter, 1);
+        SetMenuMood(SearchParameter, 1);
+    }
+
+    public void SetGameSearchCanceled() => SetMenuMood(SearchParameter, 0);
+
+    public void SetMatchFoundState() => SetMenuMood(ControllerParameter, 2);
+
+    public void SetGameConfirmedState() => SetMenuMood(ControllerParameter, 3);
+
+    public void SetRankedGameConfirmed() => SetMenuMood(ControllerParameter, 4);
+
+    private void SetMenuMood(string parameter, float value)
+    {
+        if (!IsNotInMenu())
+            _menuMusic.Set(parameter, value);
+    }
+
+    private bool IsNotInMenu()
+    {
+        if (!_menuMusic.IsOn)
+            EngineLog.Error("You are not in menu?", this);
+        return !_menuMusic.IsOn;
+    }
+
+    private bool AreGameBanksMissing()
+    {
+        if (!Loader.IsGameLoaded)
+            EngineLog.Error("GameMode banks not loaded, are you in game?", this);
+        return !Loader.IsGameLoaded;
+    }
+
+    private void End(Track track, string otherwise)
+    {
+        if (track.IsOn)
+            track.End(1);
+        else
+            EngineLog.Error(otherwise, this);
+    }
+
+    private sealed class Track
+    {
+        private AudioInstance? _music;
+
+        public bool IsOn => _music != null;
+
+        public void Start(string path, float? controller = null)
+        {
+            _music = Audio.Create(path);
+            if (controller is { } value)
+                Set(ControllerParameter, value);
+            _music.Start();
+        }
+
+        public void Set(string parameter, float value) => _music?.Set(parameter, value);
+
+        /// <summary>It plays on to its own end.</summary>
+        public void End(float controller)
+        {
+            Set(ControllerParameter, controller);
+            _music?.Release();
+            _music = null;
+        }
+
+        public void Cut()
+        {
+            _music?.StopNow();
+            _music?.Release();
+            _music = null;
+        }
+    }
+}
