@@ -8,7 +8,13 @@ internal static class ContainerOdds
 {
     private const int Whole = 1000000;
 
-    private static readonly (Rarity, int Percent)[] _cases = [(Rarity.Rare, 79), (Rarity.Epic, 16), (Rarity.Legendary, 4), (Rarity.Arcane, 1)];
+    private static readonly (Rarity, int Percent)[] _cases =
+    [
+        (Rarity.Rare, 79),
+        (Rarity.Epic, 16),
+        (Rarity.Legendary, 4),
+        (Rarity.Arcane, 1),
+    ];
     private static readonly (Rarity, int Percent)[] _boxes =
     [
         (Rarity.Common, 60),

@@ -30,11 +30,7 @@ public sealed class CharmMap : Component
 
     /// <summary>What has the metal of the ring: all but the charm itself.</summary>
     public MeshRenderer[] GetRingRenderers() =>
-        [
-            _root.GetRequireComponent<MeshRenderer>(),
-            _base.GetRequireComponent<MeshRenderer>(),
-            _ring.GetRequireComponent<MeshRenderer>(),
-        ];
+        [_root.GetRequireComponent<MeshRenderer>(), _base.GetRequireComponent<MeshRenderer>(), _ring.GetRequireComponent<MeshRenderer>()];
 
     public void CopyPose(CharmMap other)
     {

@@ -1,7 +1,7 @@
-using Korvanth.Vashmere.World;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.World;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Menu;
