@@ -1,6 +1,8 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
@@ -27,6 +29,9 @@ internal static class Managers
         SettingsManager.EnsureCreated();
         MenuActionScreens.Register();
         Player<InventoryManager>();
+        Device<VideoAdsManager>();
+        Player<SpecialOfferManager>();
+        InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Regions.Initialize();
