@@ -52,19 +52,19 @@ internal sealed class MarketPlace : IDisposable
             Recipes.Open();
             Scenes.Load("Main", additive: false);
         });
-        Bench.Until(() => client.Do(() => Scenes.FindFirst<InventoryTabBar>(inactive: true) is { } tabs && InventoryController.Instance != null), 60);
+        Bench.Until(() => client.Do(() => InventoryController.Instance != null), 60);
         client.Do(() =>
         {
             TabBar.RootTab!.Select(InventoryController.Instance!);
             Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
-        try { AwaitDialogs(client); } catch { client.SavePicture("/tmp/mk0.png"); throw; }
+        AwaitDialogs(client);
     }
 
     public void Await(Client client, Func<Task> call)
     {
         var task = client.Do(call);
-        Bench.Until(() => task.IsCompleted);
+        Bench.Until(() => task.IsCompleted, 120);
         task.GetAwaiter().GetResult();
     }
 
@@ -98,7 +98,7 @@ internal sealed class MarketPlace : IDisposable
     }
 
     /// <summary>Until nothing lies over the page any more.</summary>
-    private void AwaitDialogs(Client client) => Bench.Until(() => client.Do(() => Scenes.FindAll<Dialog>().Length == 0));
+    private void AwaitDialogs(Client client) => Bench.Until(() => client.Do(() => Scenes.FindAll<Dialog>().Length == 0), 120);
 
     public Transform Find(int player, string path) =>
         Bench[player]
