@@ -46,10 +46,7 @@ internal sealed class RoomServerService(Backend backend)
                     Stats = new Protobuf.Stats
                     {
                         SeasonId = Seasons.GetId(Backend.Seasons.GetSeasonOf(player)),
-                        Stat =
-                        {
-                            request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = GetStat(player, name) }),
-                        },
+                        Stat = { request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = GetStat(player, name) }) },
                     },
                 }),
             },
