@@ -1,5 +1,7 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
@@ -26,12 +28,14 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();
         InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<RateGameManager>();
         Regions.Initialize();
         RankedMatchmakingController.Create();
         MatchmakingController.Create();
