@@ -3,9 +3,16 @@ namespace Korvanth.Workshop.Balance;
 /// <summary>One gun's line in the balance table, and everything that follows from it.</summary>
 public sealed class Gun
 {
+    /// <summary>The gun's name in code and content.</summary>
     public string Id = "";
+
+    /// <summary>The only team that may buy it; None for both.</summary>
     public string Team = "None";
+
+    /// <summary>Pistol, Smg, Shotgun, Rifle or Sniper.</summary>
     public string Class = "Rifles";
+
+    /// <summary>Money for one in the buy menu.</summary>
     public int Price;
 
     /// <summary>For each kill.</summary>
@@ -13,7 +20,11 @@ public sealed class Gun
 
     /// <summary>Rounds a minute.</summary>
     public int Rate;
+
+    /// <summary>Rounds in a full magazine.</summary>
     public int Magazine;
+
+    /// <summary>Rounds that come with it besides those in the magazine.</summary>
     public int Reserve;
 
     /// <summary>To the chest.</summary>
@@ -33,6 +44,8 @@ public sealed class Gun
 
     /// <summary>250 is <see cref="Run"/>.</summary>
     public int Speed;
+
+    /// <summary>Pellets in one shell; 0 for guns that fire bullets.</summary>
     public int Pellets;
 
     /// <summary>The way in which long fire climbs.</summary>
@@ -49,11 +62,17 @@ public sealed class Gun
 
     /// <summary>Spread in degrees: standing, at full speed, in the air.</summary>
     public float Still;
+
+    /// <summary>Spread in degrees at full speed.</summary>
     public float Moving;
+
+    /// <summary>Spread in degrees in the air.</summary>
     public float Jump;
 
     /// <summary>What long fire adds to the spread; for shotguns the cone of pellets.</summary>
     public float Bloom;
+
+    /// <summary>What players aim through: Default, CollimatorSight or SniperScope.</summary>
     public string Sight = "Default";
 
     /// <summary>Share of the spread through the sight.</summary>

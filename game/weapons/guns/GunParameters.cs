@@ -12,21 +12,26 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private SightType _sightType;
 
+    /// <summary>What happens while the trigger stays pressed.</summary>
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
+    /// <summary>How the line of a flying bullet looks.</summary>
     [Field]
     private BulletTraceType _bulletTraceType;
 
+    /// <summary>Whether a whole magazine is changed, or rounds go in one by one.</summary>
     [Field]
     private ReloadType _reloadType;
 
+    /// <summary>What the gun throws out after a shot.</summary>
     [Field]
     private AmmunitionType _ammunitionType;
 
     [Field]
     private ShotgunShellParameters _shotgunShellParameters = new();
 
+    /// <summary>Whether one barrel fires, or two by turns.</summary>
     [Field]
     private MuzzleType _muzzleType;
 
@@ -63,24 +68,31 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private Curve _additiveNoAimDispertionCurve = new();
 
+    /// <summary>A factor for the recoil while crouching.</summary>
     [Field]
     private float _recoilMultOnCrouch;
 
+    /// <summary>A factor for the spread while crouching.</summary>
     [Field]
     private float _accuracyMultOnCrouch;
 
+    /// <summary>A factor for the recoil while aiming.</summary>
     [Field]
     private float _recoilAimMult;
 
+    /// <summary>A factor for the spread while aiming.</summary>
     [Field]
     private float _accuracyAimMult;
 
+    /// <summary>A factor for the recoil while aiming and crouching.</summary>
     [Field]
     private float _recoilAimMultOnCrouch;
 
+    /// <summary>A factor for the spread while aiming and crouching.</summary>
     [Field]
     private float _accuracyAimMultOnCrouch;
 
+    /// <summary>Metres, shown to players who choose a gun. It changes nothing else.</summary>
     [Field]
     private int _accurateRange;
 
@@ -96,6 +108,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _reloadDuration;
 
+    /// <summary>Seconds for each round that goes in by itself.</summary>
     [Field]
     private float _roundInsertDuration;
 
@@ -117,6 +130,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private int _impulse;
 
+    /// <summary>How the flash at the muzzle looks.</summary>
     [Field]
     private MuzzleFlashType _muzzleFlashType;
 
