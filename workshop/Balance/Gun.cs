@@ -9,8 +9,8 @@ public sealed class Gun
     /// <summary>The only team that may buy it; None for both.</summary>
     public string Team = "None";
 
-    /// <summary>Pistol, Smg, Shotgun, Rifle or Sniper.</summary>
-    public string Class = "Rifles";
+    /// <summary>Whose share it has of everything that does not stand here: "Rifle" means Guns/Rifle.</summary>
+    public string Kind = "Rifle";
 
     /// <summary>Money for one in the buy menu.</summary>
     public int Price;
@@ -86,6 +86,20 @@ public sealed class Gun
 
     /// <summary>Seconds until it is ready.</summary>
     public float Draw;
+
+    // In what else a gun may differ from its kind; empty or 0 where it does not.
+
+    /// <summary>What happens while the trigger stays pressed.</summary>
+    public string Trigger = "";
+
+    /// <summary>How the flash at the muzzle looks.</summary>
+    public string Flash = "";
+
+    /// <summary>How the line of a flying bullet looks.</summary>
+    public string Trace = "";
+
+    /// <summary>The push given to a body.</summary>
+    public int Push;
 
     /// <summary>Metres a second at a movement rate of 250.</summary>
     public const float Run = 4.8f;

@@ -211,8 +211,18 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
 
     public void AfterLoad() => _safeDamage = new SafeDamage(_damage);
 
-    /// <summary>Takes over all numbers of a gun's row.</summary>
-    internal void Balance(Gun row)
+    /// <summary>A gun like all of its kind, with the numbers of its row.</summary>
+    internal static GunParameters Of(WeaponId id)
+    {
+        var row = GunTable.Load().Find($"{id}") ?? throw new ContentException($"Balance/Guns has no row for {id}.");
+        var gun = Clone(
+            Assets.Load<GunParameters>("Guns/" + row.Kind) ?? throw new ContentException($"Balance/Guns: there is no Guns/{row.Kind}.")
+        );
+        gun.Balance(row);
+        return gun;
+    }
+
+    private void Balance(Gun row)
     {
         Balance(Enum.Parse<WeaponId>(row.Id), row.Price, row.Speed, Enum.Parse<Team>(row.Team));
         _sightType = Enum.Parse<SightType>(row.Sight);
@@ -224,6 +234,14 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         (_accuracyAdditiveCurve, _additiveNoAimDispertionCurve, _accuracyMultOnJump) = (row.Accuracy, row.NoAim, row.Jump);
         (_recoilControl, _accurateRange) = (row.Steadiness, row.Range);
         _takeDuration = row.Draw;
+        if (row.Trigger.Length > 0)
+            _rifleType = Enum.Parse<RifleType>(row.Trigger);
+        if (row.Flash.Length > 0)
+            _muzzleFlashType = Enum.Parse<MuzzleFlashType>(row.Flash);
+        if (row.Trace.Length > 0)
+            _bulletTraceType = Enum.Parse<BulletTraceType>(row.Trace);
+        if (row.Push > 0)
+            _impulse = row.Push;
         (_reloadDuration, _magazineInsertTime) = (row.Reload, row.Reload * MagazineIsIn);
         (_roundInsertDuration, _roundInsertOffset) = (row.Reload, -row.Reload * HandComesBack);
 

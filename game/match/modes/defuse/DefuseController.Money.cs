@@ -43,7 +43,7 @@ public partial class DefuseController
     [Field]
     private int _bombPlantReward;
 
-    /// <summary>Money for each terrorist when the bomb was planted but the round was lost.</summary>
+    /// <summary>Money for each terrorist when the bomb is planted.</summary>
     [Field]
     private int _bombPlantTeamReward;
 
