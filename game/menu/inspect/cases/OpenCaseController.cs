@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
 
@@ -208,16 +209,8 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             OpenCase(_item);
             return;
         }
-        BuyOne(Container);
-    }
-
-    private async void BuyOne(ZenkInventoryItemDefinition container)
-    {
-        _button.Interactable = false;
-        if (await AsyncDialogs.AsyncComplete(Inventory.Buy(container, 1)) is { Length: > 0 } bought && this != null && IsOpened)
-            _item = bought[0];
-        if (this != null)
-            ShowButton(isOpening: false);
+        BuyCaseController.Instance!.Open(Container);
+        Close();
     }
 
     private async void OpenCase(ZenkInventoryItem item)
