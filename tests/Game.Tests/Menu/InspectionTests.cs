@@ -128,4 +128,14 @@ public class InspectionTests
             Assert.Null(visit.Client.Find<InspectItem>());
         }
     }
+
+    [Fact]
+    public void A_match_may_begin_while_an_item_is_looked_at()
+    {
+        using var visit = new Visit();
+        visit.Client.Do(() => visit.Inspection.Open(visit.Find(Skin)));
+        visit.Until(() => Scenes.FindFirst<InspectItem>() != null);
+        visit.Client.Do(() => Scenes.Load("RegionSelect", additive: false));
+        visit.Until(() => !Scenes.IsLoaded("Inspect"));
+    }
 }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
@@ -246,6 +247,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             EventPublisher.Publish(new BoxOpenedEvent(won.Definition!));
         else if (container.IsId301To399())
             EventPublisher.Publish(new CaseOpenedEvent(won.Definition!));
+        AnalyticsEvents.SendCaseOpened(container, won.Definition!);
     }
 
     private IEnumerator ShowWonItem(ZenkInventoryItem item)
