@@ -38,8 +38,17 @@ public class MarketRulesTests
     [Fact]
     public void What_nobody_offers_comes_last_whichever_way_prices_run()
     {
-        ZenkMarketplaceTrade[] trades = [new(1), new(2) { SalesCount = 1, SalePrice = 9 }, new(3), new(4) { SalesCount = 2, SalePrice = 5 }];
-        Assert.Equal([4, 2, 1, 3], trades.Order(new TradeComparer(OrderField.Price, OrderType.Asc)).Select(trade => trade.ItemDefinitionId));
+        ZenkMarketplaceTrade[] trades =
+        [
+            new(1),
+            new(2) { SalesCount = 1, SalePrice = 9 },
+            new(3),
+            new(4) { SalesCount = 2, SalePrice = 5 },
+        ];
+        Assert.Equal(
+            [4, 2, 1, 3],
+            trades.Order(new TradeComparer(OrderField.Price, OrderType.Asc)).Select(trade => trade.ItemDefinitionId)
+        );
         Assert.Equal(
             [2, 4, 1, 3],
             trades.OrderDescending(new TradeComparer(OrderField.Price, OrderType.Desc)).Select(trade => trade.ItemDefinitionId)
@@ -99,11 +108,12 @@ public class MarketRulesTests
     public void Codes_give_once_and_say_how_it_went()
     {
         using var place = new MarketPlace(1);
-        place[0].Do(() =>
-        {
-            Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.ShowShopEvents();
-            Scenes.FindFirst<ShopTabBar>()!.Select(PromocodeTabController.Instance!);
-        });
+        place[0]
+            .Do(() =>
+            {
+                Korvanth.Vashmere.Main.Inventory.InventoryController.Instance!.ShowShopEvents();
+                Scenes.FindFirst<ShopTabBar>()!.Select(PromocodeTabController.Instance!);
+            });
         Assert.Equal("Done", Use("WELCOME"));
         Assert.Equal("You've used this code already.", Use("WELCOME"));
         Assert.Equal("There's no such code.", Use("WELCOME TO NOTHING"));
