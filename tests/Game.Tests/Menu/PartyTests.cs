@@ -104,7 +104,10 @@ public sealed class PartyTests
     {
         using var menu = Party("Ada", "Ben");
         menu[0].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.SetLobbyType(ZenkLobby.LobbyType.FriendsOnly));
-        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 }));
+        Everybody(
+            menu,
+            client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 })
+        );
         var ben = menu.Residents.IdOf(1);
         menu.Residents.Await(0, () => Lobbies.ChangeLobbyPlayerType(ben, LobbyPlayerType.Spectator));
         menu.Until(() => menu[0].Do(() => Scenes.FindAll<LobbySpectatorView>().Count(slot => slot.Member != null)) == 1);
