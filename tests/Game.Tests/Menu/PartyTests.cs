@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
@@ -81,6 +82,14 @@ public sealed class PartyTests
         menu.Click(0, "Rows/Row");
         menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
         menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
+
+        foreach (var client in menu.Residents.Bench.Clients)
+            client.Do(() => GameManager.Instance.Leave(gameFinished: true));
+        for (var i = 0; i < 5; i++)
+            menu.UntilInMenu(i);
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Joinable: true, LobbyMembers.Length: 5 }));
+        menu.Click(1, "Sidebar/Friends");
+        menu.Until(() => Seen(menu[1]).Length == 5);
     }
 
     [Fact]
@@ -104,10 +113,7 @@ public sealed class PartyTests
     {
         using var menu = Party("Ada", "Ben");
         menu[0].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.SetLobbyType(ZenkLobby.LobbyType.FriendsOnly));
-        Everybody(
-            menu,
-            client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 })
-        );
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 }));
         var ben = menu.Residents.IdOf(1);
         menu.Residents.Await(0, () => Lobbies.ChangeLobbyPlayerType(ben, LobbyPlayerType.Spectator));
         menu.Until(() => menu[0].Do(() => Scenes.FindAll<LobbySpectatorView>().Count(slot => slot.Member != null)) == 1);
