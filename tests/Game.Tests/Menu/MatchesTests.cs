@@ -88,4 +88,17 @@ public sealed class MatchesTests
         menu.Until(() => Coins() == before + 200);
         menu.Until(() => menu[0].Do(() => SceneObject.Find("Thanks") != null));
     }
+
+    [Theory]
+    [InlineData(true, 0, true)]
+    [InlineData(true, 1, false)]
+    [InlineData(true, -1, false)]
+    [InlineData(false, 0, false)]
+    public void Only_the_best_of_the_winners_may_be_asked_what_they_think(bool hasWon, int place, bool isGoodMoment)
+    {
+        using var client = Korvanth.Tests.Game.GameContent.With();
+        var trigger = RateTrigger.Create("win", new() { Trigger = RateGameTrigger.GameFinished, Value = 1 })!;
+        EventPublisher.Publish(new MatchFinishedEvent(hasWon, place));
+        Assert.Equal(isGoodMoment, trigger.Fired);
+    }
 }

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
 
@@ -131,4 +132,34 @@ public sealed class PartyTests
     [InlineData(700, 700)]
     public void The_middle_of_a_party_is_what_its_players_are_measured_by(float middle, params int[] ratings) =>
         Assert.Equal(middle, FriendsLobbyController.GetReferenceMmr(ratings));
+
+    [Fact]
+    public void A_clan_battle_needs_a_whole_team_of_the_clan()
+    {
+        using var menu = new MenuBed("Ada");
+        var page = menu[0].Do(() =>
+        {
+            var page = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Party/Clan")!, SceneObject.Find("Content")!.Transform);
+            return page.GetComponent<ClanLobbyController>()!;
+        });
+        menu[0].Do(() =>
+        {
+            page.Initialize();
+            page.Open();
+        });
+        Button Create() => page.Transform.Find("Party/Create")!.GetComponent<Button>()!;
+        Assert.False(menu[0].Do(() => Create().Interactable));
+
+        menu.Residents.Await(0, () => ZenkClanService.Instance!.CreateClanAsync("FOX", "Foxes", ZenkClanType.ByRequest));
+        menu[0].Do(() =>
+        {
+            page.Close();
+            page.Open();
+            Create().Click();
+        });
+        menu.Until(() => menu[0].Do(() => page.IsActiveLobby && Lobbies.CurrentLobby.Data.Count > 3));
+        menu.Residents.Await(0, () => Lobbies.SetLobbyJoinableAsync(false));
+        menu.Until(() => Chat(menu[0]).Contains("Players missing: 4"));
+        menu.Until(() => menu[0].Do(() => Lobbies.CurrentLobby.Joinable));
+    }
 }
