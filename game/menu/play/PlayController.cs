@@ -1,14 +1,21 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
@@ -27,11 +34,23 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private ReconnectButton _reconnectButton = null!;
 
+    [Field]
+    private PlayerProfileView _profileView = null!;
+
+    [Field]
+    private FriendsScrollView _friendsScrollView = null!;
+
+    /// <summary>Its text in the content is the form: {0} online, {1} all, {2} the word "online".</summary>
+    [Field]
+    private Label _inGameText = null!;
+
     private readonly CloudKeyValueStorage _storage = new();
     private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
     private PlayOptions? _playOptions;
     private Routine? _rankedBanRoutine;
+    private string _inGameFormat = "";
+    private ZenkFriendsService _friendsService = null!;
 
     public PlayButton PlayButton => _playButton;
 
@@ -53,6 +72,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _reconnectButton.Initialize();
         _reconnectButton.ReconnectRequested = () => _ = ReconnectMatch();
         _reconnectButton.AbandonRequested = () => _ = AbandonMatch();
+        _friendsService = ZenkFriendsService.Instance!;
+        _inGameFormat = _inGameText.Text;
+        _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
         GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
         _playButton.SetInteractable(true);
     }
@@ -69,12 +91,23 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
         _playButton.Show();
+        _friendsService.FriendAddedEvent.AddListener(OnFriendChanged);
+        _friendsService.FriendRemovedEvent.AddListener(OnFriendChanged);
+        _friendsService.FriendUpdatedEvent.AddListener(OnFriendChanged);
+        ReloadFriends();
         UpdateRankedState();
+        InventoryManager.Instance.InventoryUpdated += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
+        RateGameManager.Instance.OnPlayTabNavigated();
     }
 
     protected override void OnClose()
     {
+        _friendsService.FriendAddedEvent.RemoveListener(OnFriendChanged);
+        _friendsService.FriendRemovedEvent.RemoveListener(OnFriendChanged);
+        _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.InventoryUpdated -= UpdateProfile;
         if (RankedProfileManager.HasInstance)
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
     }
@@ -88,6 +121,16 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     }
 
     private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
+
+    private void OnFriendChanged(ZenkFriend _) => ReloadFriends();
+
+    private void ReloadFriends()
+    {
+        ZenkFriend[] friends = [.. _friendsService.GetFriends().OrderDescending(new FriendStatusComparer())];
+        _friendsScrollView.UpdateItems(friends);
+        var online = friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline);
+        _inGameText.Text = TextUtils.Format(_inGameFormat, online, friends.Length, Texts.Get("PlayerStatus/Online"));
+    }
 
     public void UpdateRankedState()
     {
@@ -109,7 +152,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
     }
 
-    public void UpdateProfile() { }
+    public void UpdateProfile() => _profileView.SetPlayer(Player, ZenkPlayerStatsService.Instance!.Stats!, Badges.GetOwned());
 
     /// <summary>The profile shows the ban until it is over.</summary>
     private void StartRankedBanTimer()
@@ -243,7 +286,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         catch (OperationCanceledException) { }
         catch (PhotonJoinRoomException refusal)
         {
-            Dialogs.Message(Texts.Get("Common/Error"), refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
+            var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
+            Show("Common/Error", isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
         }
         catch (Exception failure)
         {
