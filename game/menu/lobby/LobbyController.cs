@@ -79,7 +79,7 @@ public abstract partial class LobbyController : Controller
     protected virtual IComparer<ZenkFriend>? CreateMemberComparer() => null;
 
     /// <summary>The party on this page, or none. Asked for once by each method: the player may be thrown out at any time.</summary>
-    protected ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
+    public ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
 
     // ---- life cycle ----
 
@@ -276,7 +276,7 @@ public abstract partial class LobbyController : Controller
     }
 
     /// <summary>Whoever has no place in a party of the new type has to go: those who came last first, but never its owner.</summary>
-    private void SetLobbyType(ZenkLobby.LobbyType lobbyType)
+    internal void SetLobbyType(ZenkLobby.LobbyType lobbyType)
     {
         if (ActiveLobby is not { } lobby)
             return;
