@@ -2,8 +2,10 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
@@ -44,6 +46,13 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private Label _inGameText = null!;
 
+    [Field]
+    private SpecialOfferPromoController _specialOfferPromo = null!;
+
+    /// <summary>Stands in the place of the special offer while there is none.</summary>
+    [Field]
+    private Button _competitiveButton = null!;
+
     private readonly CloudKeyValueStorage _storage = new();
     private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
@@ -75,6 +84,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _friendsService = ZenkFriendsService.Instance!;
         _inGameFormat = _inGameText.Text;
         _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
+        _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
+        _specialOfferPromo.Initialize();
+        SpecialOfferManager.Instance.OffersChanged += UpdateSpecialOfferPromo;
         GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
         _playButton.SetInteractable(true);
     }
@@ -82,7 +94,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     public override void Deinitialize()
     {
         base.Deinitialize();
-        // The settings outlive the menu.
+        // These outlive the menu.
+        if (SpecialOfferManager.HasInstance)
+            SpecialOfferManager.Instance.OffersChanged -= UpdateSpecialOfferPromo;
         if (GameSettingsManager.HasInstance)
             GameSettingsManager.Instance.SettingsChanged -= OnSettingsChanged;
     }
@@ -98,11 +112,13 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateRankedState();
         InventoryManager.Instance.InventoryUpdated += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
+        UpdateSpecialOfferPromo();
         RateGameManager.Instance.OnPlayTabNavigated();
     }
 
     protected override void OnClose()
     {
+        _specialOfferPromo.Close();
         _friendsService.FriendAddedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendRemovedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);
@@ -121,6 +137,16 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     }
 
     private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
+
+    private void UpdateSpecialOfferPromo()
+    {
+        var hasOffer = SpecialOfferManager.Instance.HasActiveOffer();
+        _competitiveButton.SceneObject.SetActive(!hasOffer);
+        if (!hasOffer)
+            _specialOfferPromo.CloseAndDeactivate();
+        else if (IsVisible)
+            _specialOfferPromo.OpenIfClosed();
+    }
 
     private void OnFriendChanged(ZenkFriend _) => ReloadFriends();
 
