@@ -46,7 +46,7 @@ public sealed class Collection : ComputedAssets
                     AddSticker(path, item);
                     break;
                 case "Charm":
-                    AddModel($"{path}_Model", m => m.AddComponent<MeshRenderer>().Mesh = new Mesh(CharmOf(item), byMaterial: false));
+                    AddModel($"{path}_Model", m => m.AddComponent<MeshRenderer>().Mesh = CharmParts.Charm(item));
                     AddLooks(path, _ => { });
                     break;
             }
@@ -147,12 +147,6 @@ public sealed class Collection : ComputedAssets
                     BindPoses = OwnArmsModel.BindPoses(),
                 }
         );
-
-    private static Solid CharmOf(Item item)
-    {
-        var words = item.Art.Split(' ');
-        return SmallModel.Make(words[1], words[2..], 1.3f);
-    }
 
     private static Color RingColor(string name) =>
         Color.Parse(
