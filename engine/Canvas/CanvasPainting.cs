@@ -58,12 +58,11 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     {
         if (rect.Fading is { Enabled: true } group)
             color = group.Over(color);
-        if (color.A <= 0)
-            return;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         if (inner.Half.X <= 0 || inner.Half.Y <= 0)
             return;
-        if (rect.Graphics.Count > 0)
+        // Below a clear group, one that ignores its parents is still seen.
+        if (rect.Graphics.Count > 0 && color.A > 0)
         {
             _painter.Enter(rect, _scale, color);
             _batch.Clip = clip;

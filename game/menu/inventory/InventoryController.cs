@@ -1,5 +1,7 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -19,6 +21,9 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private ShopTabController _shopTabController = null!;
 
     [Field]
+    private OpenCaseController _openCaseController = null!;
+
+    [Field]
     private BuyCaseController _buyCaseController = null!;
 
     [Field]
@@ -31,10 +36,14 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     {
         base.OnInitialize();
         PreparePreviews();
+        _openCaseController.Initialize();
         _buyCaseController.Initialize();
         _selectController.Initialize();
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
+        // On the runner, because this page is hidden while they load.
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<InspectController>("Inspect"));
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<BattlePassController>("BattlePass"));
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
     }
@@ -46,6 +55,17 @@ public sealed class InventoryController : TabController<InventoryController>, IR
             return;
         InventoryManager.Instance.NewItemsChanged -= RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated -= RaiseNotificationCountChanged;
+    }
+
+    private static IEnumerator LoadScreen<T>(string scene)
+        where T : Controller
+    {
+        yield return Scenes.Load(scene, additive: true);
+        yield return null;
+        // The player may have left the menu meanwhile.
+        var screen = Scenes.FindFirst<T>(inactive: true);
+        if (screen != null)
+            screen.Initialize();
     }
 
     private static void PreparePreviews()

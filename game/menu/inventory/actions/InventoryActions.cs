@@ -13,14 +13,21 @@ public static class InventoryActions
     {
         IInventoryAction[] all =
         [
+            new InspectAction(),
             new EquipAction(),
             new UnequipAction(),
             new BuyAction(),
+            new OpenAction(),
             new EquipSkinForBothAction(),
             new EquipSkinForCtAction(),
             new EquipSkinForTrAction(),
             new UnequipSkinAction(),
+            new StickAction(),
+            new StickStickerAction(),
+            new UnstickStickerAction(),
+            new EquipCharmAction(),
             new UnequipCharmAction(),
+            new EquipRuriredireCharmAction(),
             new UnequipRuriredireCharmAction(),
         ];
         foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
