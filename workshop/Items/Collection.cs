@@ -89,7 +89,12 @@ public sealed class Collection : ComputedAssets
     }
 
     private Texture Picture(Item item, int size) =>
-        _pictures.Make(size, size, isPicture: true, () => KeptPixels.Get(NameOf(item, size), size * size * 4, () => ItemPictures.Make(item, size).Upright()));
+        _pictures.Make(
+            size,
+            size,
+            isPicture: true,
+            () => KeptPixels.Get(NameOf(item, size), size * size * 4, () => ItemPictures.Make(item, size).Upright())
+        );
 
     /// <summary>Changes with everything that the picture depends on.</summary>
     private static string NameOf(Item item, int size)

@@ -34,8 +34,7 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 
     public ZenkSpecialOffer? GetActiveOffer() => HasActiveOffer() ? _offer : null;
 
-    public static long RemainingMilliseconds(ZenkSpecialOffer offer) =>
-        Math.Max(0, offer.DateUntil - TimeUtils.GetUnixTimeMilliseconds());
+    public static long RemainingMilliseconds(ZenkSpecialOffer offer) => Math.Max(0, offer.DateUntil - TimeUtils.GetUnixTimeMilliseconds());
 
     /// <param name="onSuccess">after the others have been told</param>
     public void BuyOffer(ZenkSpecialOffer? offer, Action? onSuccess = null)

@@ -40,7 +40,10 @@ public class InventoryTests
             Assert.Equal(InventoryId.AWMSport, worn.GetSkin(Team.Tr, WeaponId.AWM)!.Definition.Id);
             Assert.Equal(InventoryId.KarambitClaw, worn.GetKnife(Team.Tr)!.Definition.Id);
             Assert.Null(worn.GetKnife(Team.Ct));
-            Assert.Equal((InventoryId.GlovesNeuro, InventoryId.None), (Manager.GetEquippedGloves()[Team.Ct], Manager.GetEquippedGloves()[Team.Tr]));
+            Assert.Equal(
+                (InventoryId.GlovesNeuro, InventoryId.None),
+                (Manager.GetEquippedGloves()[Team.Ct], Manager.GetEquippedGloves()[Team.Tr])
+            );
             Assert.False(Manager.GetItems().Single(item => item.DefinitionId == (int)InventoryId.AWMPhoenix).TestItemFlags());
         });
     }
