@@ -1,7 +1,9 @@
 using System.Diagnostics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
@@ -112,6 +114,34 @@ public class InventoryTests
         Assert.False(page.Client.Do(() => BuyCaseController.Instance!.IsOpened));
 
         static int CountCases() => Manager.GetItems().Count(item => item.DefinitionId == (int)InventoryId.OriginCase);
+    }
+
+    [Fact]
+    public void A_case_is_opened_and_what_was_in_it_equipped_by_clicks()
+    {
+        using var menu = new MenuBed("Ada");
+        var before = menu[0].Do(() => Manager.GetItems().Select(item => item.Id).ToHashSet());
+        menu.Click(0, "Sidebar/Inventory");
+        Choose(item => item.Definition!.IsId301To399(), "Inventory/Open");
+        menu.Click(0, "OpenCase/Open");
+        menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
+        var won = menu[0].Do(() => Manager.GetItems().Single(item => !before.Contains(item.Id)).Id);
+        menu[0].Do(() => InspectController.Instance!.Close());
+
+        Choose(item => item.Id == won, "Inventory/ItemEquip");
+        menu.Until(() => menu[0].Do(() => Manager.GetEquippedSkins().Skins.Length > 0));
+        menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        Assert.True(menu[0].Do(() => ZenkInventoryService.Instance!.GetInventoryItem(won).HasFlag(Team.None)));
+
+        void Choose(Predicate<ZenkInventoryItem> isWanted, string term)
+        {
+            menu.Run(1);
+            menu[0].Do(() =>
+                menu[0].Input.Click(Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && isWanted(row.Item)).View)
+            );
+            menu.Run(0.5);
+            menu[0].Do(() => menu[0].Input.Click(Scenes.FindAll<PopupItemView>().First(entry => entry.Text.Text == Texts.Get(term))));
+        }
     }
 
     [Fact]
