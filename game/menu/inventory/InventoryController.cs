@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
@@ -18,13 +19,28 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private InventoryTabController _inventoryTabController = null!;
 
     [Field]
-    private ShopTabController _shopTabController = null!;
+    private ShopMainTabController _shopTabController = null!;
+
+    [Field]
+    private MarketplaceTabController _marketplaceTabController = null!;
 
     [Field]
     private OpenCaseController _openCaseController = null!;
 
     [Field]
     private BuyCaseController _buyCaseController = null!;
+
+    [Field]
+    private CraftController _craftController = null!;
+
+    [Field]
+    private GoldCurrencyController _goldCurrencyController = null!;
+
+    [Field]
+    private CoinCurrencyController _coinCurrencyController = null!;
+
+    [Field]
+    private OpenGiftController _openGiftController = null!;
 
     [Field]
     private SelectController _selectController = null!;
@@ -38,9 +54,14 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         PreparePreviews();
         _openCaseController.Initialize();
         _buyCaseController.Initialize();
+        _goldCurrencyController.Initialize();
+        _coinCurrencyController.Initialize();
+        _craftController.Initialize();
+        _openGiftController.Initialize();
         _selectController.Initialize();
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
+        _tabBar.SetMarketplaceTab(_marketplaceTabController);
         // On the runner, because this page is hidden while they load.
         CoroutineRunner.Instance.StartRoutine(LoadScreen<InspectController>("Inspect"));
         CoroutineRunner.Instance.StartRoutine(LoadScreen<BattlePassController>("BattlePass"));
@@ -79,6 +100,12 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     protected override void OnClose() => _tabBar.Deselect();
 
     public void OnReselected() => ShowInventoryTab();
+
+    public void ShowShopEvents()
+    {
+        _tabBar.Select(_shopTabController);
+        _shopTabController.ShowEventsTab();
+    }
 
     public void ShowInventoryTab() => _tabBar.Select(_inventoryTabController);
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
@@ -26,6 +27,7 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Inventory;
 
@@ -33,6 +34,8 @@ public sealed class InspectAction : IInventoryAction
     {
         if (!definition.IsIdInGroupedRanges())
             InspectController.Instance!.Open(definition);
+        else if (definition.IsId500To599())
+            OpenGiftController.Instance!.Open(definition);
         else
             OpenCaseController.Instance!.Open(definition);
     }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Inventory;
 
@@ -18,6 +19,9 @@ public static class InventoryActions
             new UnequipAction(),
             new BuyAction(),
             new OpenAction(),
+            new CraftItemAction(),
+            new FindItemOnMarketplaceAction(),
+            new UseXpItemAction(),
             new EquipSkinForBothAction(),
             new EquipSkinForCtAction(),
             new EquipSkinForTrAction(),
