@@ -83,12 +83,9 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     public void OpenRequestsTab() => _tabBar.Select(_requestsTabController);
 
     private void OnNewFriendshipRequest(ZenkFriend friend) =>
-        NotificationController.Instance.IfAlive()?.ShowColored(
-            friend,
-            Texts.Get("Notifications/FriendshipRequest"),
-            _lobbyAndFriendShipRequest,
-            RequestToOpen(OpenRequestsTab)
-        );
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(friend, Texts.Get("Notifications/FriendshipRequest"), _lobbyAndFriendShipRequest, RequestToOpen(OpenRequestsTab));
 
     private void OnReceivedInviteEvent(ReceivedInviteEventArgs e)
     {
@@ -96,12 +93,14 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
         // An open conversation shows the invitation itself.
         if (FriendChatTabController.Instance is { IsOpened: true } chat && chat.IsFriendChatSelected(invite.Friend.Id))
             return;
-        NotificationController.Instance.IfAlive()?.ShowColored(
-            invite.Friend,
-            Texts.Get("Notifications/LobbyInvite"),
-            _lobbyAndFriendShipRequest,
-            () => _ = LobbyActions.JoinLobby(invite.LobbyId)
-        );
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(
+                invite.Friend,
+                Texts.Get("Notifications/LobbyInvite"),
+                _lobbyAndFriendShipRequest,
+                () => _ = LobbyActions.JoinLobby(invite.LobbyId)
+            );
     }
 
     private void OnRequestCountChanged(FriendshipRequestCountChangedArgs _) => RaiseNotificationCountChanged();
@@ -110,7 +109,10 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
 
     private void OnLobbyLeft(LobbyLeftEventArgs _) => ShowLobbyState();
 
-    private void ShowLobbyState() => _tabBar.SetInLobby(LobbyActions.IsFriendLobby(ZenkLobbyService.Instance!.IsInLobby() ? ZenkLobbyService.Instance.CurrentLobby : null));
+    private void ShowLobbyState() =>
+        _tabBar.SetInLobby(
+            LobbyActions.IsFriendLobby(ZenkLobbyService.Instance!.IsInLobby() ? ZenkLobbyService.Instance.CurrentLobby : null)
+        );
 }
 
 public sealed class FriendsTabBar : TabBar

@@ -55,8 +55,7 @@ public sealed class TradeItemView : MarketItemView
     public void SetCount(int count)
     {
         _salesCount = count;
-        _countText.Text =
-            count < 1 ? Texts.Get("Marketplace/NoSales") : TextUtils.Format(Texts.Get("Marketplace/QuantityPcs"), count);
+        _countText.Text = count < 1 ? Texts.Get("Marketplace/NoSales") : TextUtils.Format(Texts.Get("Marketplace/QuantityPcs"), count);
     }
 
     private void ShowPrice()

@@ -1,7 +1,7 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Analytics;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;

@@ -1,6 +1,6 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Analytics;
 
 namespace Korvanth.Vashmere.Main.Store;
 

@@ -1,8 +1,8 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
-using Korvanth.Vashmere.Analytics;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
@@ -90,11 +90,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
     }
 
     public virtual ZenkInventoryItemDefinition[] GetDefinitions() =>
-        [
-            .. Gift.GetContainedIds()
-                .Where(InventoryManager.Instance.HasDefinition)
-                .Select(InventoryManager.Instance.GetItemDefinition),
-        ];
+        [.. Gift.GetContainedIds().Where(InventoryManager.Instance.HasDefinition).Select(InventoryManager.Instance.GetItemDefinition)];
 
     /// <summary>How often each of the contents comes, compared with the others.</summary>
     public virtual int[] GetWeights() => Gift.GetValues();

@@ -87,13 +87,14 @@ internal sealed class MarketPlace : IDisposable
     /// <summary>Puts the text into a field and leaves it.</summary>
     public void Type(int player, string path, string text)
     {
-        Bench[player].Do(() =>
-        {
-            var field = Find(player, path).GetComponent<TextField>()!;
-            field.BeginEdit();
-            field.Text = text;
-            field.EndEdit();
-        });
+        Bench[player]
+            .Do(() =>
+            {
+                var field = Find(player, path).GetComponent<TextField>()!;
+                field.BeginEdit();
+                field.Text = text;
+                field.EndEdit();
+            });
         Bench.Step();
     }
 
@@ -116,11 +117,17 @@ internal sealed class MarketPlace : IDisposable
 
     public float Gold(int player) => Bench[player].Do(() => InventoryManager.Instance.GetGold());
 
-    public int Count(int player, int item) => Bench[player].Do(() => InventoryManager.Instance.GetItems().Count(i => i.DefinitionId == item));
+    public int Count(int player, int item) =>
+        Bench[player].Do(() => InventoryManager.Instance.GetItems().Count(i => i.DefinitionId == item));
 
     public void Sell(int player, int item, string price)
     {
-        Bench[player].Do(() => Scenes.FindFirst<CreateSaleController>(inactive: true)!.Open(InventoryManager.Instance.GetItems().First(i => i.DefinitionId == item)));
+        Bench[player]
+            .Do(() =>
+                Scenes
+                    .FindFirst<CreateSaleController>(inactive: true)!
+                    .Open(InventoryManager.Instance.GetItems().First(i => i.DefinitionId == item))
+            );
         Bench.Run(0.3);
         Type(player, "Sell/Card/Content/Price", price);
     }

@@ -68,7 +68,9 @@ public sealed class FilterController : TabController<FilterController>
     {
         base.OnInitialize();
         _inventoryTypeFilterView.Initialize(GetWeaponFilters());
-        _skinValueFilterView.Initialize([.. Enum.GetValues<SkinValue>().Where(v => v != SkinValue.None).Select(v => new SkinValueFilter(v))]);
+        _skinValueFilterView.Initialize([
+            .. Enum.GetValues<SkinValue>().Where(v => v != SkinValue.None).Select(v => new SkinValueFilter(v)),
+        ]);
         _collectionFilterView.Initialize(Array.ConvertAll(_collections, collection => new CollectionFilter(collection)));
         _categoryFilterView.Initialize([new(SkinVariant.Default), new(SkinVariant.StatTrack)]);
         _filterResultsView.Initialize();

@@ -12,7 +12,10 @@ public static class MarketplaceActions
     private static List<IMarketplaceAction> CreateActions()
     {
         var actions = new List<IMarketplaceAction>();
-        foreach (var action in (IMarketplaceAction[])[new CancelRequestAction(), new FindRequestOnMarketplaceAction(), new InspectRequestAction()])
+        foreach (
+            var action in (IMarketplaceAction[])
+                [new CancelRequestAction(), new FindRequestOnMarketplaceAction(), new InspectRequestAction()]
+        )
             if (string.IsNullOrEmpty(action.LocalizedText))
                 _log.Error($"Action {action.Id} is invalid (LocalizedText is null or empty)");
             else

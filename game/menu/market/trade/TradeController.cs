@@ -281,5 +281,6 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
     }
 
     /// <summary>How it ends is seen when the market tells of it.</summary>
-    private static void CancelRequest(ZenkMarketplaceRequest request) => _ = AsyncDialogs.AsyncComplete(Market.CancelRequest(request.RequestId));
+    private static void CancelRequest(ZenkMarketplaceRequest request) =>
+        _ = AsyncDialogs.AsyncComplete(Market.CancelRequest(request.RequestId));
 }

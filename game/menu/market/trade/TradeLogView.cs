@@ -18,9 +18,11 @@ public sealed class TradeLogView : View
     [Field]
     private Color _priceColor;
 
-    public void ShowOpened(ZenkMarketplaceOpenRequest request) => SetLine("Marketplace/LogOpenRequest", NameOf(request.Creator), FormatPrice(request));
+    public void ShowOpened(ZenkMarketplaceOpenRequest request) =>
+        SetLine("Marketplace/LogOpenRequest", NameOf(request.Creator), FormatPrice(request));
 
-    public void ShowCanceled(ZenkMarketplaceClosedRequest request) => SetLine("Marketplace/LogSaleRequestCanceled", NameOf(request.Creator));
+    public void ShowCanceled(ZenkMarketplaceClosedRequest request) =>
+        SetLine("Marketplace/LogSaleRequestCanceled", NameOf(request.Creator));
 
     public void ShowSuccess(ZenkMarketplaceClosedRequest request)
     {
@@ -30,7 +32,8 @@ public sealed class TradeLogView : View
         ShowSecondLine(true);
     }
 
-    private string FormatPrice(ZenkMarketplaceRequest request) => TextUtils.WrapText(MarketPriceText.FormatGold(request.Price), _priceColor);
+    private string FormatPrice(ZenkMarketplaceRequest request) =>
+        TextUtils.WrapText(MarketPriceText.FormatGold(request.Price), _priceColor);
 
     private static string NameOf(ZenkPlayer? player) => TextUtils.CleanText(player?.Name ?? "");
 

@@ -37,8 +37,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         base.Reload();
     }
 
-    protected override void UpdateView(RowData row) =>
-        row.View.SetRequest(row.Item, _closedRequests.GetValueOrDefault(row.Item.RequestId));
+    protected override void UpdateView(RowData row) => row.View.SetRequest(row.Item, _closedRequests.GetValueOrDefault(row.Item.RequestId));
 
     protected override void OnRowSelected(RowData row, PointerEvent e)
     {
