@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
@@ -136,12 +137,37 @@ public class InventoryTests
         void Choose(Predicate<ZenkInventoryItem> isWanted, string term)
         {
             menu.Run(1);
-            menu[0].Do(() =>
-                menu[0].Input.Click(Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && isWanted(row.Item)).View)
-            );
+            menu[0]
+                .Do(() =>
+                    menu[0]
+                        .Input.Click(
+                            Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && isWanted(row.Item)).View
+                        )
+                );
             menu.Run(0.5);
             menu[0].Do(() => menu[0].Input.Click(Scenes.FindAll<PopupItemView>().First(entry => entry.Text.Text == Texts.Get(term))));
         }
+    }
+
+    [Fact]
+    public void Others_see_in_the_next_match_what_was_equipped_in_the_menu()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        var ada = menu.Residents.IdOf(0);
+        menu.Residents.Backend.Do(backend => backend.Belongings.Give(ada, (int)InventoryId.KarambitClaw));
+        menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        menu.Residents.Await(
+            0,
+            () => Manager.Equip(Manager.GetItems().First(item => item.DefinitionId == (int)InventoryId.KarambitClaw), Team.None)
+        );
+        for (var i = 0; i < 2; i++)
+            menu.Play(i, "DeathMatch");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Click(0, "Guards/Join");
+        menu.Click(1, "Raiders/Join");
+        menu.Until(() => menu[1].Do(() => PlayerManager.Instance.RemotePlayers.Any(CarriesTheClaw)), 60);
+
+        static bool CarriesTheClaw(PlayerController player) => player.Weaponry.GetWeapon(3) is { SkinId: InventoryId.KarambitClaw };
     }
 
     [Fact]

@@ -25,7 +25,7 @@ public class MarketTests
         place.Bench.Until(() => place.IsSeen(1, FirstOffer + "/Buy"));
         Assert.Equal(1, place.Count(0, Box));
         Assert.Equal("12.50 G", place.TextOf(1, FirstOffer + "/Price"));
-        Assert.True(place.IsSeen(0, FirstOffer + "/Cancel"));
+        place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Cancel"));
         place.Bench.Until(() => !place.IsSeen(0, "Sell"));
 
         place.Click(1, FirstOffer + "/Buy");
