@@ -7,11 +7,11 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Hangs a charm on a skin that the player chooses.</summary>
+/// <summary>Hangs this charm on a weapon that the player chooses, and shows it there.</summary>
 public class EquipCharmAction(InventoryActionId id = InventoryActionId.EquipCharm) : OwnedItemAction(id, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) =>
-        item.DefinitionId != (int)InventoryId.CharmRuriredire && item.Definition!.ForwardedIdTest();
+        item.DefinitionId != (int)InventoryId.CharmRuriredire && CharmExtensions.IsCharm(item.Definition!);
 
     public sealed override void Execute(ZenkInventoryItem item) =>
         SelectController.Instance!.Open(new CharmableSkinSelectFilter(), skin => MountOn(skin, item));

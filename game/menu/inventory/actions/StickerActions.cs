@@ -7,26 +7,26 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>From the sticker: the player chooses the skin.</summary>
+/// <summary>Puts this sticker on a weapon that the player chooses.</summary>
 public sealed class StickAction() : OwnedItemAction(InventoryActionId.Stick, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsId1000To1999();
 
     public override void Execute(ZenkInventoryItem item) =>
-        SelectController.Instance!.Open(
-            new SkinSelectFilter(includeKnives: false),
-            skin => StickStickerController.Instance!.StartSticking(skin, item)
-        );
+        SelectController.Instance!.Open(new SkinSelectFilter(false), skin => StickStickerController.Instance!.StartSticking(skin, item));
 }
 
-/// <summary>From the skin: the player chooses the sticker.</summary>
-public sealed class StickStickerAction() : OwnedItemAction(InventoryActionId.StickSticker, "Inventory/StickSticker")
+/// <summary>For skins that stickers can be on.</summary>
+public abstract class SkinStickerAction(InventoryActionId id, string term) : OwnedItemAction(id, term)
 {
-    public override bool IsAvailable(ZenkInventoryItem item) => InventoryManager.Instance.HasStickers() && IsGunSkin(item);
-
-    /// <summary>Knives have no place for stickers.</summary>
-    internal static bool IsGunSkin(ZenkInventoryItem item) =>
+    public override bool IsAvailable(ZenkInventoryItem item) =>
         item.Definition!.IsHighIdItem() && !InventoryManager.Instance.GetSkinDefinition(item).WeaponId.IsKnife();
+}
+
+/// <summary>Puts a sticker that the player chooses on this weapon.</summary>
+public sealed class StickStickerAction() : SkinStickerAction(InventoryActionId.StickSticker, "Inventory/StickSticker")
+{
+    public override bool IsAvailable(ZenkInventoryItem item) => InventoryManager.Instance.HasStickers() && base.IsAvailable(item);
 
     public override void Execute(ZenkInventoryItem item) =>
         SelectController.Instance!.Open(
@@ -35,10 +35,9 @@ public sealed class StickStickerAction() : OwnedItemAction(InventoryActionId.Sti
         );
 }
 
-public sealed class UnstickStickerAction() : OwnedItemAction(InventoryActionId.UnstickSticker, "Inventory/Unstick")
+public sealed class UnstickStickerAction() : SkinStickerAction(InventoryActionId.UnstickSticker, "Inventory/Unstick")
 {
-    public override bool IsAvailable(ZenkInventoryItem item) =>
-        StickStickerAction.IsGunSkin(item) && item.ItemProperties.GetSlotValues().Count > 0;
+    public override bool IsAvailable(ZenkInventoryItem item) => base.IsAvailable(item) && item.ItemProperties.GetSlotValues().Count > 0;
 
     public override void Execute(ZenkInventoryItem item) => StickStickerController.Instance!.StartUnsticking(item);
 }
