@@ -48,7 +48,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         if (definition.IsIdInGroupedRanges())
             inspect.Execute(definition);
         else
-            InspectController.Instance!.Open(row.Item);
+            InspectController.Instance.IfAlive()?.Open(row.Item);
     }
 
     protected override void OnRowDeselected(RowData row) { }
