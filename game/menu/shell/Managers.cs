@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
@@ -34,6 +35,7 @@ internal static class Managers
         InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<RateGameManager>();
         Regions.Initialize();
         RankedMatchmakingController.Create();
         MatchmakingController.Create();

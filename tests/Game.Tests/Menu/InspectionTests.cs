@@ -119,7 +119,13 @@ public class InspectionTests
         using var visit = new Visit();
         foreach (
             var id in (InventoryId[])
-                [InventoryId.KarambitGold, InventoryId.GlovesNeuro, InventoryId.MedalVeteran2021Gold, InventoryId.RivalBox, InventoryId.CharmWing]
+                [
+                    InventoryId.KarambitGold,
+                    InventoryId.GlovesNeuro,
+                    InventoryId.MedalVeteran2021Gold,
+                    InventoryId.RivalBox,
+                    InventoryId.CharmWing,
+                ]
         )
         {
             visit.Client.Do(() => visit.Inspection.Open(InventoryManager.Instance.GetItemDefinition((int)id)));

@@ -127,8 +127,7 @@ public sealed class DropAndTakeTests : IDisposable
     private string CharmedWeapon(int viewer)
     {
         _crowd.Until(() => _crowd[viewer].Find<CharmController>() != null);
-        return _crowd[viewer]
-            .Do(() => Scenes.FindFirst<CharmController>()!.GetComponentInParents<WeaponController>()!.WeaponId.ToString());
+        return _crowd[viewer].Do(() => Scenes.FindFirst<CharmController>()!.GetComponentInParents<WeaponController>()!.WeaponId.ToString());
     }
 
     [Fact]
