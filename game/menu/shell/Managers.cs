@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Settings;
@@ -11,7 +13,7 @@ namespace Korvanth.Vashmere.Main;
 /// <item>those that belong to the device live as long as the game;</item>
 /// <item>whatever holds a widget lives in the scene "Main" and ends with it.</item>
 /// </list>
-/// The first two are made here when they are missing, in this order, once the player has signed in.
+/// All are made here when they are missing, in this order, once the player has signed in.
 /// </summary>
 internal static class Managers
 {
@@ -21,9 +23,27 @@ internal static class Managers
     public static void Create(bool first)
     {
         SoundManager.Instance.StartMenuMusic(first);
-        SettingsManager.EnsureCreated();
+        Player<SettingsManager>();
         Player<InventoryManager>();
+        Player<ProfileManager>();
+        Player<RankedProfileManager>();
         Regions.Initialize();
+        Menu<RankedMatchmakingController>();
+        Menu<MatchmakingController>();
+    }
+
+    private static void Menu<T>()
+        where T : Singleton<T>
+    {
+        if (!Singleton<T>.HasInstance)
+            Singleton<T>.Create();
+    }
+
+    private static void Device<T>()
+        where T : Singleton<T>
+    {
+        Menu<T>();
+        Singleton<T>.Instance.SceneObject.KeepAcrossScenes();
     }
 
     private static void Player<T>()
@@ -32,14 +52,6 @@ internal static class Managers
         Device<T>();
         if (!_players.Value.Contains(Singleton<T>.Instance))
             _players.Value.Add(Singleton<T>.Instance);
-    }
-
-    private static void Device<T>()
-        where T : Singleton<T>
-    {
-        if (!Singleton<T>.HasInstance)
-            Singleton<T>.Create();
-        Singleton<T>.Instance.SceneObject.KeepAcrossScenes();
     }
 
     /// <summary>The next player begins with managers of their own.</summary>

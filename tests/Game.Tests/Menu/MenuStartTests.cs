@@ -1,5 +1,6 @@
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
 using Korvanth.Zenk.Server;
 
@@ -7,6 +8,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 
 public sealed class MenuStartTests
 {
+    /// <summary>As a player does it: no question, and then one tab after the other. An error line fails the test.</summary>
     [Fact]
     public void The_game_starts_its_servers_signs_in_and_opens_every_tab()
     {
@@ -17,11 +19,24 @@ public sealed class MenuStartTests
         Recipes.Open();
         HomeServer.Current = home;
         Scenes.Load("Main", additive: false);
-        for (var i = 0; i < 1000 && !(Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false }); i++)
+        Await(client, () => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
+
+        var bar = (Sidebar)TabBar.RootTab!;
+        foreach (var button in bar.GetComponentsInChildren<SidebarButton>())
+        {
+            button.ButtonControl.Click();
+            Await(client, () => ((Component)button.TabController!).SceneObject.Active);
+            client.Step(30);
+        }
+    }
+
+    private static void Await(Client client, Func<bool> isTrue)
+    {
+        for (var i = 0; i < 1000 && !isTrue(); i++)
         {
             client.Step();
             Thread.Sleep(10);
         }
-        Assert.False(Scenes.FindFirst<SplashScreen>(inactive: true)!.IsVisible, client.Log);
+        Assert.True(isTrue(), client.Log);
     }
 }
