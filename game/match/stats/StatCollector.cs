@@ -12,6 +12,9 @@ public sealed class StatCollector : Component
 {
     private const float RetrySeconds = 15;
 
+    /// <summary>A silent backend keeps nobody in the match. What it didn't get stays with the client for the next time.</summary>
+    private const float LongestWait = 5;
+
     private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
 
     /// <summary>In some modes only the match itself is looked at, not the player.</summary>
@@ -24,7 +27,9 @@ public sealed class StatCollector : Component
             AddComponent<PlayerStatsCollector>();
         AddComponent<GameStatsCollector>();
         StartRoutine(KeepConnected());
-        match.GameExitEvent.AddListener(OnGameExit);
+        match.GameExitEvent.AddListener(_ => StopAllRoutines());
+        if (GameManager.IsInGame)
+            GameManager.Instance.AddExitRoutine(Store());
     }
 
     /// <summary>What has been counted waits until the backend can be reached again.</summary>
@@ -45,13 +50,15 @@ public sealed class StatCollector : Component
         }
     }
 
-    /// <summary>The room is left only when all is stored.</summary>
-    private void OnGameExit(GameExitInfo info)
+    private static IEnumerator Store()
     {
-        StopAllRoutines();
         if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
-            return;
-        ZenkPlayerStatsService.Instance!.StoreStats().Wait();
-        ZenkInventoryService.Instance!.UpdateChangedProperties().Wait();
+            yield break;
+        Task[] uploads = [ZenkPlayerStatsService.Instance!.StoreStats(), ZenkInventoryService.Instance!.UpdateChangedProperties()];
+        for (var end = Time.Now + LongestWait; Time.Now < end && !uploads.All(upload => upload.IsCompleted); )
+            yield return null;
+        foreach (var upload in uploads)
+            if (upload.Exception is { } failure)
+                _log.Warning(failure);
     }
 }
