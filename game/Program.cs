@@ -11,14 +11,21 @@ using Korvanth.Zenk.Server;
 // dotnet run --project game -- LEVEL        one level, to try things out
 LogFile.Begin();
 EarlyCompilation.Begin();
-using var practice = new PracticeHost();
+using var practice = new PracticeHost(UserFolder.Open("server/practice").FullName);
 var rooms = new RoomServerOptions { PracticeHost = practice, AllowGuests = true };
 using var home = new HomeServer(
-    new BackendOptions(UserFolder.Open("server").FullName) { GameVersion = Device.Version },
+    new BackendOptions(UserFolder.Open("server").FullName)
+    {
+        GameVersion = Device.Version,
+        PracticePlayers = practice,
+        // Each bot is a whole client.
+        RankedTeamSize = Environment.ProcessorCount < 6 ? 2 : 3,
+    },
     rooms,
     PhotonConstants.EuropePort,
     friendsFolder: UserFolder.Path
 );
+practice.Backend = () => HomeServer.ToSettings(home.Open());
 using (var folder = PlayerFolder.Take(UserFolder.Path))
 using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
 {

@@ -25,6 +25,9 @@ public sealed record BackendOptions(string DataFolder)
     public Action<LogLine>? Log { get; init; }
     public IPracticePlayers? PracticePlayers { get; init; }
 
+    /// <summary>Players on each side of a ranked match. In practice regions parties of any size play against each other.</summary>
+    public int RankedTeamSize { get; init; } = 5;
+
     /// <summary>Without other people the market would be empty.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 

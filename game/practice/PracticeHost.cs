@@ -1,23 +1,53 @@
 using System.Collections.Concurrent;
 using Korvanth.Rooms.Match;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Starts bots for the rooms that this game serves, so that nobody waits alone for a match.</summary>
-public sealed class PracticeHost : IPracticeHost, IDisposable
+/// <summary>Starts bots for the rooms and the ranked searches that this game serves, so that nobody waits alone for a match.</summary>
+/// <param name="accounts">The folder of the accounts with which bots play ranked matches.</param>
+public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPracticePlayers, IDisposable
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(1);
 
     private readonly ConcurrentDictionary<PracticePlayer, bool> _players = [];
 
+    /// <summary>By the number of the account.</summary>
+    private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
+
+    /// <summary>How bots reach the backend that asks for them.</summary>
+    public Func<ZenkSettings>? Backend { get; set; }
+
     public void RoomWanted(string name, string gameVersion, int count)
     {
         for (var i = 0; i < count; i++)
+            Start(new CasualPracticePlayer(name), () => { });
+    }
+
+    public void PlayersWanted(string profile, string[] conditions, int count)
+    {
+        if (accounts == null || Backend?.Invoke() is not { } backend)
+            return;
+        Directory.CreateDirectory(accounts);
+        // Some of those who were called before may still be on their way.
+        for (var missing = count - _ranked.Values.Count(player => !player.IsInQueue); missing > 0; missing--)
         {
-            var player = new PracticePlayer(name);
-            _players[player] = true;
-            player.Start(() => _players.TryRemove(player, out _));
+            var number = Enumerable.Range(1, int.MaxValue).First(number => !_ranked.ContainsKey(number));
+            var player = new RankedPracticePlayer(backend, Path.Combine(accounts, $"{number}.pem"), profile, conditions);
+            _ranked[number] = player;
+            Start(player, () => _ranked.TryRemove(number, out _));
         }
+    }
+
+    private void Start(PracticePlayer player, Action ended)
+    {
+        _players[player] = true;
+        player.Start(() =>
+        {
+            _players.TryRemove(player, out _);
+            ended();
+        });
     }
 
     /// <summary>All bots leave their rooms and delete their folders. Those who are still loading a level are not waited for.</summary>

@@ -1,16 +1,18 @@
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>A complete client without a window, on a thread of its own, who plays in one room until its match is over or he is sent away.</summary>
-internal sealed class PracticePlayer(string room)
+/// <summary>A complete client without a window, on a thread of its own, who plays one match until it is over or they are sent away.</summary>
+internal abstract class PracticePlayer
 {
-    private const string Region = "testfra01";
     private const int FramesPerSecond = 30;
 
     private volatile bool _isLeaving;
+
+    /// <summary>Into the room of a match. A failure ends the client.</summary>
+    /// <returns>Who the player is there.</returns>
+    protected abstract Task<PlayerAttributes> EnterRoom();
 
     public void Start(Action ended) =>
         new Thread(() =>
@@ -62,16 +64,14 @@ internal sealed class PracticePlayer(string room)
         try
         {
             PhotonNetwork.Client.IsPracticePlayer = true;
-            var player = PlayerAttributes.CreateRandom(isBot: true);
-            var options = new JoinOptions(room) { UserId = Guid.NewGuid().ToString(), PlayerName = player.Name };
-            await MatchmakingManager.Instance.Join(Region, options, null, default);
+            var player = await EnterRoom();
             GameManager.LoadGame(player, (_, _) => app.Quit());
             new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes();
         }
         catch (Exception failure)
         {
             // Somebody else may have taken the place, or the match is over.
-            EngineLog.Info($"A practice player has not come into {room}: {failure.Message}");
+            EngineLog.Info($"A practice player has not found a match: {failure.Message}");
             app.Quit();
         }
     }

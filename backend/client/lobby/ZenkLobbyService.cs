@@ -55,7 +55,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     public ZenkLobby CurrentLobby => _currentLobby ?? throw new OutOfLobbyException();
 
     /// <summary>The same, or none.</summary>
-    internal ZenkLobby? PresentLobby => _currentLobby;
+    public ZenkLobby? PresentLobby => _currentLobby;
 
     /// <summary>Invitations that the player can accept. Changes replace the list.</summary>
     public List<ZenkLobbyInvite> LobbyInvitesIncoming { get; set; } = [];

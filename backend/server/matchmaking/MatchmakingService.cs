@@ -146,7 +146,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     {
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
-            var pairing = new Pairing(profile, Now);
+            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Now);
             while (pairing.Find([.. GetQueue(profile)], Backend.Options.Dice) is { } match)
                 Propose(match);
             CallPracticePlayers(profile, pairing);

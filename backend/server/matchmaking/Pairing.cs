@@ -1,9 +1,8 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>Puts waiting parties together into two sides of equal size. Who has waited longest is served first.</summary>
-internal sealed class Pairing(string profile, long now)
+internal sealed class Pairing(string profile, int teamSize, long now)
 {
-    private const int TeamSize = 5;
     private const int FirstGap = 100;
     private const int GapPerSecond = 10;
     private const int MostSteps = 20000;
@@ -15,7 +14,7 @@ internal sealed class Pairing(string profile, long now)
     private int _steps;
 
     /// <summary>Players on one side when this party leads.</summary>
-    public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : TeamSize;
+    public int GetTeamSize(Party party) => _isAnySize || _isClanBattle ? party.Size : Math.Max(teamSize, party.Size);
 
     public FoundMatch? Find(IReadOnlyList<Party> queue, Random dice)
     {

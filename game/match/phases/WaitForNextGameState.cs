@@ -63,22 +63,11 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     private async Task GoOn()
     {
-        var room = PhotonNetwork.room!;
-        var region = room.GetRegion();
-        var (mode, level) = (GameModeLoader.LoadGameMode(room.GetGameMode()), LevelCatalog.GetLevel(room.ReadNextLevel()));
-        var next = new CreateOptions(mode)
-        {
-            Levels = [level],
-            ExpectedPlayers = [.. PhotonNetwork.playerList.Where(player => !player.IsLocal).Select(player => player.UserId!)],
-            UserId = PhotonNetwork.player.UserId,
-            PlayerName = PhotonNetwork.playerName,
-            SandboxFilter = (SandboxFilter)room.GetSandboxFilter(),
-            RoomName = room.GetNextRoomId(),
-            SessionId = room.GetSessionId() + 1,
-        };
-        LeaveMatch();
+        _status = SearchStatus.InProgress;
         try
         {
+            var (region, next) = DescribeNextMatch(PhotonNetwork.room!);
+            LeaveMatch();
             await MatchmakingManager.Disconnect();
             if (next.SessionId < maxSessionId)
                 await MatchmakingManager.Instance.CreateOrJoin(region, next, null, _cancellation.Token);
@@ -93,10 +82,27 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         }
         catch (Exception failure)
         {
+            // Nobody stays on the last screen of a match that is over.
             _log.Error(failure);
             _status = SearchStatus.Exception;
-            GameManager.Instance.Leave(Texts.Get("Common/ServerConnectionFailed"));
+            var isConnectionLost = failure is PhotonConnectionFailedException;
+            GameManager.Instance.Leave(Texts.Get(isConnectionLost ? "Common/ServerConnectionFailed" : "GameExitMessages/NoNextMatch"));
         }
+    }
+
+    private static (string Region, CreateOptions Match) DescribeNextMatch(Room room)
+    {
+        var next = new CreateOptions(GameModeLoader.LoadGameMode(room.GetGameMode()))
+        {
+            Levels = [LevelCatalog.GetLevel(room.ReadNextLevel())],
+            ExpectedPlayers = [.. PhotonNetwork.playerList.Where(player => !player.IsLocal).Select(player => player.UserId!)],
+            UserId = PhotonNetwork.player.UserId,
+            PlayerName = PhotonNetwork.playerName,
+            SandboxFilter = (SandboxFilter)room.GetSandboxFilter(),
+            RoomName = room.GetNextRoomId(),
+            SessionId = room.GetSessionId() + 1,
+        };
+        return (room.GetRegion(), next);
     }
 
     private Task FindNewGame(string region, CreateOptions like)
@@ -117,7 +123,6 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private void LeaveMatch()
     {
         PhotonNetwork.player.ClearAll();
-        _status = SearchStatus.InProgress;
         Match.RaiseGameExit();
         Match.SceneObject.SetActive(false);
         PhotonNetworkExtension.MessageListeners.Remove(Match);

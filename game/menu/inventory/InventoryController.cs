@@ -1,11 +1,64 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
 /// <summary>What the player owns, and where it is sold and bought.</summary>
-public sealed class InventoryController : TabController<InventoryController>
+public sealed class InventoryController : TabController<InventoryController>, IReselectableTab
 {
-    protected override void OnOpen() { }
+    [Field]
+    private InventoryTabBar _tabBar = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private InventoryTabController _inventoryTabController = null!;
+
+    [Field]
+    private ShopTabController _shopTabController = null!;
+
+    [Field]
+    private BuyCaseController _buyCaseController = null!;
+
+    [Field]
+    private SelectController _selectController = null!;
+
+    /// <summary>How many of the player's items are new.</summary>
+    public override int NotificationCount => InventoryManager.Instance.GetNewItemsCount();
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        PreparePreviews();
+        _buyCaseController.Initialize();
+        _selectController.Initialize();
+        _tabBar.SetInventoryTab(_inventoryTabController);
+        _tabBar.SetShopTab(_shopTabController);
+        InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
+        InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (!InventoryManager.HasInstance)
+            return;
+        InventoryManager.Instance.NewItemsChanged -= RaiseNotificationCountChanged;
+        InventoryManager.Instance.InventoryUpdated -= RaiseNotificationCountChanged;
+    }
+
+    private static void PreparePreviews()
+    {
+        InventoryPreviewManager.Instance.UseHdPreviews = !DeviceInfo.IsLowMemoryDevice;
+        InventoryPreviewManager.Instance.PreparePreviews();
+    }
+
+    protected override void OnOpen() => ShowInventoryTab();
+
+    protected override void OnClose() => _tabBar.Deselect();
+
+    public void OnReselected() => ShowInventoryTab();
+
+    public void ShowInventoryTab() => _tabBar.Select(_inventoryTabController);
 }

@@ -1,11 +1,90 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Matches;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>One match of the past, with all its players.</summary>
+/// <summary>One match of the past, with all its players. Its number can be given to friends, who find it here.</summary>
 public sealed class MatchPreviewController : OverlayTabController<MatchPreviewController>
 {
-    protected override void OnOpen() { }
+    [Field]
+    private Label _titleText = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private Button _findMatchButton = null!;
+
+    [Field]
+    private MatchStatisticsView _view = null!;
+
+    [Field]
+    private TryAgainErrorView _tryAgainErrorView = null!;
+
+    [Field]
+    private View _progress = null!;
+
+    [Field]
+    private MatchSelectDialog _matchSelectDialog = null!;
+
+    private string? _matchId;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _matchSelectDialog.Initialize();
+        _findMatchButton.Clicked += _matchSelectDialog.Open;
+        _matchSelectDialog.Confirmed = () => Load(_matchSelectDialog.Text);
+        _view.Initialize();
+        _view.PlayerClicked = OpenProfile;
+        _tryAgainErrorView.TryAgain = () => Load(_matchId!);
+    }
+
+    public void Open(string matchId)
+    {
+        _matchId = matchId;
+        Open();
+    }
+
+    protected override void OnOpen() => Load(_matchId!);
+
+    protected override void OnClose() => _matchId = null;
+
+    private async void Load(string matchId)
+    {
+        _matchId = matchId;
+        _titleText.Text = "Match #" + matchId;
+        _matchSelectDialog.Text = matchId;
+        _progress.Show();
+        _view.Hide();
+        _tryAgainErrorView.Hide();
+        try
+        {
+            var match = await ZenkMatchService.Instance!.GetMatchByIdAsync(matchId);
+            if (this.IfAlive() == null)
+                return;
+            _view.SetMatch(match);
+            _view.Show();
+        }
+        catch (MatchNotFoundRpcException)
+        {
+            _tryAgainErrorView.Show($"Match {_matchId} not found");
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure);
+            _tryAgainErrorView.Show($"Match {_matchId} is not valid");
+        }
+        finally
+        {
+            _progress.IfAlive()?.Hide();
+        }
+    }
+
+    private static void OpenProfile(string playerId)
+    {
+        if (playerId != ZenkPlayerService.Instance!.Player!.Id)
+            _ = AsyncDialogs.AsyncComplete(ProfileManager.Instance.ShowPlayerProfileAsync(playerId));
+    }
 }

@@ -269,7 +269,7 @@ public static class LobbyActions
             Player.Uid,
             TextUtils.CleanNickName(Player.Name),
             Player.Avatar?.Data,
-            InventoryId.None,
+            InventoryManager.Instance.GetEquippedBadgeId(),
             clan?.Tag ?? "",
             clan?.Name ?? "",
             isBot: false

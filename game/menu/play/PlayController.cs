@@ -28,6 +28,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     private ReconnectButton _reconnectButton = null!;
 
     private readonly CloudKeyValueStorage _storage = new();
+    private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
     private PlayOptions? _playOptions;
     private Routine? _rankedBanRoutine;
@@ -44,6 +45,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _soldier = Scenes.FindFirst<MenuSoldier>(inactive: true);
         _playButton.Initialize();
         _playButton.PlayRequested = Play;
         _playButton.SetRegion(Regions.TryGetSelectedRegion());
@@ -75,6 +77,14 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         if (RankedProfileManager.HasInstance)
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
+    }
+
+    /// <summary>The player's soldier is seen on this page alone.</summary>
+    public override void SetVisible(bool visible)
+    {
+        base.SetVisible(visible);
+        if (_soldier != null)
+            _soldier.SceneObject.SetActive(visible);
     }
 
     private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));

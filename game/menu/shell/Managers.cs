@@ -1,7 +1,9 @@
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Main;

@@ -74,6 +74,8 @@ public class PopupMenu : View
         };
         view.SceneObject.SetActive(true);
         view.Text.Text = item.Text;
+        if (view.Icon != null)
+            view.Icon.Sprite = item.Icon;
         view.SplitLine.SetActive(false);
         Items.Add(item);
         _itemViews.Add(view);

@@ -4,4 +4,5 @@ namespace Korvanth.Vashmere.UI;
 public class PopupMenuItem
 {
     public string Text { get; set; } = "";
+    public Sprite? Icon { get; set; }
 }

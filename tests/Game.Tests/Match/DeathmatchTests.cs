@@ -64,6 +64,19 @@ public sealed class DeathmatchTests
     }
 
     [Fact]
+    public void Whoever_has_no_next_match_is_told_so_and_comes_out()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        match.End();
+        match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting, 90);
+        match.Until(() => match.State(0) == NextMatch && match.State(1) == NextMatch, 60);
+        match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(new Hashtable { ["next_level"] = "Nowhere" }));
+        match.Until(() => match.Exits(0).Count > 0 && match.Exits(1).Count > 0, 60);
+        Assert.Equal(["The next match could not be started."], match.Exits(1));
+    }
+
+    [Fact]
     public void Who_comes_in_the_middle_plays_on_when_the_first_ones_leave()
     {
         using var match = new MatchBed(3);

@@ -46,7 +46,7 @@ public abstract class PlayButton : View, IMatchmakingProgress
     public bool IsSearching => _isSearching;
 
     protected RegionLabel RegionLabel => _regionLabel;
-    protected PlayOptionsButton OptionsButton => _playOptionsButton;
+    public PlayOptionsButton OptionsButton => _playOptionsButton;
 
     /// <summary>Once, by the tab that has it.</summary>
     public virtual void Initialize()

@@ -1,0 +1,64 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Vashmere.Main.Friends.Actions;
+
+/// <summary>All that the player can do about another one, wherever that one is shown.</summary>
+public static class FriendActions
+{
+    private static readonly PerApp<IFriendAction[]?> _actions = new();
+
+    public static readonly FriendActionKind[] Kinds = Enum.GetValues<FriendActionKind>();
+
+    /// <summary>Null for what can't be named in the player's language.</summary>
+    public static IFriendAction? GetAction(FriendActionKind kind) => Array.Find(_actions.Value ??= Create(), action => action.Kind == kind);
+
+    public static bool IsAvailable(FriendActionKind kind, ZenkFriend friend) => GetAction(kind)?.IsAvailable(friend) == true;
+
+    /// <summary>Nobody waits for it: the action has dialogs of its own.</summary>
+    public static async void Run(FriendActionKind kind, ZenkFriend friend, IFriendActionListener? listener)
+    {
+        try
+        {
+            await GetAction(kind)!.Execute(friend);
+            if (listener is not EngineObject screen || screen != null)
+                listener?.OnActionCompleted(kind, friend);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, kind.ToString());
+        }
+    }
+
+    private static IFriendAction[] Create()
+    {
+        IFriendAction[] all =
+        [
+            new AddFriendAction(),
+            new RemoveFriendAction(),
+            new BlockFriendAction(),
+            new UnblockFriendAction(),
+            new RevokeFriendAction(),
+            new IgnoreFriendAction(),
+            new SendMessageAction(),
+            new DeleteMessagesAction(),
+            new InviteFriendToLobbyAction(),
+            new KickLobbyMemberAction(),
+            new RevokeLobbyInviteAction(),
+            new JoinGameOrLobbyAction(),
+            new InviteAsSpectatorToLobbyAction(),
+            new KickSpectatorAction(),
+            new RevokeSpectatorInviteAction(),
+            new ChangeLobbyMemberTypeToPlayerAction(),
+            new ChangeLobbyMemberTypeToSpectatorAction(),
+            new OpenProfileAction(),
+            new OpenClanProfileAction(),
+            new InviteToClanAction(),
+            new InviteClanMemberToLobbyAction(),
+        ];
+        foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
+            EngineLog.Warning($"Action {action.Kind} is invalid (LocalizedText is null or empty)");
+        return [.. all.Where(action => !string.IsNullOrEmpty(action.LocalizedText))];
+    }
+}

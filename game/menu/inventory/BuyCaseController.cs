@@ -1,0 +1,107 @@
+using System.Globalization;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inventory;
+
+/// <summary>Sells any number of one container.</summary>
+public sealed class BuyCaseController : PopupTabController<BuyCaseController>
+{
+    [Field]
+    private InventoryItemView _itemView = null!;
+
+    [Field]
+    private IntSlider _countSlider = null!;
+
+    [Field]
+    private Button _button = null!;
+
+    /// <summary>Seen while the balance does not cover the cost.</summary>
+    [Field]
+    private SceneObject _notEnoughFundsText = null!;
+
+    [Field]
+    private Image _currencyTypeImage = null!;
+
+    [Field]
+    private Label _costText = null!;
+
+    [Field]
+    private Sprite _currencyGoldSprite = null!;
+
+    [Field]
+    private Sprite _currencyCoinsSprite = null!;
+
+    [Field]
+    private Color _currencyGoldColor = Color.White;
+
+    [Field]
+    private Color _currencyCoinsColor = Color.White;
+
+    private ZenkInventoryItemDefinition? _definition;
+    private Currency _currency;
+
+    private static InventoryManager Manager => InventoryManager.Instance;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _countSlider.ValueChanged = _ => UpdateCost();
+        _button.Clicked += Buy;
+    }
+
+    public void Open(ZenkInventoryItemDefinition definition)
+    {
+        ArgumentNullException.ThrowIfNull(definition);
+        _currency = Manager.GetPurchaseCurrency(definition);
+        _definition = definition;
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        _itemView.BindDefinition(_definition!);
+        var isCoins = _currency == Currency.Coins;
+        _currencyTypeImage.Sprite = isCoins ? _currencyCoinsSprite : _currencyGoldSprite;
+        _currencyTypeImage.Color = _costText.Color = isCoins ? _currencyCoinsColor : _currencyGoldColor;
+        _countSlider.SetValue(1);
+        // More money may come while the popup is open.
+        Manager.CurrenciesUpdated += UpdateCost;
+    }
+
+    protected override void OnClose()
+    {
+        if (InventoryManager.HasInstance)
+            Manager.CurrenciesUpdated -= UpdateCost;
+        (_definition, _currency) = (null, Currency.None);
+    }
+
+    private void UpdateCost()
+    {
+        if (_definition is not { } definition)
+            return;
+        var count = _countSlider.Value;
+        _notEnoughFundsText.SetActive(!Manager.CanBuy(definition, count));
+        _costText.Text = Manager.GetPrice(definition, (int)_currency, count).ToString(CultureInfo.CurrentCulture);
+    }
+
+    private async void Buy()
+    {
+        var (definition, count) = (_definition!, _countSlider.Value);
+        if (!Manager.CanBuy(definition, count))
+        {
+            OpenCurrencyPopup(Manager.GetPrice(definition, (int)_currency, count) - Manager.GetCurrencyAmount(_currency));
+            return;
+        }
+        _button.Interactable = false;
+        var bought = await AsyncDialogs.AsyncComplete(Manager.Buy(definition, count));
+        _button.Interactable = true;
+        if (bought == null)
+            return;
+        Close();
+        InventoryController.Instance!.ShowInventoryTab();
+    }
+
+    private void OpenCurrencyPopup(float missing) { }
+}

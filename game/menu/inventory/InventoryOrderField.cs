@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Inventory;
+
+/// <summary>Says what comes first, and lets the player choose from a menu below it.</summary>
+public sealed class InventoryOrderField : Field<InventoryOrder>, IPointerClick
+{
+    [Field]
+    private Label _text = null!;
+
+    [Field]
+    private PopupMenu _menu = null!;
+
+    private readonly Dictionary<PopupMenuItem, InventoryOrder> _orders = [];
+
+    protected override void ApplyValue(InventoryOrder value)
+    {
+        _text.Text = NameOf(value);
+        base.ApplyValue(value);
+    }
+
+    public void OnPointerClick(PointerEvent e)
+    {
+        _menu.SceneObject.SetActive(true);
+        if (_orders.Count == 0)
+            FillMenu();
+        _menu.Show(e.Position.X, e.Position.Y, preferRight: true);
+    }
+
+    private void FillMenu()
+    {
+        foreach (var order in Enum.GetValues<InventoryOrder>())
+        {
+            var item = new PopupMenuItem { Text = NameOf(order) };
+            _menu.AddItem(item);
+            _orders[item] = order;
+        }
+        _menu.ItemSelected = item => SetValue(_orders[item]);
+    }
+
+    private static string NameOf(InventoryOrder order) => Texts.Get("InventoryOrders/" + order);
+}

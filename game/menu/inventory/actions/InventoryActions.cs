@@ -1,0 +1,36 @@
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inventory;
+
+/// <summary>Everything that can be done with items. The texts must be there before the first question.</summary>
+public static class InventoryActions
+{
+    private static readonly Log _log = Log.GetLogger(typeof(InventoryActions));
+    private static readonly PerApp<List<IInventoryAction>> _actions = new(Register);
+
+    private static List<IInventoryAction> Register()
+    {
+        IInventoryAction[] all =
+        [
+            new EquipAction(),
+            new UnequipAction(),
+            new BuyAction(),
+            new EquipSkinForBothAction(),
+            new EquipSkinForCtAction(),
+            new EquipSkinForTrAction(),
+            new UnequipSkinAction(),
+            new UnequipCharmAction(),
+            new UnequipRuriredireCharmAction(),
+        ];
+        foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
+            _log.WarningFormat("Action {0} is invalid (LocalizedText is null or empty)", action.Id);
+        return [.. all.Where(action => !string.IsNullOrEmpty(action.LocalizedText))];
+    }
+
+    public static IInventoryAction? GetAction(InventoryActionId id) => _actions.Value.Find(action => action.Id == id);
+
+    public static void Execute(InventoryActionId id, ZenkInventoryItem item) => GetAction(id)!.Execute(item);
+
+    public static void Execute(InventoryActionId id, ZenkInventoryItemDefinition definition) => GetAction(id)!.Execute(definition);
+}

@@ -1,0 +1,24 @@
+using Korvanth.Vashmere.Items;
+
+namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
+
+/// <summary>The chosen item has a mark of its own in place of those of the teams.</summary>
+public sealed class SelectItemView : InventoryItemView
+{
+    [Field]
+    private SceneObject _selectedIndicator = null!;
+
+    [Field]
+    private SceneObject _equippedCtMarker = null!;
+
+    [Field]
+    private SceneObject _equippedTrMarker = null!;
+
+    public void Bind(SelectableItem row)
+    {
+        Bind(row.Item);
+        _selectedIndicator.SetActive(row.Selected);
+        _equippedCtMarker.SetActive(!row.Selected && row.Item.HasFlag(Team.Ct));
+        _equippedTrMarker.SetActive(!row.Selected && row.Item.HasFlag(Team.Tr));
+    }
+}

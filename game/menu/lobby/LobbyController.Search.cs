@@ -1,0 +1,301 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
+using Korvanth.Zenk.Matchmaking;
+using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Lobby;
+
+// From PLAY into a match. The owner closes the party, which is the sign for everybody: each member checks whether all can play. In a
+// ranked party each then searches, and the backend keeps them together; otherwise the owner searches, and the others follow into the room.
+// Every end but a match opens the party again.
+public abstract partial class LobbyController
+{
+    private void StartMatchmaking()
+    {
+        if (!_lobbyService.IsLobbyOwner())
+        {
+            EngineLog.Error("Only lobby owner can start matchmaking");
+            return;
+        }
+        _log.Debug("StartMatchmaking");
+        RunLobbyTask(() => _lobbyService.SetLobbyJoinableAsync(false));
+    }
+
+    protected void CancelMatchmaking()
+    {
+        if (_lobbyService.IsLobbyOwner())
+            _matchmakingCancellation?.Cancel();
+    }
+
+    private void OnLobbyJoinableChanged(LobbyJoinableChangedEventArgs e)
+    {
+        var isOwner = _lobbyService.IsLobbyOwner();
+        _startButton.SetInteractable(isOwner);
+        if (e.Joinable)
+        {
+            AddNotice("Lobby/MatchmakingCanceled");
+            _startButton.StopSearching();
+        }
+        else if (ActiveLobby is not { } lobby)
+            return;
+        else if (!CanStartSearch(lobby))
+        {
+            if (isOwner)
+                MakeJoinable();
+        }
+        else if (IsRanked(lobby))
+            SearchRankedGame(lobby);
+        else if (isOwner)
+            SearchGame(lobby);
+        else
+            _startButton.StartSearching(false);
+    }
+
+    // ---- whether all can play ----
+
+    /// <summary>Everybody runs all checks, so that everybody reads what is in the way.</summary>
+    protected virtual bool CanStartSearch(ZenkLobby lobby) => CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));
+
+    private bool CheckGameVersions(ZenkLobby lobby)
+    {
+        var expected = lobby.LobbyOwner.PlayInGame?.GameVersion;
+        var areSame = true;
+        foreach (var player in lobby.LobbyMembers.Concat(lobby.LobbySpectators))
+        {
+            var version = player.PlayInGame?.GameVersion;
+            if (version == expected)
+                continue;
+            AddError("Lobby/IncompatibleVersion", player.Name, version, expected);
+            areSame = false;
+        }
+        return areSame;
+    }
+
+    private bool CheckRankedAccess(ZenkLobby lobby)
+    {
+        var canAll = true;
+        foreach (var member in lobby.LobbyMembers)
+        {
+            if (lobby.IsRankedBanned(member.Id))
+            {
+                AddError("RankedMatchmakingError/PlayerIsBannedFromRankedGames", member.Name);
+                canAll = false;
+            }
+            if (!lobby.IsRankedAvailable(member.Id))
+            {
+                _lobbyChat.AddErrorLine($"{Texts.Get("RankedMatchmakingError/CompetitiveMatchesNotAvailableForPlayer")} {member.Name}");
+                canAll = false;
+            }
+        }
+        return canAll;
+    }
+
+    // ---- a ranked match: each member for itself ----
+
+    private async void SearchRankedGame(ZenkLobby lobby)
+    {
+        if (_matchmakingCancellation != null)
+            throw new InvalidOperationException("Matchmaking already in progress");
+        if (lobby.GetSearchingRegion() is not { } region)
+        {
+            _lobbyChat.AddErrorLine("Region not selected");
+            MakeJoinable();
+            return;
+        }
+        var cancellation = BeginSearch(showState: true);
+        try
+        {
+            var (mode, levels) = ReadOptions(lobby);
+            if (levels.Length == 0)
+                levels = LevelCatalog.GetLevels(mode.Name);
+            await RankedMatchmakingController.Instance.Find(
+                region.Location,
+                mode,
+                levels,
+                lobby.Id,
+                lobby.LobbyMembers.Length,
+                _startButton,
+                cancellation
+            );
+            LobbyActions.StartGame();
+        }
+        catch (Exception failure)
+        {
+            EndRankedSearch(failure, lobby, region);
+        }
+        finally
+        {
+            _matchmakingCancellation = null;
+        }
+    }
+
+    private void EndRankedSearch(Exception failure, ZenkLobby lobby, PhotonServer region)
+    {
+        // The page may have gone with its scene.
+        if (this.IfAlive() == null)
+            return;
+        MakeJoinable();
+        var reason = failure switch
+        {
+            OperationCanceledException => "",
+            MatchmakingBannedRpcException banned => RankedMatchmakingTexts.GetLocalizedMsg(banned),
+            ZenkMatchmakingFailException failed => IsOffline(lobby.LobbyOwnerId, failed)
+                ? ""
+                : RankedMatchmakingTexts.GetLocalizedMsg(failed),
+            InvalidMatchmakingProfileRpcException invalid => RankedMatchmakingTexts.GetLocalizedMsg(invalid, region),
+            ConnectionFailedException lost => RankedMatchmakingTexts.GetLocalizedMsg(lost),
+            PhotonConnectionFailedException lost => RankedMatchmakingTexts.GetLocalizedMsg(lost, region),
+            _ => null,
+        };
+        if (reason == null)
+        {
+            EngineLog.Exception(failure);
+            SendErrorMessage(failure.Message);
+        }
+        else if (reason != "")
+            _lobbyChat.AddErrorLine(reason);
+    }
+
+    /// <summary>Then the owner has called the search off, which needs no explanation.</summary>
+    private static bool IsOffline(string playerId, ZenkMatchmakingFailException failure) =>
+        failure.Fail.Group.GetOfflinePlayers().Exists(player => player.Id == playerId);
+
+    // ---- any other match: the owner finds a room for all ----
+
+    private async void SearchGame(ZenkLobby lobby)
+    {
+        if (MatchmakingManager.Instance.IsBusy)
+        {
+            MakeJoinable();
+            return;
+        }
+        if (_matchmakingCancellation != null)
+            throw new InvalidOperationException("Matchmaking already in progress");
+        var cancellation = BeginSearch(showState: false);
+        try
+        {
+            var result = await FindRoom(lobby, cancellation);
+            var game = new ZenkPhotonGame(result.Region, result.RoomName, ApplicationManager.Version);
+            _log.Debug("SetLobbyPhotonGame " + game.RoomId);
+            RunLobbyTask(() => _lobbyService.SetLobbyPhotonGame(game));
+        }
+        catch (Exception failure)
+        {
+            if (this.IfAlive() == null)
+                return;
+            ShowSearchFailure(failure);
+            MakeJoinable();
+        }
+        finally
+        {
+            _matchmakingCancellation = null;
+        }
+    }
+
+    private Task<MatchmakingResult> FindRoom(ZenkLobby lobby, CancellationTokenSource cancellation)
+    {
+        var (mode, levels) = ReadOptions(lobby);
+        var player = ZenkPlayerService.Instance!.Player!;
+        var members = lobby.LobbyMembers.AsEnumerable();
+        if (lobby.Type == ZenkLobby.LobbyType.Public)
+        {
+            var filter = new FindFilter(mode)
+            {
+                SkipWaitForPlayers = true,
+                ExpectedPlayers = IdsOfOthers(members),
+                SandboxFilter = MatchmakingManager.SandboxFilterFor(player.TimeInGame),
+            };
+            return MatchmakingController.Instance.Find(Identify(filter, lobby), _startButton, cancellation);
+        }
+        var options = new CreateOptions(mode)
+        {
+            ExpectedPlayers = IdsOfOthers(members.Concat(lobby.LobbySpectators)),
+            GameType = ToGameType(lobby.Type),
+            Levels = levels,
+        };
+        return MatchmakingController.Instance.Create(Identify(options, lobby), _startButton, cancellation);
+    }
+
+    private static string[] IdsOfOthers(IEnumerable<ZenkPlayer> players) =>
+        [.. players.Where(player => !player.IsLocal()).Select(player => player.Id)];
+
+    private static GameType ToGameType(ZenkLobby.LobbyType lobbyType) =>
+        lobbyType switch
+        {
+            ZenkLobby.LobbyType.Private => GameType.Private,
+            ZenkLobby.LobbyType.FriendsOnly => GameType.FriendsOnly,
+            ZenkLobby.LobbyType.Public => GameType.Public,
+            _ => throw new ArgumentOutOfRangeException(nameof(lobbyType), lobbyType, null),
+        };
+
+    private void OnLobbyPhotonGameChanged(LobbyPhotonGameChangedEventArgs e)
+    {
+        if (e.PhotonGame == null || ActiveLobby is not { } lobby)
+            return;
+        if (_lobbyService.IsLobbyOwner())
+            LobbyActions.StartGame();
+        else
+            JoinLobbyGame(lobby, e.PhotonGame);
+    }
+
+    private async void JoinLobbyGame(ZenkLobby lobby, ZenkPhotonGame game)
+    {
+        _startButton.StartSearching(false);
+        try
+        {
+            var options = Identify(new JoinOptions(game.RoomId), lobby);
+            await MatchmakingController.Instance.Join(game.Region, options, (_, _, ping, _) => _startButton.SetPing(ping));
+            LobbyActions.StartGame();
+        }
+        catch (Exception failure)
+        {
+            if (this.IfAlive() == null)
+                return;
+            _startButton.StopSearching();
+            ShowSearchFailure(failure);
+        }
+    }
+
+    // ---- what all searches share ----
+
+    private CancellationTokenSource BeginSearch(bool showState)
+    {
+        _startButton.StartSearching(showState);
+        _startButton.CancelAction = CancelMatchmaking;
+        return _matchmakingCancellation = new CancellationTokenSource();
+    }
+
+    private static (GameMode Mode, LevelDefinition[] Levels) ReadOptions(ZenkLobby lobby)
+    {
+        var options = lobby.GetPlayOptions();
+        return (GameModeLoader.LoadGameMode(options.GameMode), [.. options.Levels.Select(LevelCatalog.GetLevel)]);
+    }
+
+    private static T Identify<T>(T options, ZenkLobby lobby)
+        where T : MatchmakingOptions
+    {
+        var player = ZenkPlayerService.Instance!.Player!;
+        (options.UserId, options.PlayerName, options.LobbyId) = (player.Id, player.Name, lobby.Id);
+        return options;
+    }
+
+    private void ShowSearchFailure(Exception failure)
+    {
+        if (failure is OperationCanceledException)
+            return;
+        EngineLog.Exception(failure);
+        _lobbyChat.AddErrorLine(
+            failure is PhotonConnectionFailedException lost ? FormatRoomConnectionFailed(lost) : SomethingWentWrong(failure)
+        );
+    }
+
+    private static string FormatRoomConnectionFailed(PhotonConnectionFailedException failure) =>
+        $"{Texts.Get("Common/ServerConnectionFailed")}\n({Regions.TryGetSelectedRegion()?.Location} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
+}

@@ -1,0 +1,90 @@
+using System.Globalization;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Lobby;
+
+/// <summary>
+/// What a party has agreed on, and what its members say of themselves, as texts that the backend shares with all of them.
+/// A member who has not said anything yet has no badge and may not play ranked matches.
+/// </summary>
+public static class LobbyDataExtensions
+{
+    private const string LobbyOptions = "LobbyOptions";
+    private const string SearchingRegion = "SearchingRegion";
+    private const string MemberBadgeId = "MemberBadgeId";
+    private const string RankedBanned = "IsRankedBanned";
+    private const string RankedAvailability = "RankedAvailability";
+    private const string PlayerMmr = "PlayerMmr";
+
+    // ---- the party ----
+
+    public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyOptions);
+
+    /// <summary>The owner must have chosen something.</summary>
+    public static PlayOptions GetPlayOptions(this ZenkLobby lobby) => Json.Read<PlayOptions>(lobby.Data[LobbyOptions])!;
+
+    public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) =>
+        Set(service, (LobbyOptions, Json.Write(options)));
+
+    public static Task SetPlayOptionsAndRegion(this ZenkLobbyService service, PlayOptions options, PhotonServer server) =>
+        Set(service, (LobbyOptions, Json.Write(options)), (SearchingRegion, server.Location));
+
+    public static Task SetSearchingRegion(this ZenkLobbyService service, PhotonServer server)
+    {
+        ArgumentNullException.ThrowIfNull(server);
+        return Set(service, (SearchingRegion, server.Location));
+    }
+
+    /// <summary>None before the owner has chosen one.</summary>
+    public static PhotonServer? GetSearchingRegion(this ZenkLobby lobby) =>
+        lobby.Data.TryGetValue(SearchingRegion, out var location) ? Regions.GetRegionByLocation(location) : null;
+
+    // ---- its members ----
+
+    /// <summary>What the signed-in player tells the others of themselves.</summary>
+    public static Task SetMemberData(this ZenkLobbyService service, int badgeId, bool isBanned, bool isAvailable, int mmr)
+    {
+        var id = ZenkPlayerService.Instance!.Player!.Id;
+        return Set(
+            service,
+            (MemberBadgeId + id, badgeId.ToString(CultureInfo.InvariantCulture)),
+            (RankedBanned + id, isBanned.ToString()),
+            (RankedAvailability + id, isAvailable.ToString()),
+            (PlayerMmr + id, mmr.ToString(CultureInfo.InvariantCulture))
+        );
+    }
+
+    public static int GetMemberBadgeId(this ZenkLobby lobby, string playerId) => GetNumber(lobby, MemberBadgeId + playerId);
+
+    public static bool IsRankedBanned(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedBanned + playerId);
+
+    public static bool IsRankedAvailable(this ZenkLobby lobby, string playerId) => IsTrue(lobby, RankedAvailability + playerId);
+
+    public static int GetPlayerMmr(this ZenkLobby lobby, string playerId) => GetNumber(lobby, PlayerMmr + playerId);
+
+    // ---- changes ----
+
+    public static bool IsPlayOptionsChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(LobbyOptions);
+
+    public static bool IsSearchingRegionChanged(this LobbyDataChangedEventArgs e) => e.LobbyData.ContainsKey(SearchingRegion);
+
+    public static bool IsSomeMemberBadgeIdChanged(this LobbyDataChangedEventArgs e) =>
+        e.LobbyData.Keys.Any(key => key.StartsWith(MemberBadgeId, StringComparison.Ordinal));
+
+    // ---- invitations ----
+
+    public static ZenkLobbyInvite? GetLobbyInvite(this ZenkLobbyService service, string friendId) =>
+        service.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == friendId);
+
+    private static Task Set(ZenkLobbyService service, params (string Key, string Value)[] entries) =>
+        service.SetLobbyData(new OrderedDictionary<string, string>(entries.Select(entry => KeyValuePair.Create(entry.Key, entry.Value))));
+
+    private static int GetNumber(ZenkLobby lobby, string key) =>
+        lobby.Data.TryGetValue(key, out var number) ? int.Parse(number, CultureInfo.InvariantCulture) : 0;
+
+    private static bool IsTrue(ZenkLobby lobby, string key) => lobby.Data.TryGetValue(key, out var value) && bool.Parse(value);
+}

@@ -1,0 +1,67 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
+
+namespace Korvanth.Vashmere.Main.Lobby;
+
+/// <summary>The place of somebody who plays with the party.</summary>
+public sealed class LobbyMemberView : LobbyPlayerView
+{
+    [Field]
+    private Graphic _lobbyLeaderGlowImage = null!;
+
+    [Field]
+    private Color _defaultAvatarColor = Color.White;
+
+    [Field]
+    private Color _defaultNameColor = Color.White;
+
+    /// <summary>All that is seen of a player; a free place shows through without it.</summary>
+    [Field]
+    private SceneObject _card = null!;
+
+    [Field]
+    private Label _noteText = null!;
+
+    /// <summary>Seen until an invited player has come.</summary>
+    [Field]
+    private SceneObject _waiting = null!;
+
+    /// <summary>Takes an invitation back, for those who may.</summary>
+    [Field]
+    private Button _revokeButton = null!;
+
+    protected override (Color Avatar, Color Name) JoinedColors => (_defaultAvatarColor, _defaultNameColor);
+
+    protected override void OnCreated() => _revokeButton.Clicked += Revoke;
+
+    public void Bind(ZenkFriend member, int badgeId, bool isOwner, bool isJoined)
+    {
+        Bind(member, badgeId, isJoined);
+        _lobbyLeaderGlowImage.SceneObject.SetActive(isOwner);
+        _noteText.Term =
+            isOwner ? "Lobby/Leader"
+            : isJoined ? "Lobby/Joined"
+            : "Lobby/Invited";
+        _waiting.SetActive(!isJoined);
+        var service = ZenkLobbyService.Instance!;
+        _revokeButton.SceneObject.SetActive(
+            !isJoined && (service.IsLobbyOwner() || service.LobbyInvitesOutcoming.Exists(invite => invite.Friend.Id == member.Id))
+        );
+    }
+
+    protected override void ShowPlayer(bool isShown)
+    {
+        base.ShowPlayer(isShown);
+        _card.SetActive(isShown);
+        if (!isShown)
+            _lobbyLeaderGlowImage.SceneObject.SetActive(false);
+    }
+
+    private async void Revoke()
+    {
+        _revokeButton.Interactable = false;
+        await AsyncDialogs.AsyncComplete(ZenkLobbyService.Instance!.RevokeInvitationToLobby(Member!.Id));
+        _revokeButton.Interactable = true;
+    }
+}

@@ -1,0 +1,91 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Main.Play;
+
+/// <summary>Stands on the menu's terrace with what the player has equipped, as they will look in the next match.</summary>
+public sealed class MenuSoldier : Component
+{
+    private const string RightHand = "BipBase R Hand";
+
+    /// <summary>"Guard", "Raider".</summary>
+    [Field]
+    private string _character = "";
+
+    [Field]
+    private string _skin = "";
+
+    /// <summary>Which side's equipment they carry.</summary>
+    [Field]
+    private Team _team = Team.Ct;
+
+    /// <summary>For somebody who has no skin for a gun.</summary>
+    [Field]
+    private WeaponId _weapon = WeaponId.AKR;
+
+    private Animator _animator = null!;
+    private SceneObject? _gun;
+    private (WeaponId Weapon, InventoryId Skin, InventoryId Gloves)? _shown;
+    private MenuGloves _gloves = null!;
+
+    protected override void OnCreated()
+    {
+        var body = Clone(ResourceLoader.Load<SceneObject>("Player/CharacterModel"), Transform);
+        var look = body.GetComponentInChildren<SkinnedRenderer>()!;
+        look.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, level: 0);
+        look.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 3);
+        _animator = body.AddComponent<Animator>();
+        _animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
+        _animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        _gloves = new MenuGloves(body);
+    }
+
+    protected override void OnEnabled()
+    {
+        if (!InventoryManager.HasInstance)
+            return;
+        InventoryManager.Instance.EquipmentChanged += ShowEquipment;
+        ShowEquipment();
+    }
+
+    protected override void OnDisabled()
+    {
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.EquipmentChanged -= ShowEquipment;
+    }
+
+    private void ShowEquipment()
+    {
+        var inventory = InventoryManager.Instance;
+        // The finest gun is the one to be seen with.
+        var finest = inventory
+            .GetEquippedSkins()
+            .GetTeamSkins(_team)!
+            .Values.Select(skin => skin.Definition)
+            .Where(skin => skin.WeaponId.GetSlot() == 1)
+            .MaxBy(skin => inventory.GetSkinValue((int)skin.Id));
+        var wanted = (finest?.WeaponId ?? _weapon, finest?.Id ?? InventoryId.None, inventory.GetEquippedGloves()[_team]);
+        if (_shown == wanted)
+            return;
+        _shown = wanted;
+        StopAllRoutines();
+        StartRoutine(Equip(wanted.Item1, finest, wanted.Item3));
+    }
+
+    private IEnumerator Equip(WeaponId weapon, SkinDefinition? skin, InventoryId gloves)
+    {
+        // What is being fetched is seen only when all of it is there.
+        var paint = ResourceLoader.LoadAsync<Material>((skin?.BasePath ?? WeaponResources.GetBasePath(weapon)) + "_PBR");
+        yield return paint;
+        if (_gun != null)
+            Destroy(_gun);
+        var hand = GetComponentsInChildren<Transform>(inactive: true).First(bone => bone.Name == RightHand);
+        _gun = Clone(ResourceLoader.Load<SceneObject>(WeaponResources.GetBasePath(weapon) + "_Model"), hand);
+        foreach (var part in _gun.GetComponentsInChildren<MeshRenderer>(inactive: true))
+            part.Material = paint.Result;
+        _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
+        _animator.Play("Idle_" + weapon, 1);
+        yield return _gloves.Wear(gloves, weapon);
+    }
+}
