@@ -1,9 +1,8 @@
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Matchmaking;
-using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Main;
@@ -29,6 +28,7 @@ internal static class Managers
         Player<InventoryManager>();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<RateGameManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();
