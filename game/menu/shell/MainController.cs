@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
@@ -10,6 +11,10 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
+using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -36,6 +41,12 @@ public sealed class MainController : Component
     [Field]
     private Sidebar _sidebar = null!;
 
+    [Field]
+    private PrivacyPoliceDialog _privacyPoliceDialog = null!;
+
+    [Field]
+    private LobbyInviteDialog _lobbyInviteDialog = null!;
+
     private readonly List<Controller> _dialogs = [];
     private PlayController _play = null!;
     private ProfileController _profile = null!;
@@ -54,7 +65,7 @@ public sealed class MainController : Component
     protected override void OnCreated()
     {
         EngineLog.Info($"Version: {ApplicationManager.Version}, Build: {ApplicationManager.BuildNumber}");
-        EngineLog.Info($"IsLowEndDevice:{DeviceInfo.IsLowMemoryDevice}");
+        EngineLog.Info($"IsLowEndDevice:{Settings.DeviceInfo.IsLowMemoryDevice}");
         _canvasGroup.BlocksPointer = false;
         _splashScreen.Show();
         _instance.Value = this;
@@ -70,6 +81,8 @@ public sealed class MainController : Component
     {
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
+        if (_isInitialized)
+            ZenkLobbyService.Instance?.LobbyJoinedEvent.RemoveListener(OnLobbyJoined);
     }
 
     private IEnumerator LoadScreens()
@@ -163,7 +176,25 @@ public sealed class MainController : Component
         _hasStarted.Value = true;
         Device.KeepAwake(false);
         SetUpTabs();
+        ZenkLobbyService.Instance!.LobbyJoinedEvent.AddListener(OnLobbyJoined);
         _isInitialized = true;
+        _ = AnswerNews();
+        if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts") && !TesterUtility.IsTester())
+            Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
+        AskForAgreement();
+    }
+
+    private void AskForAgreement()
+    {
+        _privacyPoliceDialog.Initialize();
+        if (PrivacyAgreement.IsCurrentVersionAccepted())
+            return;
+        _privacyPoliceDialog.VisibilityChanged += isVisible =>
+        {
+            if (!isVisible && !PrivacyAgreement.IsPendingOnDevice)
+                PrivacyAgreement.SaveAcceptance();
+        };
+        _privacyPoliceDialog.Open();
     }
 
     private void SetUpTabs()
@@ -177,6 +208,50 @@ public sealed class MainController : Component
         _sidebar.AddMessagesTab(_chat);
         foreach (var dialog in _dialogs)
             dialog.Initialize();
-        _sidebar.Select(_play);
+        if (!OpenLobbyTab())
+            _sidebar.Select(_play);
+    }
+
+    // ---- parties and news ----
+
+    private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
+
+    /// <returns>False for a party that has no page.</returns>
+    private bool OpenLobbyTab()
+    {
+        var lobby = ZenkLobbyService.Instance!.PresentLobby;
+        if (LobbyActions.IsClanLobby(lobby))
+            _sidebar.Select(_clan);
+        else if (LobbyActions.IsFriendLobby(lobby))
+            _sidebar.Select(_friends);
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>First the message that has started the game, then the invitations that have waited.</summary>
+    private async Task AnswerNews()
+    {
+        try
+        {
+            if (ZenkEngineApi.GetNotification() is { IsLobbyInvite: true } notification)
+                await LobbyActions.JoinLobby(notification.LobbyId);
+            ProcessLobbyInvites(new(ZenkLobbyService.Instance!.LobbyInvitesIncoming));
+        }
+        catch (Exception failure) when (this != null)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    /// <summary>One after the other, until the player is in a party.</summary>
+    public void ProcessLobbyInvites(Queue<ZenkLobbyInvite> invites)
+    {
+        if (
+            !ZenkLobbyService.Instance!.IsInLobby()
+            && GameSettingsManager.Instance.Settings.InGameNotificationsEnabled
+            && invites.TryDequeue(out var invite)
+        )
+            _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
     }
 }
