@@ -17,6 +17,8 @@ public sealed class StatCollector : Component
 
     private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
 
+    private Task[] _uploads = [];
+
     /// <summary>In some modes only the match itself is looked at, not the player.</summary>
     protected override void OnCreated()
     {
@@ -27,9 +29,9 @@ public sealed class StatCollector : Component
             AddComponent<PlayerStatsCollector>();
         AddComponent<GameStatsCollector>();
         StartRoutine(KeepConnected());
-        match.GameExitEvent.AddListener(_ => StopAllRoutines());
+        match.GameExitEvent.AddListener(OnGameExit);
         if (GameManager.IsInGame)
-            GameManager.Instance.AddExitRoutine(Store());
+            GameManager.Instance.AddExitRoutine(AwaitUploads());
     }
 
     /// <summary>What has been counted waits until the backend can be reached again.</summary>
@@ -50,14 +52,18 @@ public sealed class StatCollector : Component
         }
     }
 
-    private static IEnumerator Store()
+    private void OnGameExit(GameExitInfo info)
     {
-        if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
-            yield break;
-        Task[] uploads = [ZenkPlayerStatsService.Instance!.StoreStats(), ZenkInventoryService.Instance!.UpdateChangedProperties()];
-        for (var end = Time.Now + LongestWait; Time.Now < end && !uploads.All(upload => upload.IsCompleted); )
+        StopAllRoutines();
+        if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+            _uploads = [ZenkPlayerStatsService.Instance!.StoreStats(), ZenkInventoryService.Instance!.UpdateChangedProperties()];
+    }
+
+    private IEnumerator AwaitUploads()
+    {
+        for (var end = Time.Now + LongestWait; Time.Now < end && !_uploads.All(upload => upload.IsCompleted); )
             yield return null;
-        foreach (var upload in uploads)
+        foreach (var upload in _uploads)
             if (upload.Exception is { } failure)
                 _log.Warning(failure);
     }

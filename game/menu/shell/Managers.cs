@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Settings;
@@ -29,6 +30,7 @@ internal static class Managers
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Player<RateGameManager>();
+        Device<AnalyticsManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();
