@@ -2,6 +2,7 @@ using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -14,12 +15,8 @@ public sealed class MenuStartTests
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
         using var client = new Client();
-        var backend = new BackendOptions(folder) { Port = 0, Clock = client.App.Clock };
-        using var home = new HomeServer(backend, new RoomServerOptions { AllowGuests = true }, 0);
-        Recipes.Open();
-        HomeServer.Current = home;
-        Scenes.Load("Main", additive: false);
-        Await(client, () => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
+        using var home = Open(client, folder);
+        Await(client, () => IsInMenu(client));
 
         var bar = (Sidebar)TabBar.RootTab!;
         foreach (var button in bar.GetComponentsInChildren<SidebarButton>())
@@ -29,6 +26,44 @@ public sealed class MenuStartTests
             client.Step(30);
         }
     }
+
+    [Fact]
+    public void When_the_window_that_serves_is_closed_the_next_one_goes_on_with_the_same_account()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
+        using var bench = new Bench(2);
+        using var first = Open(bench[0], folder);
+        using var second = Open(bench[1], folder);
+        bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
+        var player = bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+        Assert.NotEqual(player, bench[0].Do(() => ZenkPlayerService.Instance!.Player!.Id));
+        Assert.True(first.IsServing && !second.IsServing);
+
+        first.Dispose();
+        bench.Until(() => bench[1].Do(() => !IsInMenu(bench[1])), seconds: 60);
+        bench.Until(() => IsInMenu(bench[1]), seconds: 60);
+        Assert.True(second.IsServing);
+        Assert.Equal(player, bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id));
+    }
+
+    private static HomeServer Open(Client client, string folder)
+    {
+        var home = new HomeServer(
+            new BackendOptions(folder) { Port = 0, Clock = client.App.Clock },
+            new RoomServerOptions { AllowGuests = true },
+            0
+        );
+        client.Do(() =>
+        {
+            Recipes.Open();
+            HomeServer.Current = home;
+            Scenes.Load("Main", additive: false);
+        });
+        return home;
+    }
+
+    private static bool IsInMenu(Client client) =>
+        client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
 
     private static void Await(Client client, Func<bool> isTrue)
     {
