@@ -24,6 +24,12 @@ Command[] commands =
         "scripted moments of the game as one hears them, or the single takes of events",
         SoundRecordings.Make
     ),
+    new(
+        "inspect",
+        "ITEM…",
+        "items as one turns them in the hand: by name, with +STICKER and +CHARM; a number turns them",
+        ItemPicture.Draw
+    ),
     new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
     new("shots", "[LEVEL]", "what shots do to each surface of a level", ShotPictures.Draw),

@@ -63,6 +63,7 @@ public sealed class Camera : Component
     public RenderTarget? Target { get; set; }
 
     /// <summary>Draws over the canvases up to this order and below the higher ones.</summary>
+    [Field]
     public int? AfterCanvases { get; set; }
 
     /// <summary>From the world to the eye: x right, y up, z forward.</summary>

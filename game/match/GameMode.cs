@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>One way to play. Rooms, statistics and texts call it by its <see cref="EngineObject.Name"/>.</summary>
-public sealed class GameMode : DataAsset
+public sealed class GameMode : DataAsset, IGameModeSounds
 {
     /// <summary>What runs its matches; each match gets a copy.</summary>
     [Field]

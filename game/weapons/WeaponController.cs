@@ -18,7 +18,7 @@ public enum WeaponHoldState
 /// </summary>
 [Needs(typeof(WeaponMap), typeof(WeaponLodGroup), typeof(WeaponMaterialController))]
 [Needs(typeof(WeaponAnimationEventController), typeof(WeaponAnimationController))]
-[Needs(typeof(WeaponStatTrackController), typeof(WeaponStickersController))]
+[Needs(typeof(WeaponStatTrackController), typeof(WeaponStickersController), typeof(WeaponCharmController))]
 public abstract class WeaponController : Component
 {
     private const float FirstStep = 0.00001f;

@@ -9,12 +9,17 @@ internal static class Relief
     /// <param name="size">in hundredths of the figure's own</param>
     public static void Build(Solid solid, string figure, string[] colors, Vector3 at, float size, float depth)
     {
-        var isBack = figure[0] == '-';
-        var scale = new Vector2(isBack ? -1 : 1, -1) * size / 100;
+        var scale = new Vector2(figure[0] == '-' ? -1 : 1, -1) * size / 100;
+        Build(solid, Figure.Get(figure.TrimStart('-')), colors, colors.FirstOrDefault(""), at, scale, depth);
+    }
+
+    /// <param name="metal">of what is cast; a colour will do</param>
+    public static void Build(Solid solid, Figure figure, string[] colors, string metal, Vector3 at, Vector2 scale, float depth)
+    {
         var (tint, gloss) = (solid.Tint, solid.Gloss);
         solid.Push(Matrix4x4.CreateTranslation(at));
         var step = 0;
-        foreach (var layer in Figure.Get(figure.TrimStart('-')).Layers)
+        foreach (var layer in figure.Layers)
         {
             // Each lies a little higher than the last.
             step++;
@@ -25,20 +30,20 @@ internal static class Relief
                 Cut(solid, outlines.Select(line => Grown(line, 0.9f)), depth * 0.86f + step * 0.16f);
             }
             (solid.Tint, solid.Gloss) = (tint, gloss);
-            Paint(solid, layer, colors);
+            Paint(solid, layer, colors, metal);
             Cut(solid, outlines, depth + step * 0.16f);
         }
         solid.Pop();
         (solid.Tint, solid.Gloss) = (tint, gloss);
     }
 
-    private static void Paint(Solid solid, FigureLayer layer, string[] colors)
+    private static void Paint(Solid solid, FigureLayer layer, string[] colors, string metal)
     {
         if (colors.Length == 0)
             solid.Tint *= (layer.Shade < 0 ? 0.6f : 1) * (layer.Color == 'k' ? 0.25f : 1);
         else if (layer.Hex == "" && layer.Color is >= 'a' and <= 'f' or 'm')
         {
-            SmallModel.Paint(solid, colors[layer.Color == 'm' ? 0 : Math.Min(layer.Color - 'a', colors.Length - 1)]);
+            SmallModel.Paint(solid, layer.Color == 'm' ? metal : colors[Math.Min(layer.Color - 'a', colors.Length - 1)]);
             solid.Tint *= layer.Shade < 0 ? 0.55f : 1;
         }
         else

@@ -48,14 +48,15 @@ internal static class WeaponShapes
     /// <summary>Where a charm hangs, with what it knocks against.</summary>
     public static void BuildCharmJoint(SceneObject joint, WeaponModel model)
     {
-        joint.Transform.LocalPosition = model.Charm;
+        // Its z axis looks away from the weapon's left wall.
+        joint.Transform.SetLocal(model.Charm, Maths.AngleAxis(-90, Vector3.UnitY));
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var v in model.Levels[0].Vertices)
             if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.05f && v.Position.Y > model.Charm.Y - 0.08f)
                 (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
         var box = joint.AddComponent<BoxCollider>();
-        box.Center = (low + high) / 2 - model.Charm;
-        box.Size = high - low;
+        box.Center = Vector3.Transform((low + high) / 2 - model.Charm, Maths.AngleAxis(90, Vector3.UnitY));
+        box.Size = new(high.Z - low.Z, high.Y - low.Y, high.X - low.X);
     }
 
     public static void Show(SceneObject root, Solid solid) => root.AddComponent<MeshRenderer>().Mesh = new Mesh(solid, byMaterial: false);

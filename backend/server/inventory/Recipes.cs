@@ -11,16 +11,6 @@ internal sealed class Recipes(Backend backend) : Service(backend)
     private const int CraftedItems = 10;
     private const int ProSeconds = 36000;
 
-    private static readonly (Rarity, int)[] _caseOdds = [(Rarity.Rare, 79), (Rarity.Epic, 16), (Rarity.Legendary, 4), (Rarity.Arcane, 1)];
-    private static readonly (Rarity, int)[] _boxOdds =
-    [
-        (Rarity.Common, 60),
-        (Rarity.Uncommon, 25),
-        (Rarity.Rare, 10),
-        (Rarity.Epic, 4),
-        (Rarity.Legendary, 1),
-    ];
-
     private Catalogue Catalogue => Backend.Catalogue;
     private Random Dice => Backend.Options.Dice;
 
@@ -64,42 +54,23 @@ internal sealed class Recipes(Backend backend) : Service(backend)
         if (items[0].ItemDefinitionId != container.Id)
             throw Refused.WrongComponents;
         Backend.Belongings.Take(Me, items[0]);
-        switch (container.Kind)
+        if (container.Kind != "XpItem")
+            return Give(new Bundle(Items: Draw(container.Contains.Zip(container.Weights))));
+        var experience = container.Name.Contains("1000") ? 1000 : 500;
+        Backend.Experience.Allow(Me, experience);
+        // Clients add it to their own count, and store that.
+        return new ExchangeResult
         {
-            case "XpItem":
-                var experience = container.Name.Contains("1000") ? 1000 : 500;
-                Backend.Experience.Allow(Me, experience);
-                // Clients add it to their own count, and store that.
-                return new ExchangeResult
+            Stats =
+            {
+                new StatAmount
                 {
-                    Stats =
-                    {
-                        new StatAmount
-                        {
-                            StatId = "level_xp",
-                            PropertyType = PropertyType.Int,
-                            IntValue = experience,
-                        },
-                    },
-                };
-            case "Gift":
-                return Give(new Bundle(Items: Draw(container.Contains.Zip(container.Weights))));
-            case "StickerPack" or "CharmsPack":
-                var content = Catalogue.All.Where(item => item.Collection == container.Collection && !item.IsPack);
-                return Give(new Bundle(Items: Draw(content.Select(item => (item.Id, (7 - (int)item.Rarity) * (7 - (int)item.Rarity))))));
-            default:
-                var isBox = container.Coins > 0;
-                return Give(new Bundle(Items: DrawSkin(container.Collection, Draw(isBox ? _boxOdds : _caseOdds), isBox ? 20 : 10)));
-        }
-    }
-
-    private int DrawSkin(string collection, Rarity rarity, int oneInHowManyIsStatTrack)
-    {
-        var skins = Catalogue
-            .All.Where(item => item.IsSkin && item.Collection == collection && item.Rarity == rarity)
-            .ToLookup(item => item.IsStatTrack);
-        var isStatTrack = Dice.Next(oneInHowManyIsStatTrack) == 0 && skins[true].Any();
-        return Draw(skins[isStatTrack].Select(item => (item.Id, 1)));
+                    StatId = "level_xp",
+                    PropertyType = PropertyType.Int,
+                    IntValue = experience,
+                },
+            },
+        };
     }
 
     private ExchangeResult Craft(string code, PlayerInventoryItem[] items)

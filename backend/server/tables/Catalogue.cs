@@ -22,7 +22,7 @@ internal sealed record Definition(int Id, string Name, string Kind, string Weapo
     public int Gold { get; init; }
     public string Recipe { get; init; } = "";
 
-    /// <summary>What a gift may hold, and how often each.</summary>
+    /// <summary>What a container may hold, and how often each. Clients show the same numbers.</summary>
     public int[] Contains { get; init; } = [];
     public int[] Weights { get; init; } = [];
 
@@ -79,6 +79,8 @@ internal sealed class Catalogue
                 Weights = line.Ints("values"),
             })
             .ToDictionary(definition => definition.Id);
+        foreach (var container in All.Where(ContainerOdds.AreComputedFor).ToArray())
+            _definitions[container.Id] = ContainerOdds.Fill(container, All);
         Messages = [.. All.Select(Describe)];
         PropertyMessages = [.. All.Select(DescribeProperties)];
     }

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Effects;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
@@ -131,7 +132,12 @@ public abstract partial class GameController
 
     protected virtual void OnGrenadeManagerReady() { }
 
-    protected virtual void OnWeaponDropManagerReady() => WeaponDropManager.Instance.Listener = this;
+    protected virtual void OnWeaponDropManagerReady()
+    {
+        WeaponDropManager.Instance.Listener = this;
+        WeaponDropManager.Instance.AddComponentToAll<WeaponMarkerTrigger>();
+        WeaponDropManager.Instance.FindMarked = WeaponMarkerTrigger.FindHighlighted;
+    }
 
     protected virtual void OnRadarManagerReady() { }
 

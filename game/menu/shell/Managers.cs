@@ -1,9 +1,11 @@
-using Korvanth.Vashmere.Main.Matches;
-using Korvanth.Vashmere.Profile;
-using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Main;
@@ -27,6 +29,9 @@ internal static class Managers
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
         Player<InventoryManager>();
+        Device<VideoAdsManager>();
+        Player<SpecialOfferManager>();
+        InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Player<RateGameManager>();

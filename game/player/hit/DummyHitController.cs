@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Player;
@@ -11,7 +10,6 @@ public sealed class DummyHitController : HitController
     private readonly float _maxHealth = 100;
     private readonly float _maxArmor = 100;
     private BipedMap _bipMap = null!;
-    private HitMarkerView? _hitMarker;
     private float _health = 100;
     private float _armor = 100;
 
@@ -49,16 +47,8 @@ public sealed class DummyHitController : HitController
             Fall(hitData);
         RaiseHitReceived(hitData);
         OnHitAction?.Invoke(hitData, ArmorEnabled);
-        ShowMarker();
+        HitManager.Instance.RaiseDummyHit(isKill: _health <= 0);
         ShowImpacts(hitData);
-    }
-
-    private void ShowMarker()
-    {
-        if (_hitMarker == null)
-            _hitMarker = Scenes.FindFirst<HitMarkerView>();
-        if (_hitMarker != null)
-            _hitMarker.OnHitEvent(isKill: _health <= 0);
     }
 
     private void Fall(NetworkMessage hitData)

@@ -13,6 +13,9 @@ public sealed class HitManager : LazySingleton<HitManager>
     private readonly HashSet<IHitEventListener> _listeners = [];
     private bool _isInitialized;
 
+    /// <summary>The local player has hit a target that is no player; true if that was its end.</summary>
+    public event Action<bool>? DummyHit;
+
     /// <summary>One's own side can be hurt.</summary>
     public bool FriendlyFire { get; private set; }
 
@@ -27,6 +30,8 @@ public sealed class HitManager : LazySingleton<HitManager>
     public void AddListener(IHitEventListener listener) => _listeners.Add(listener);
 
     public void RemoveListener(IHitEventListener listener) => _listeners.Remove(listener);
+
+    public void RaiseDummyHit(bool isKill) => DummyHit?.Invoke(isKill);
 
     public bool CanDamage(PhotonPlayer shooter, PhotonPlayer victim) => FriendlyFire || !AreTeammates(shooter, victim);
 

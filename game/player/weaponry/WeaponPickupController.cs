@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
@@ -14,12 +13,15 @@ public sealed class WeaponPickupController : Controller
 
     private WeaponryController _weaponry = null!;
     private WeaponDropController? _nearbyDrop;
+    private readonly Predicate<WeaponId> _canPickUp;
 
     /// <summary>The one that he looks at.</summary>
     public WeaponDropController? MarkedDrop { get; private set; }
     public bool HasMarkedDrop => MarkedDrop != null;
     public bool HasNearbyDrop => _nearbyDrop != null;
     public WeaponParameters? NearbyDropParameters => _nearbyDrop != null ? _nearbyDrop.WeaponParameters : null;
+
+    public WeaponPickupController() => _canPickUp = CanPickUp;
 
     public override void Setup()
     {
@@ -53,24 +55,8 @@ public sealed class WeaponPickupController : Controller
         if (drops.Player != _weaponry || drops.IsBusy)
             return;
         (MarkedDrop, _nearbyDrop) = (null, null);
-        FindMarked();
+        MarkedDrop = drops.FindMarked(_canPickUp);
         FindNearby(drops);
-    }
-
-    /// <summary>Of all markers that he looks at the one that he looked at last.</summary>
-    private void FindMarked()
-    {
-        if (!MarkerControls.IsReady)
-            return;
-        var shortest = float.MaxValue;
-        foreach (var marker in MarkerControls.Instance!.ActiveViews.Keys)
-            if (
-                marker is WeaponMarkerTrigger { DropController: var drop } trigger
-                && trigger.IsHighlighted()
-                && trigger.TimeSinceAimed < shortest
-                && CanPickUp(drop.WeaponId)
-            )
-                (shortest, MarkedDrop) = (trigger.TimeSinceAimed, drop);
     }
 
     private void FindNearby(WeaponDropManager drops)

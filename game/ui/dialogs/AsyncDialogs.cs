@@ -75,7 +75,8 @@ public static class AsyncDialogs
         }
     }
 
-    private static void Report(Exception failure)
+    /// <summary>Logs a failure and tells the player.</summary>
+    public static void Report(Exception failure)
     {
         EngineLog.Exception(failure, nameof(AsyncDialogs));
         var message = failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A component that a game mode adds to every weapon that lies about.</summary>
+/// <summary>A component that the match adds to every weapon that lies about.</summary>
 public interface IWeaponDropExtension
 {
     /// <summary>Once, when the object is built.</summary>

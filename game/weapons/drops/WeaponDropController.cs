@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 
@@ -18,9 +17,9 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     private readonly List<IWeaponDropExtension> _extensions = [];
     private Body _body = null!;
     private WeaponOcclusionController _occlusion = null!;
-    private WeaponMarkerTrigger _marker = null!;
     private DropSounds _sounds = null!;
     private float _dropTime;
+    private bool _lies;
 
     public WeaponParameters WeaponParameters { get; private set; } = null!;
     public WeaponId WeaponId => WeaponParameters.Id;
@@ -65,8 +64,6 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         MaterialController = this.GetRequireComponent<WeaponMaterialController>();
         MaterialController.Setup(weapon.Id);
         _sounds = new DropSounds(dropParameters);
-        _marker = AddComponent<WeaponMarkerTrigger>();
-        _marker.OnPreInitialize();
         foreach (var extension in GetComponents<IWeaponDropExtension>())
             AddExtension(extension);
     }
@@ -86,10 +83,15 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         return shape;
     }
 
+    /// <summary>One that comes late still hears that the weapon lies there.</summary>
     public void AddExtension(IWeaponDropExtension extension)
     {
         _extensions.Add(extension);
         extension.Register(WeaponParameters);
+        if (!_lies)
+            return;
+        extension.OnActivated();
+        extension.OnDropped(DropMessage);
     }
 
     // ---- dropped and taken ----
@@ -112,11 +114,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         _body.Velocity = drop.Velocity;
         _body.AngularVelocity = drop.AngularVelocity;
         _dropTime = Time.Now;
-        if (MarkerControls.IsReady)
-        {
-            MarkerControls.Instance!.Register(_marker);
-            _marker.MarkDropped();
-        }
+        _lies = true;
         foreach (var extension in _extensions)
             extension.OnDropped(drop);
     }
@@ -125,8 +123,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     {
         _occlusion.ResetOcclusion();
         MaterialController.Release();
-        if (MarkerControls.IsReady)
-            MarkerControls.Instance!.Unregister(_marker);
+        _lies = false;
         foreach (var extension in _extensions)
             extension.OnDeactivated();
     }

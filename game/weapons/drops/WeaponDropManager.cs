@@ -38,6 +38,9 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     /// <summary>What the local player may throw away.</summary>
     public Func<WeaponId, bool> DropRule { get; set; } = _ => true;
 
+    /// <summary>Finds the weapon whose marker the local player looks at, of those that the given rule lets them take. A match with markers sets it.</summary>
+    public Func<Predicate<WeaponId>, WeaponDropController?> FindMarked { get; set; } = _ => null;
+
     /// <summary>Weapons borrow it to find out where a throw begins.</summary>
     public Transform DropHelper { get; private set; } = null!;
     public IReadOnlyCollection<WeaponDropController> Drops => _drops.Values;
@@ -67,6 +70,10 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         _pool = new DroppedWeaponPool(weapons, PooledOfEach, parameters, Transform);
         VideoSettingsManager.Instance.ModelDetailChanged += OnVideoSettingsChanged;
     }
+
+    /// <inheritdoc cref="DroppedWeaponPool.AddComponentToAll"/>
+    public void AddComponentToAll<T>()
+        where T : Component, IWeaponDropExtension => Pool.AddComponentToAll(typeof(T));
 
     public override void Deactivate()
     {

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Level;
 
 /// <summary>All that a match and its menus need to know of a level. Rooms, statistics and lobbies call it by its <see cref="EngineObject.Name"/>.</summary>
-public sealed class LevelDefinition : DataAsset
+public sealed class LevelDefinition : DataAsset, ILevelSounds
 {
     [Field]
     private string _displayName = "";

@@ -39,6 +39,18 @@ public class InteractableZone : Component
     public int ActiveTouchId { get; private set; } = -1;
     public int RankLimit => HasTouch ? _currentRank : int.MaxValue;
 
+    /// <summary>How far the finger has gone since it came down here, in shares of the screen.</summary>
+    public Vector2 Travel
+    {
+        get
+        {
+            if (_currentTouch == null || StartTouch == null)
+                return Vector2.Zero;
+            var way = _currentTouch.GetViewportOffset() - StartTouch.GetViewportOffset();
+            return new(way.X, way.Y);
+        }
+    }
+
     /// <summary>As the finger was when it came down here.</summary>
     protected TouchPoint? StartTouch { get; private set; }
 

@@ -29,8 +29,10 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
 
     protected override void OnDestroyed()
     {
-        if (_isRegistered && HitManager.HasInstance)
-            HitManager.Instance.RemoveListener(this);
+        if (!_isRegistered || !HitManager.HasInstance)
+            return;
+        HitManager.Instance.RemoveListener(this);
+        HitManager.Instance.DummyHit -= OnHitEvent;
     }
 
     public override void SetPlayer(PlayerController? player)
@@ -38,6 +40,7 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
         if (!_isRegistered)
         {
             HitManager.Instance.AddListener(this);
+            HitManager.Instance.DummyHit += OnHitEvent;
             _isRegistered = true;
         }
         HideAll();

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Markers;
 
 /// <summary>Asks for a sign over a weapon that lies about. What one looks at from near is what one picks up.</summary>
-public sealed class WeaponMarkerTrigger : MarkerTrigger
+public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 {
     /// <summary>Metres.</summary>
     public const float VisibilityDistance = 12;
@@ -34,7 +34,40 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger
         base.OnPreInitialize();
     }
 
-    public void MarkDropped() => DropTime = Time.Now;
+    void IWeaponDropExtension.Register(WeaponParameters weapon) => OnPreInitialize();
+
+    void IWeaponDropExtension.OnActivated() { }
+
+    void IWeaponDropExtension.OnDropped(WeaponDropMessage drop)
+    {
+        if (!MarkerControls.IsReady)
+            return;
+        MarkerControls.Instance!.Register(this);
+        DropTime = Time.Now;
+    }
+
+    void IWeaponDropExtension.OnDeactivated()
+    {
+        if (MarkerControls.IsReady)
+            MarkerControls.Instance!.Unregister(this);
+    }
+
+    /// <summary>Of all weapons that the player looks at, the one that they looked at last.</summary>
+    public static WeaponDropController? FindHighlighted(Predicate<WeaponId> canTake)
+    {
+        if (!MarkerControls.IsReady)
+            return null;
+        var (shortest, found) = (float.MaxValue, (WeaponDropController?)null);
+        foreach (var marker in MarkerControls.Instance!.ActiveViews.Keys)
+            if (
+                marker is WeaponMarkerTrigger { DropController: var drop } trigger
+                && trigger.IsHighlighted()
+                && trigger.TimeSinceAimed < shortest
+                && canTake(drop.WeaponId)
+            )
+                (shortest, found) = (trigger.TimeSinceAimed, drop);
+        return found;
+    }
 
     public override Box GetBounds() => _occlusion.GetBounds();
 

@@ -1,6 +1,3 @@
-using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Match;
-
 namespace Korvanth.Vashmere.World;
 
 /// <summary>Music. Each piece goes through its moods, and comes to its end, by the parameter "controller".</summary>
@@ -35,7 +32,7 @@ public sealed partial class SoundManager
     }
 
     /// <summary>Returns when the sounds of the match are there.</summary>
-    public void StartLevelLoading(GameMode gameMode, LevelDefinition levelDefinition)
+    public void StartLevelLoading(IGameModeSounds gameMode, ILevelSounds levelDefinition)
     {
         ArgumentNullException.ThrowIfNull(gameMode);
         ArgumentNullException.ThrowIfNull(levelDefinition);

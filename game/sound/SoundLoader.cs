@@ -1,5 +1,3 @@
-using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
@@ -9,12 +7,12 @@ public sealed class SoundLoader : Component
 {
     private bool _menuBanksLoaded,
         _gamePlayBanksLoaded;
-    private LevelDefinition? _level;
+    private ILevelSounds? _level;
 
     public SoundSettings Settings { get; private set; } = null!;
 
     /// <summary>The mode of the running match, if there is one.</summary>
-    public GameMode? LoadedGameMode { get; private set; }
+    public IGameModeSounds? LoadedGameMode { get; private set; }
     public bool IsGameLoaded => LoadedGameMode != null;
 
     protected override void OnCreated()
@@ -45,7 +43,7 @@ public sealed class SoundLoader : Component
     }
 
     /// <summary>For a match; returns when they are there.</summary>
-    public void LoadGameBanks(GameMode gameMode, LevelDefinition levelDefinition)
+    public void LoadGameBanks(IGameModeSounds gameMode, ILevelSounds levelDefinition)
     {
         ArgumentNullException.ThrowIfNull(gameMode);
         ArgumentNullException.ThrowIfNull(levelDefinition);

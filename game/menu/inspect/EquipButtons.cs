@@ -1,0 +1,69 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inspect;
+
+/// <summary>Equips the inspected item for either team. What is done is disabled and ticked.</summary>
+public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
+{
+    [Field]
+    private ButtonEx _guardsButton = null!;
+
+    [Field]
+    private SceneObject _guardsTick = null!;
+
+    [Field]
+    private ButtonEx _raidersButton = null!;
+
+    [Field]
+    private SceneObject _raidersTick = null!;
+
+    private static InventoryManager Inventory => InventoryManager.Instance;
+    private static ZenkInventoryItem? Item => InspectController.Instance!.Item;
+
+    public override void Init()
+    {
+        _guardsButton.Clicked += () => Equip(Team.Ct);
+        _raidersButton.Clicked += () => Equip(Team.Tr);
+        Refresh();
+    }
+
+    public override void OnOpen()
+    {
+        Inventory.EquipmentChanged += Refresh;
+        Refresh();
+    }
+
+    public override void OnClose()
+    {
+        if (InventoryManager.HasInstance)
+            Inventory.EquipmentChanged -= Refresh;
+    }
+
+    private async void Equip(Team team)
+    {
+        _guardsButton.Interactable = _raidersButton.Interactable = false;
+        await AsyncDialogs.AsyncComplete(Inventory.Equip(Item!, team));
+        if (this != null && InspectController.Instance!.IsOpened)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        Show(_guardsButton, _guardsTick, Team.Ct);
+        Show(_raidersButton, _raidersTick, Team.Tr);
+    }
+
+    private static void Show(ButtonEx button, SceneObject tick, Team team)
+    {
+        var item = InspectController.Instance == null ? null : Item;
+        var canWear = item != null && !Inventory.IsInventoryBlocked && Inventory.IsAvailableForTeam(item.Definition!, team);
+        button.SceneObject.SetActive(canWear);
+        if (!canWear)
+            return;
+        var isWorn = ZenkInventoryService.Instance!.GetInventoryItem(item!.Id).HasFlag(team);
+        button.Interactable = !isWorn;
+        tick.SetActive(isWorn);
+    }
+}

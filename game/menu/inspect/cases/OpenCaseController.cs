@@ -1,0 +1,324 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inspect;
+
+/// <summary>A case, a box or a pack: what may be inside, and the strip that runs while it is opened.</summary>
+public class OpenCaseController : PopupTabController<OpenCaseController>
+{
+    private const float LightFading = 3;
+    private const float SecondsOfLight = 0.9f;
+
+    [Field]
+    private int _setMaxItemsCount = 20;
+
+    /// <summary>Length of the strip.</summary>
+    [Field]
+    private int _rouletteRandomCount = 25;
+
+    [Field]
+    private Image _collectionEmblemImage = null!;
+
+    [Field]
+    private RawImage? _collectionBackgroundImage;
+
+    [Field]
+    private Label _titleText = null!;
+
+    /// <summary>How many the player has.</summary>
+    [Field]
+    private Label? _countText;
+
+    /// <summary>The chance of the rarest things.</summary>
+    [Field]
+    private Label? _oddsText;
+
+    [Field]
+    private GraphicsColorSet _colorGraphics = new();
+
+    [Field]
+    private InventoryItemView _setIncludeItemView = null!;
+
+    [Field]
+    private RouletteView _rouletteView = null!;
+
+    /// <summary>Light in the colour of what stands in the middle of the strip.</summary>
+    [Field]
+    private CanvasGroup? _light;
+
+    [Field]
+    private ButtonEx _button = null!;
+
+    [Field]
+    private Label _buttonText = null!;
+
+    [Field]
+    private SceneObject? _buttonProgress;
+
+    private ViewPool<InventoryItemView> _contentsPool = null!;
+    private ZenkInventoryItem? _item;
+    private ZenkInventoryItemDefinition? _definition;
+
+    private static InventoryManager Inventory => InventoryManager.Instance;
+
+    private ZenkInventoryItemDefinition Container => _item?.Definition ?? _definition!;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _contentsPool = new(_setIncludeItemView, _setMaxItemsCount);
+        foreach (var cell in _contentsPool.Views)
+            cell.Clicked = (_, tag) => OnContentItemClick((ZenkInventoryItemDefinition)tag!);
+        _button.Clicked += OnButtonClick;
+        _rouletteView.Ticked = Flash;
+    }
+
+    /// <summary>One that the player owns.</summary>
+    public void Open(ZenkInventoryItem item)
+    {
+        ArgumentNullException.ThrowIfNull(item);
+        _item = item;
+        Open();
+        _button.Interactable = true;
+    }
+
+    /// <summary>One to be looked at, and bought.</summary>
+    public void Open(ZenkInventoryItemDefinition itemDefinition)
+    {
+        ArgumentNullException.ThrowIfNull(itemDefinition);
+        _definition = itemDefinition;
+        Open();
+        _button.Interactable = Inventory.IsSoldForGold(itemDefinition) || Inventory.IsSoldForCoins(itemDefinition);
+    }
+
+    public override void Open()
+    {
+        try
+        {
+            base.Open();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+            Dialogs.Message("ERROR", failure.ToString());
+        }
+    }
+
+    protected override void OnOpen()
+    {
+        _rouletteView.Reset();
+        SetLight(0);
+        ShowButton(isOpening: false);
+        ShowContents();
+        var isCaseLike = Container.IsId301To399() || Container.IsId700To799Or900To999();
+        _colorGraphics.ApplyColors(isCaseLike);
+        var collection = Inventory.GetCollectionDefinition(Container.GetCollection());
+        _collectionEmblemImage.Sprite = collection?.Image;
+        if (_collectionBackgroundImage != null)
+            _collectionBackgroundImage.Texture = collection?.Background;
+        _titleText.Text = Container.DisplayName;
+        ShowCount();
+        SoundManager.Instance.SetMenuToBackgroundState();
+        SoundManager.Instance.StartInspectMusic();
+    }
+
+    private void ShowButton(bool isOpening)
+    {
+        _buttonText.Text = Texts.Get(_item != null ? "Inventory/SpinRoulette" : "Inventory/PurchaseDialogBuy");
+        _buttonText.SceneObject.SetActive(!isOpening);
+        _button.Interactable = !isOpening;
+        if (_buttonProgress != null)
+            _buttonProgress.SetActive(isOpening);
+    }
+
+    private void ShowCount()
+    {
+        if (_countText == null)
+            return;
+        var count = Inventory.GetItems().Count(item => item.DefinitionId == Container.Id);
+        _countText.Text = count > 0 ? string.Format(Texts.Get("Inventory/ContainersLeft"), count) : "";
+    }
+
+    private void ShowContents()
+    {
+        var odds = new ContainerOdds(Container);
+        var contents = GetContents();
+        _contentsPool.ResetCounter();
+        foreach (var definition in contents.Take(_setMaxItemsCount))
+        {
+            var cell = _contentsPool.Get();
+            cell.BindDefinition(definition);
+            cell.Tag = definition;
+            if (cell.GetComponent<Tip>() is { } tip)
+                tip.Text = Describe(definition, odds.ShareOf(definition.Id));
+        }
+        _contentsPool.HideUnused();
+        if (_oddsText == null || contents.Count == 0)
+            return;
+        var rarest = contents.Max(item => item.GetSkinValue());
+        var share = contents.Where(item => item.GetSkinValue() == rarest).Sum(item => odds.ShareOf(item.Id));
+        _oddsText.Text = share > 0 ? $"{Texts.Get("Rarity/" + rarest)}: {ContainerOdds.Describe(share)}" : "";
+    }
+
+    private static string Describe(ZenkInventoryItemDefinition definition, double share)
+    {
+        var rarity = Texts.Get("Rarity/" + definition.GetSkinValue());
+        var text = $"{definition.DisplayName}, {rarity}";
+        return share > 0 ? $"{text}, {ContainerOdds.Describe(share)}" : text;
+    }
+
+    /// <summary>Everything that may be inside.</summary>
+    protected virtual List<ZenkInventoryItemDefinition> GetContents()
+    {
+        var collection = Container.GetCollection();
+        if (Container.IsId700To799Or900To999())
+            return Inventory.GetPackItemDefinitions(collection);
+        return Container.IsId401To499()
+            ? Inventory.GetBoxSkinItemDefinitions(collection)
+            : Inventory.GetCaseSkinItemDefinitions(collection);
+    }
+
+    private void OnContentItemClick(ZenkInventoryItemDefinition definition)
+    {
+        if (!_rouletteView.IsSpinning())
+            InspectController.Instance!.Open(definition);
+    }
+
+    public override void CloseFromButton()
+    {
+        // What was won must be seen.
+        if (_button.Interactable || _item == null)
+            base.CloseFromButton();
+    }
+
+    protected override void OnClose()
+    {
+        _item = null;
+        _rouletteView.Reset();
+        SoundManager.Instance.StopInspectMusic();
+    }
+
+    // ---- opening ----
+
+    private void OnButtonClick()
+    {
+        if (_item != null)
+        {
+            OpenCase(_item);
+            return;
+        }
+        BuyOne(Container);
+    }
+
+    private async void BuyOne(ZenkInventoryItemDefinition container)
+    {
+        _button.Interactable = false;
+        if (await AsyncDialogs.AsyncComplete(Inventory.Buy(container, 1)) is { Length: > 0 } bought && this != null && IsOpened)
+            _item = bought[0];
+        if (this != null)
+            ShowButton(isOpening: false);
+    }
+
+    private async void OpenCase(ZenkInventoryItem item)
+    {
+        if (_rouletteView.IsSpinning())
+            return;
+        ShowButton(isOpening: true);
+        var strip = CreateRouletteItems();
+        if (strip.Length > 0)
+            _rouletteView.StartSpin(strip);
+        ZenkInventoryItem won;
+        try
+        {
+            won = (await Inventory.OpenCase(item)).InventoryItems[0];
+        }
+        catch (Exception failure)
+        {
+            AsyncDialogs.Report(failure);
+            if (this != null && IsOpened)
+            {
+                _rouletteView.Reset();
+                ShowButton(isOpening: false);
+            }
+            return;
+        }
+        // The menu may have gone meanwhile.
+        if (this == null)
+            return;
+        SoundManager.Instance.PlayOpenCaseCommon();
+        StartRoutine(ShowWonItem(won));
+        var container = item.Definition!;
+        if (container.IsId401To499())
+            EventPublisher.Publish(new BoxOpenedEvent(won.Definition!));
+        else if (container.IsId301To399())
+            EventPublisher.Publish(new CaseOpenedEvent(won.Definition!));
+    }
+
+    private IEnumerator ShowWonItem(ZenkInventoryItem item)
+    {
+        // A container without known contents has no strip; what it held is shown all the same.
+        if (_rouletteView.IsSpinning())
+        {
+            yield return _rouletteView.StopAt(CreateRouletteItems(), item.Definition!);
+            yield return ShineOn(item.Definition!);
+        }
+        Close();
+        SoundManager.Instance.PlayCaseOpenResult();
+        InspectController.Instance!.Open(item);
+    }
+
+    /// <summary>For show only: the backend has decided.</summary>
+    private ZenkInventoryItemDefinition[] CreateRouletteItems()
+    {
+        var contents = GetContents();
+        if (contents.Count == 0)
+            return [];
+        var strip = new ZenkInventoryItemDefinition[_rouletteRandomCount];
+        var sum = contents.Sum(GetRouletteWeight);
+        for (var i = 0; i < strip.Length; i++)
+        {
+            var left = Rand.Range(0, sum);
+            strip[i] = contents.First(definition => (left -= GetRouletteWeight(definition)) < 0);
+        }
+        return strip;
+    }
+
+    private static int GetRouletteWeight(ZenkInventoryItemDefinition definition)
+    {
+        var weight = 7 - (int)definition.GetSkinValue();
+        return weight * weight;
+    }
+
+    // ---- light ----
+
+    private void Flash(Color color)
+    {
+        if (_light == null)
+            return;
+        _light.Color = color;
+        SetLight(0.5f);
+    }
+
+    private IEnumerator ShineOn(ZenkInventoryItemDefinition won)
+    {
+        Flash(Inventory.GetItemColor(won));
+        for (var time = 0f; time < SecondsOfLight; time += Time.Delta)
+        {
+            SetLight(1);
+            yield return null;
+        }
+    }
+
+    private void SetLight(float strength)
+    {
+        if (_light != null)
+            _light.Alpha = strength;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_light != null)
+            SetLight(Maths.Lerp(_light.Alpha, 0, LightFading * Time.Delta));
+    }
+}

@@ -1,0 +1,150 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inspect;
+
+/// <summary>
+/// Lays one item at a time before a camera of its own. The kinds of items and what can hang on them are components beside it.
+/// </summary>
+public sealed class InspectManager2 : Component
+{
+    private const string SettingsPath = "Inventory/Inspect/InspectSettings";
+    private const float WideView = 30 * 16 / 9f;
+    private static readonly Vector2 _referenceScreen = new(1920, 1080);
+
+    /// <summary>Multiplies the distance of every item.</summary>
+    [Field]
+    private float _offsetK = 1;
+
+    [Field]
+    private Camera _camera = null!;
+
+    /// <summary>Where items stand on a screen of 1920 x 1080.</summary>
+    [Field]
+    private Vector2 _inspectCenter = _referenceScreen / 2;
+
+    [Field]
+    private InspectRotation2? _inspectRotation;
+
+    private readonly Dictionary<int, Material?> _materials = [];
+    private IInspectItemController[] _controllers = [];
+    private IInspectItemModificator[] _modificators = [];
+    private IInspectItemController? _controller;
+
+    /// <summary>Null while nothing is shown; so are the three below.</summary>
+    public InspectItem? CurrentItem { get; private set; }
+    public InventoryItemDefinition? CurrentDefinition { get; private set; }
+    public ZenkInventoryItemProperties? CurrentProperties { get; private set; }
+
+    public void Initialize(InspectDisplayMode mode)
+    {
+        var settings = ResourceLoader.Load<InspectSettings>(SettingsPath);
+        _controllers = GetComponents<IInspectItemController>();
+        _modificators = GetComponents<IInspectItemModificator>();
+        foreach (var controller in _controllers)
+            controller.Init(_camera, mode);
+        foreach (var modificator in _modificators)
+            modificator.Init();
+        UpdateFieldOfView();
+        Screen.Resized += FitToScreen;
+        if (_inspectRotation != null)
+            _inspectRotation.Init(settings);
+    }
+
+    protected override void OnDestroyed() => Screen.Resized -= FitToScreen;
+
+    private void FitToScreen()
+    {
+        UpdateFieldOfView();
+        if (CurrentItem != null)
+            PlaceItem(CurrentItem);
+    }
+
+    /// <summary>Things are as wide on every screen.</summary>
+    public void UpdateFieldOfView() => _camera.FieldOfView = WideView / (Screen.Width / (float)Screen.Height);
+
+    public bool CanBeInspected(int inventoryId) =>
+        InventoryManager.Instance.HasDefinition(inventoryId)
+        && _controllers.Any(c => c.CanInspect(InventoryManager.Instance.GetDefinition(inventoryId)));
+
+    public IInspectItemController GetController(InventoryItemDefinition definition) => _controllers.First(c => c.CanInspect(definition));
+
+    public IEnumerator ShowItem(ZenkInventoryItem item) => ShowItem(item.DefinitionId, item.ItemProperties);
+
+    /// <param name="properties">null for items that the player does not own</param>
+    public IEnumerator ShowItem(int inventoryId, ZenkInventoryItemProperties? properties = null)
+    {
+        Clear();
+        var definition = InventoryManager.Instance.GetDefinition(inventoryId);
+        var controller = GetController(definition);
+        (_controller, CurrentDefinition, CurrentProperties) = (controller, definition, properties);
+        if (_materials.ContainsKey(inventoryId))
+            yield return Wait.FrameEnd;
+        else
+            yield return LoadMaterial(definition);
+        if (!controller.IsLoaded(definition))
+            yield return controller.Load(definition);
+        var item = controller.Show(definition, properties);
+        if (item == null)
+        {
+            EngineLog.Error($"{definition.Id} is not inspectable", this);
+            (_controller, CurrentDefinition, CurrentProperties) = (null, null, null);
+            yield break;
+        }
+        CurrentItem = item;
+        item.SetMaterial(_materials[inventoryId]);
+        item.ItemTransform.LocalRotation = Maths.AngleAxis(item.InitialYAngle, Vector3.UnitY);
+        ApplyDecorations(properties);
+        PlaceItem(item);
+        yield return Wait.FrameEnd;
+        item.SceneObject.SetActive(true);
+        if (_inspectRotation != null)
+            _inspectRotation.SetTarget(item);
+    }
+
+    /// <summary>Shows what is on the item, also when that has changed.</summary>
+    public void ApplyDecorations(ZenkInventoryItemProperties? properties)
+    {
+        CurrentProperties = properties;
+        foreach (var modificator in _modificators)
+            modificator.Apply(CurrentItem!, CurrentDefinition!, properties);
+    }
+
+    private IEnumerator LoadMaterial(InventoryItemDefinition definition)
+    {
+        var loading = ItemResources.LoadPbrMaterialAsync(definition);
+        yield return loading;
+        if (loading.Result == null)
+            EngineLog.Error($"Material for {definition.Id} not found", this);
+        _materials[definition.NumId] = loading.Result;
+    }
+
+    public void PlaceItem(InspectItem item)
+    {
+        var center = _inspectCenter + (item.ScreenOffsetProvider?.Invoke() ?? Vector2.Zero);
+        var at = center / _referenceScreen * new Vector2(Screen.Width, Screen.Height);
+        item.ItemTransform.Position = _camera.ScreenToWorld(new(at, item.Offset * _offsetK));
+    }
+
+    /// <summary>Switches the item off and keeps it, for pages that are out of view.</summary>
+    public void DeactivateItem()
+    {
+        if (CurrentItem != null)
+            CurrentItem.SceneObject.SetActive(false);
+    }
+
+    public void Clear()
+    {
+        if (CurrentItem != null)
+        {
+            _controller!.Hide(CurrentDefinition!, CurrentProperties);
+            foreach (var modificator in _modificators)
+                modificator.Revert(CurrentItem, CurrentDefinition!, CurrentProperties);
+            CurrentItem.SceneObject.SetActive(false);
+        }
+        (CurrentItem, CurrentDefinition, CurrentProperties, _controller) = (null, null, null, null);
+        if (_inspectRotation != null)
+            _inspectRotation.SetTarget((Transform?)null);
+        StopAllRoutines();
+    }
+}

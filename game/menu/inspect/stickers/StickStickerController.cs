@@ -1,0 +1,119 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inspect;
+
+/// <summary>Puts stickers on the inspected weapon and takes them off. What is chosen is seen at once; only the button changes the item.</summary>
+public sealed class StickStickerController : InspectControllerCustomization<StickStickerController>
+{
+    [Field]
+    private InspectManager2 _inspectManager2 = null!;
+
+    [Field]
+    private StickerApplyControl _stickerApplyControl = null!;
+
+    private ZenkInventoryItem? _skinItem;
+
+    /// <summary>Null while stickers are taken off.</summary>
+    private ZenkInventoryItem? _stickerItem;
+    private byte? _position;
+
+    /// <summary>The player has put something on, has taken it off, or has given up.</summary>
+    public event Action? Ended;
+
+    /// <summary>Something is being put on or taken off.</summary>
+    public bool IsBusy => _skinItem != null;
+
+    private static InventoryManager Inventory => InventoryManager.Instance;
+
+    public override void Init()
+    {
+        _stickerApplyControl.Initialize();
+        _stickerApplyControl.StickRequested = Stick;
+        _stickerApplyControl.UnstickRequested = Unstick;
+        _stickerApplyControl.PointSelected = PreviewAt;
+        _stickerApplyControl.Cancelled = Cancel;
+        _stickerApplyControl.Hide();
+    }
+
+    /// <summary>Opens the inspection for it, unless the skin is being looked at.</summary>
+    /// <param name="position">the place that is chosen first, from 1; null for the first free one</param>
+    public void StartSticking(ZenkInventoryItem skinItem, ZenkInventoryItem stickerItem, byte? position = null)
+    {
+        ArgumentNullException.ThrowIfNull(skinItem);
+        ArgumentNullException.ThrowIfNull(stickerItem);
+        Start(skinItem, stickerItem, position);
+    }
+
+    /// <inheritdoc cref="StartSticking"/>
+    public void StartUnsticking(ZenkInventoryItem skinItem, byte? position = null)
+    {
+        ArgumentNullException.ThrowIfNull(skinItem);
+        Start(skinItem, null, position);
+    }
+
+    private void Start(ZenkInventoryItem skinItem, ZenkInventoryItem? stickerItem, byte? position)
+    {
+        (_skinItem, _stickerItem, _position) = (skinItem, stickerItem, position);
+        if (InspectController.Instance!.IsOpened)
+            OnOpen();
+        else
+            InspectController.Instance.Open(skinItem);
+    }
+
+    public override void OnOpen()
+    {
+        if (_skinItem == null)
+            return;
+        var stickers = Inventory.GetStickerProperties(_skinItem);
+        if (_stickerItem != null)
+            _stickerApplyControl.ShowStick(stickers, Inventory.GetStickerDefinition(_stickerItem.DefinitionId));
+        else
+            _stickerApplyControl.ShowUnstick(stickers);
+        if (_position is { } position)
+            _stickerApplyControl.SelectPoint(position);
+    }
+
+    private void PreviewAt(byte position)
+    {
+        var stickers = _skinItem!.ItemProperties.GetSlotValues();
+        if (_stickerItem != null)
+            stickers[position] = (InventoryId)_stickerItem.DefinitionId;
+        else
+            stickers.Remove(position);
+        if (_inspectManager2.CurrentItem is InspectWeapon { WeaponMap: { } map } weapon)
+            StickerManager.Instance.ApplyStickers(weapon.WeaponId, map, stickers);
+        else
+            EngineLog.Error("Something went wrong, InspectWeapon is null", this);
+    }
+
+    /// <summary>The weapon is seen as it is again.</summary>
+    private void Cancel()
+    {
+        _inspectManager2.ApplyDecorations(_skinItem!.ItemProperties);
+        End();
+    }
+
+    private void Stick(byte position) => Complete(Inventory.ApplySticker(_skinItem!, _stickerItem!, position));
+
+    private void Unstick(byte position) => Complete(Inventory.RemoveSticker(_skinItem!, position));
+
+    private async void Complete(Task change)
+    {
+        // The spinner takes all clicks until the answer has come.
+        await AsyncDialogs.AsyncComplete(change);
+        End();
+    }
+
+    private void End()
+    {
+        (_skinItem, _stickerItem) = (null, null);
+        if (_stickerApplyControl != null)
+            _stickerApplyControl.Hide();
+        Ended?.Invoke();
+    }
+
+    public override void OnClose() => End();
+}

@@ -1,0 +1,62 @@
+namespace Korvanth.Workshop.Items;
+
+/// <summary>The small chain on which charms hang, link by link, and the charms themselves, made so that they hang by their top.</summary>
+public sealed class CharmParts : ComputedAssets
+{
+    private const float Wire = 0.0008f;
+    private const int Sides = 20;
+
+    public CharmParts()
+    {
+        Add("Inventory/Charm/Parts/Mount", () => Link(drop: 0.001f, high: 0.0024f, wide: 0.0024f, isAcross: true));
+        Add("Inventory/Charm/Parts/Link", () => Link(drop: 0.0035f, high: 0.0046f, wide: 0.0022f, isAcross: false));
+        Add("Inventory/Charm/Parts/Ring", () => Link(drop: 0.0036f, high: 0.0046f, wide: 0.0046f, isAcross: true));
+    }
+
+    /// <param name="drop">from the joint down to the middle of the link</param>
+    /// <param name="isAcross">it stands out from the weapon instead of lying along it</param>
+    private static Mesh Link(float drop, float high, float wide, bool isAcross)
+    {
+        var solid = new Solid();
+        solid.Paint(Mat.Plain, "#FFFFFF", 1);
+        Loop(solid, new(0, -drop, 0), high, wide, isAcross);
+        return new Mesh(solid, byMaterial: false);
+    }
+
+    private static void Loop(Solid solid, Vector3 middle, float high, float wide, bool isAcross)
+    {
+        var path = new Vector3[Sides + 1];
+        for (var i = 0; i < path.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+            path[i] = middle + new Vector3(isAcross ? 0 : cos * wide, sin * high, isAcross ? cos * wide : 0);
+        }
+        solid.Tube(path, _ => new(Wire), 8, caps: false);
+    }
+
+    /// <summary>With an eyelet, through which the last link runs.</summary>
+    public static Mesh Charm(Item item)
+    {
+        var words = item.Art.Split(' ');
+        var model = SmallModel.Make(words[1], words[2..], 1.3f);
+        // Its face looks along z, as the joint on the weapon looks away from the wall.
+        var turned = Matrix4x4.CreateRotationY(-MathF.PI / 2);
+        var top = Top(model.Vertices.Select(v => Vector3.Transform(v.Position, turned)));
+        var hanging = new Solid();
+        hanging.Add(model, turned * Matrix4x4.CreateTranslation(-top - new Vector3(0, 0.002f, 0)));
+        hanging.Paint(Mat.Plain, "#C9D3DA", 1);
+        Loop(hanging, new(0, -0.0014f, 0), 0.0026f, 0.002f, isAcross: false);
+        return new Mesh(hanging, byMaterial: false);
+    }
+
+    /// <summary>The highest point near the middle: most charms hang straight from there.</summary>
+    private static Vector3 Top(IEnumerable<Vector3> corners)
+    {
+        const float near = 0.005f;
+        var top = new Vector3(0, float.MinValue, 0);
+        foreach (var corner in corners)
+            if (corner.Y > top.Y && MathF.Abs(corner.X) < near)
+                top = corner;
+        return top;
+    }
+}
