@@ -55,6 +55,8 @@ public sealed class MainController : Component
     private FriendsController _friends = null!;
     private SettingsController _settings = null!;
     private ChatController _chat = null!;
+    private bool _areScreensLoaded;
+    private bool _isConnectedEarly;
     private bool _isInitialized;
 
     public static MainController? Instance => _instance.Value;
@@ -88,6 +90,12 @@ public sealed class MainController : Component
     private IEnumerator LoadScreens()
     {
         _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
+        // The backend answers while the screens load.
+        _zenkManager.Connected += OnConnected;
+        _zenkManager.Reconnected += OnConnected;
+        _zenkManager.ConnectionLost += OnConnectionLost;
+        _zenkManager.SignedOut += ReloadMainScene;
+        _zenkManager.Initialize();
         var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
         foreach (
             var scene in (string[])
@@ -121,11 +129,9 @@ public sealed class MainController : Component
         yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
         yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
 
-        _zenkManager.Connected += OnConnected;
-        _zenkManager.Reconnected += OnConnected;
-        _zenkManager.ConnectionLost += OnConnectionLost;
-        _zenkManager.SignedOut += ReloadMainScene;
-        _zenkManager.Initialize();
+        _areScreensLoaded = true;
+        if (_isConnectedEarly)
+            OnConnected();
     }
 
     private IEnumerator LoadDialog<T>(ScreenLoader loader, string scene)
@@ -138,6 +144,11 @@ public sealed class MainController : Component
     /// <summary>For the first time, or again: then the open tab loads its data anew.</summary>
     private void OnConnected()
     {
+        if (!_areScreensLoaded)
+        {
+            _isConnectedEarly = true;
+            return;
+        }
         try
         {
             if (_isInitialized)
