@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
@@ -100,6 +101,7 @@ public sealed class InAppManager
         {
             await HandIn(purchase);
             await ConsumeSurplus(id);
+            AnalyticsManager.InAppSuccess(id);
             _store!.Complete(purchase);
         }
         catch (Exception failure)
