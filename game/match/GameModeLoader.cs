@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Profile;
+
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Finds game modes and their texts by name.</summary>
@@ -8,4 +10,7 @@ public static class GameModeLoader
     public static string GetGameModeName(string name) => Texts.Get("GameMode/" + name);
 
     public static string GetGameModeDescription(string name) => Texts.Get($"GameMode/{name}Description");
+
+    /// <summary>Empty for all that count for totals.</summary>
+    public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? "RankedDefuse" : "";
 }

@@ -19,27 +19,27 @@ public static class PlayerStatsExtensions
 
     extension(ZenkPlayerStats stats)
     {
-        public int GetKills(string? mode = null) => stats.Get("kills", mode);
+        public int GetKills(string mode = "") => stats.Get("kills", mode);
 
-        public int GetDeaths(string? mode = null) => stats.Get("deaths", mode);
+        public int GetDeaths(string mode = "") => stats.Get("deaths", mode);
 
-        public int GetAssists(string? mode = null) => stats.Get("assists", mode);
+        public int GetAssists(string mode = "") => stats.Get("assists", mode);
 
-        public int GetShots(string? mode = null) => stats.Get("shots", mode);
+        public int GetShots(string mode = "") => stats.Get("shots", mode);
 
-        public int GetHits(string? mode = null) => stats.Get("hits", mode);
+        public int GetHits(string mode = "") => stats.Get("hits", mode);
 
-        public int GetHeadshots(string? mode = null) => stats.Get("headshots", mode);
+        public int GetHeadshots(string mode = "") => stats.Get("headshots", mode);
 
-        public int GetGamesPlayed(string? mode = null) => stats.Get("games_played", mode);
+        public int GetGamesPlayed(string mode = "") => stats.Get("games_played", mode);
 
         /// <summary>Hits of a hundred shots.</summary>
-        public float GetAccuracy(string? mode = null) => Percent(stats.GetHits(mode), stats.GetShots(mode));
+        public float GetAccuracy(string mode = "") => Percent(stats.GetHits(mode), stats.GetShots(mode));
 
         /// <summary>Headshots of a hundred kills.</summary>
-        public float GetHeadshotRate(string? mode = null) => Percent(stats.GetHeadshots(mode), stats.GetKills(mode));
+        public float GetHeadshotRate(string mode = "") => Percent(stats.GetHeadshots(mode), stats.GetKills(mode));
 
-        public float GetKillDeathRatio(string? mode = null) => stats.GetKills(mode) / (float)Math.Max(1, stats.GetDeaths(mode));
+        public float GetKillDeathRatio(string mode = "") => stats.GetKills(mode) / (float)Math.Max(1, stats.GetDeaths(mode));
 
         public void IncrementKills(string mode) => stats.IncrementStat(GetModeKey("kills", mode));
 
@@ -57,16 +57,15 @@ public static class PlayerStatsExtensions
 
         public void AddDamage(string mode, int amount) => stats.Add(GetModeKey("damage", mode), amount);
 
-        public int GetGunKills(WeaponId gun, string? mode = null) => stats.GetOfGun("kills", gun, mode);
+        public int GetGunKills(WeaponId gun, string mode = "") => stats.GetOfGun("kills", gun, mode);
 
-        public int GetGunShots(WeaponId gun, string? mode = null) => stats.GetOfGun("shots", gun, mode);
+        public int GetGunShots(WeaponId gun, string mode = "") => stats.GetOfGun("shots", gun, mode);
 
-        public int GetGunHits(WeaponId gun, string? mode = null) => stats.GetOfGun("hits", gun, mode);
+        public int GetGunHits(WeaponId gun, string mode = "") => stats.GetOfGun("hits", gun, mode);
 
-        public int GetGunHeadshots(WeaponId gun, string? mode = null) => stats.GetOfGun("headshots", gun, mode);
+        public int GetGunHeadshots(WeaponId gun, string mode = "") => stats.GetOfGun("headshots", gun, mode);
 
-        public float GetGunAccuracy(WeaponId gun, string? mode = null) =>
-            Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
+        public float GetGunAccuracy(WeaponId gun, string mode = "") => Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
 
         public void IncrementGunKills(string mode, WeaponId gun) => stats.IncrementStat(GetGunKey("kills", mode, gun));
 
@@ -88,15 +87,15 @@ public static class PlayerStatsExtensions
 
         public void SetLevelId(int level) => stats.SetIntStat(LevelId, level);
 
-        private int Get(string stat, string? mode) => Sum(mode, one => stats.GetIntStat(GetModeKey(stat, one)));
+        private int Get(string stat, string mode) => Sum(mode, one => stats.GetIntStat(GetModeKey(stat, one)));
 
-        private int GetOfGun(string stat, WeaponId gun, string? mode) => Sum(mode, one => stats.GetIntStat(GetGunKey(stat, one, gun)));
+        private int GetOfGun(string stat, WeaponId gun, string mode) => Sum(mode, one => stats.GetIntStat(GetGunKey(stat, one, gun)));
 
         private void Add(string key, int amount) => stats.SetIntStat(key, stats.GetIntStat(key) + amount);
     }
 
-    /// <param name="mode">Null for all that count for totals.</param>
-    private static int Sum(string? mode, Func<string, int> ofMode) => mode == null ? StatsGameModes.Sum(ofMode) : ofMode(mode);
+    /// <param name="mode">Empty for all that count for totals.</param>
+    private static int Sum(string mode, Func<string, int> ofMode) => mode == "" ? StatsGameModes.Sum(ofMode) : ofMode(mode);
 
     private static float Percent(int part, int whole) => whole < 1 ? 0 : part / (float)whole * 100;
 }

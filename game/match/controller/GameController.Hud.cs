@@ -127,6 +127,7 @@ public abstract partial class GameController
     {
         yield return PauseHud.Load(Canvas);
         PauseHud.Instance!.Initialize();
+        yield return PausePages.Load(PauseHud.Instance);
     }
 
     protected virtual IEnumerator CreateFinalHud()
@@ -207,6 +208,9 @@ public abstract partial class GameController
         button.Clicked = hud.OpenIfClosed;
         hud.VisibilityChanged += DisableControlsHandler(hud);
         hud.VisibilityChanged += isVisible => button.SetVisible(!isVisible);
+        hud.VisibilityChanged += _ => button.SetUnreadCount(hud.UnreadMessagesCount);
+        hud.MessagesChanged = () => button.SetUnreadCount(hud.UnreadMessagesCount);
+        button.SetUnreadCount(hud.UnreadMessagesCount);
         hud.SetChangeTeamVisible(CanChangeTeam);
         hud.SetVoteVisible(IsVoteSupported);
         hud.ChangeTeamRequested = () =>

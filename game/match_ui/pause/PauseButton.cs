@@ -7,7 +7,17 @@ namespace Korvanth.Vashmere.Game.Pause;
 /// <summary>Opens the pause screen; so does Escape, while no other screen is open.</summary>
 public sealed class PauseButton : GameButton, IPointerClick
 {
+    [Field]
+    private Label _messagesCountText = null!;
+
     public Action? Clicked { get; set; }
+
+    /// <summary>Of messages from outside the match.</summary>
+    public void SetUnreadCount(int count)
+    {
+        _messagesCountText.SceneObject.SetActive(count > 0);
+        _messagesCountText.Text = count.ToString(System.Globalization.CultureInfo.InvariantCulture);
+    }
 
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke();
 

@@ -15,12 +15,22 @@ public sealed class PauseHud : Hud<PauseHud>
     [Field]
     private VoteTabController _voteTabController = null!;
 
+    private ITabController? _messages;
+
+    /// <summary>Where pages of the menu have their place.</summary>
+    public Transform Content => _pauseTabController.Transform.Parent!;
+
+    /// <summary>In conversations outside the match; 0 without an account.</summary>
+    public int UnreadMessagesCount => _messages?.NotificationCount ?? 0;
+
+    public Action? MessagesChanged { get; set; }
     public Action? ChangeTeamRequested { get; set; }
     public Action? ExitRequested { get; set; }
 
     public override void Initialize()
     {
         base.Initialize();
+        _pauseSideBar.ChatTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
@@ -31,6 +41,14 @@ public sealed class PauseHud : Hud<PauseHud>
                 BackToGame();
         };
         _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
+    }
+
+    public void AddMessages(ITabController messages)
+    {
+        _messages = messages;
+        _pauseSideBar.Add(_pauseSideBar.ChatTabButton, messages);
+        _pauseSideBar.ChatTabButton.Show();
+        messages.NotificationCountChanged += () => MessagesChanged?.Invoke();
     }
 
     public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
@@ -81,9 +99,13 @@ public sealed class PauseSideBar : TabBar
     [Field]
     private TabButton _changeTeamButton = null!;
 
+    [Field]
+    private TabButton _chatTabButton = null!;
+
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
+    public TabButton ChatTabButton => _chatTabButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }
 

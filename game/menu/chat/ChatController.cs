@@ -1,11 +1,106 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Chat.Events;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>Talks with friends, the clan and everybody.</summary>
+/// <summary>Talks with friends, the clan and everybody. The menu has one, and so has the pause screen of a match.</summary>
 public sealed class ChatController : OverlayTabController<ChatController>
 {
-    protected override void OnOpen() { }
+    [Field]
+    private ChatTabBar _chatTabBar = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private FriendChatTabController _friendChatTabController = null!;
+
+    [Field]
+    private GlobalChatTabController _globalChatTabController = null!;
+
+    [Field]
+    private ClanChatTabController _clanChatTabController = null!;
+
+    public override int NotificationCount => _friendChatTabController.NotificationCount + _clanChatTabController.NotificationCount;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _chatTabBar.AddPrivateTab(_friendChatTabController);
+        _chatTabBar.AddClanTab(_clanChatTabController);
+        _chatTabBar.AddGlobalTab(_globalChatTabController);
+        ZenkChatService.Instance!.MessageFromFriendEvent.AddListener(OnMessageFromFriendEvent);
+        _friendChatTabController.NotificationCountChanged += RaiseNotificationCountChanged;
+        _clanChatTabController.NotificationCountChanged += RaiseNotificationCountChanged;
+    }
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        ZenkChatService.Instance?.MessageFromFriendEvent.RemoveListener(OnMessageFromFriendEvent);
+    }
+
+    protected override void OnOpen()
+    {
+        _chatTabBar.SetTabButtonVisible(_clanChatTabController, ZenkClanService.Instance!.IsInClan());
+        SelectFriendTab();
+    }
+
+    protected override void OnClose() => _chatTabBar.Deselect();
+
+    /// <summary>Only a friend's conversation can be found by an id.</summary>
+    public void OpenChat(string friendId)
+    {
+        _friendChatTabController.SetPendingFriend(friendId);
+        OpenFriendTab();
+    }
+
+    public void OpenChat(ZenkFriend friend)
+    {
+        _friendChatTabController.PendingFriend = friend;
+        OpenFriendTab();
+    }
+
+    public void CloseFriendChat(string friendId) => _friendChatTabController.CloseFriendChat(friendId);
+
+    public bool IsFriendChatSelected(string friendId) => _friendChatTabController.IsFriendChatSelected(friendId);
+
+    public void SelectFriendTab() => _chatTabBar.Select(_friendChatTabController);
+
+    private void OpenFriendTab()
+    {
+        // A profile may lie over the chat: it goes, so that the player sees where they write.
+        while (IsOpened && TabBar!.TopOverlay is { } above && !ReferenceEquals(above, this))
+            above.Close();
+        if (!IsOpened)
+            Open();
+        else if (_friendChatTabController.IsOpened)
+            _friendChatTabController.ShowPendingFriend();
+        else
+            SelectFriendTab();
+    }
+
+    private void OnMessageFromFriendEvent(IncomingChatMsgEventArgs e)
+    {
+        if (!_friendChatTabController.IsOpened && e.ChatMessage.Sender is { } sender)
+            NotificationController.Notify(sender, TextUtils.ToMessage(e.ChatMessage.Message), () => OpenChat(sender));
+    }
+}
+
+public sealed class ChatTabBar : TabBar
+{
+    [Field]
+    private TabButton _privateChatTabButton = null!;
+
+    [Field]
+    private TabButton _clanChatTabButton = null!;
+
+    [Field]
+    private TabButton _globalChatTabButton = null!;
+
+    public void AddPrivateTab(FriendChatTabController tab) => Add(_privateChatTabButton, tab);
+
+    public void AddClanTab(ClanChatTabController tab) => Add(_clanChatTabButton, tab);
+
+    public void AddGlobalTab(GlobalChatTabController tab) => Add(_globalChatTabButton, tab);
 }

@@ -1,11 +1,141 @@
+using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Friends.Events;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>The player's party, friends and requests.</summary>
-public sealed class FriendsController : TabController<FriendsController>
+/// <summary>The player's party, friends and requests. It tells of new requests and invitations wherever the player is in the menu.</summary>
+public sealed class FriendsController : TabController<FriendsController>, IReselectableTab
 {
-    protected override void OnOpen() { }
+    [Field]
+    private FriendsTabBar _tabBar = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private FriendsTabController _friendsController = null!;
+
+    [Field]
+    private FindFriendsTabController _findFriendsTabController = null!;
+
+    [Field]
+    private RequestsTabController _requestsTabController = null!;
+
+    [Field]
+    private BlockedTabController _blockedController = null!;
+
+    /// <summary>Of the notifications.</summary>
+    [Field]
+    private Color _lobbyAndFriendShipRequest;
+
+    private ZenkFriendsService _friends = null!;
+    private ZenkLobbyService _lobbies = null!;
+
+    public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        (_friends, _lobbies) = (ZenkFriendsService.Instance!, ZenkLobbyService.Instance!);
+        _tabBar.Add(_tabBar.FriendsButton, _friendsController);
+        _tabBar.Add(_tabBar.FindFriendButton, _findFriendsTabController);
+        _tabBar.Add(_tabBar.RequestsButton, _requestsTabController);
+        _tabBar.Add(_tabBar.BlockedButton, _blockedController);
+        _friends.NewFriendshipRequestEvent.AddListener(OnNewFriendshipRequest);
+        _friends.FriendshipRequestCountChangedEvent.AddListener(OnRequestCountChanged);
+        _lobbies.LobbyJoinedEvent.AddListener(OnLobbyJoined);
+        _lobbies.LobbyLeftEvent.AddListener(OnLobbyLeft);
+        _lobbies.ReceivedInviteEvent.AddListener(OnReceivedInviteEvent);
+    }
+
+    public override void Deinitialize()
+    {
+        base.Deinitialize();
+        _friends.NewFriendshipRequestEvent.RemoveListener(OnNewFriendshipRequest);
+        _friends.FriendshipRequestCountChangedEvent.RemoveListener(OnRequestCountChanged);
+        _lobbies.LobbyJoinedEvent.RemoveListener(OnLobbyJoined);
+        _lobbies.LobbyLeftEvent.RemoveListener(OnLobbyLeft);
+        _lobbies.ReceivedInviteEvent.RemoveListener(OnReceivedInviteEvent);
+    }
+
+    protected override void OnOpen()
+    {
+        ShowLobbyState();
+        OpenFriendsTab();
+    }
+
+    protected override void OnClose() => _tabBar.Deselect();
+
+    public override void CanClose(Action<bool> canClose)
+    {
+        if (_tabBar.CurrentTab is { } tab)
+            tab.CanClose(canClose);
+        else
+            canClose(true);
+    }
+
+    public void OnReselected() => OpenFriendsTab();
+
+    public void OpenFriendsTab() => _tabBar.Select(_friendsController);
+
+    public void OpenRequestsTab() => _tabBar.Select(_requestsTabController);
+
+    private void OnNewFriendshipRequest(ZenkFriend friend) =>
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(friend, Texts.Get("Notifications/FriendshipRequest"), _lobbyAndFriendShipRequest, RequestToOpen(OpenRequestsTab));
+
+    private void OnReceivedInviteEvent(ReceivedInviteEventArgs e)
+    {
+        var invite = e.LobbyInvite;
+        // An open conversation shows the invitation itself.
+        if (FriendChatTabController.Instance is { IsOpened: true } chat && chat.IsFriendChatSelected(invite.Friend.Id))
+            return;
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(
+                invite.Friend,
+                Texts.Get("Notifications/LobbyInvite"),
+                _lobbyAndFriendShipRequest,
+                () => _ = LobbyActions.JoinLobby(invite.LobbyId)
+            );
+    }
+
+    private void OnRequestCountChanged(FriendshipRequestCountChangedArgs _) => RaiseNotificationCountChanged();
+
+    private void OnLobbyJoined(LobbyJoinedEventArgs _) => ShowLobbyState();
+
+    private void OnLobbyLeft(LobbyLeftEventArgs _) => ShowLobbyState();
+
+    private void ShowLobbyState() =>
+        _tabBar.SetInLobby(
+            LobbyActions.IsFriendLobby(ZenkLobbyService.Instance!.IsInLobby() ? ZenkLobbyService.Instance.CurrentLobby : null)
+        );
+}
+
+public sealed class FriendsTabBar : TabBar
+{
+    [Field]
+    private SimpleTabButton _friendsButton = null!;
+
+    [Field]
+    private TabButton _findFriendButton = null!;
+
+    [Field]
+    private TabButton _requestsButton = null!;
+
+    [Field]
+    private TabButton _blockedButton = null!;
+
+    public TabButton FriendsButton => _friendsButton;
+    public TabButton FindFriendButton => _findFriendButton;
+    public TabButton RequestsButton => _requestsButton;
+    public TabButton BlockedButton => _blockedButton;
+
+    public void SetInLobby(bool inLobby) =>
+        _friendsButton.GetComponentInChildren<Label>(inactive: true)!.Text = Texts.Get(
+            inLobby ? "Friends/InLobbyStatus" : "Friends/FriendsTab"
+        );
 }

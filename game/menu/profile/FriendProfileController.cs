@@ -1,11 +1,71 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Another player's profile.</summary>
-public sealed class FriendProfileController : OverlayTabController<FriendProfileController>
+/// <summary>Another player's profile, over whatever page the player was on. Anything that has a player's id opens it through the <see cref="ProfileManager"/>.</summary>
+public sealed class FriendProfileController : OverlayTabController<FriendProfileController>, IFriendActionListener
 {
-    protected override void OnOpen() { }
+    [Field]
+    private StatsMainController _statsMainController = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private PlayerProfileView _profileView = null!;
+
+    [Field]
+    private ClanInfoView _clanInfoView = null!;
+
+    [Field]
+    private FriendActionButton _addFriendButton = null!;
+
+    [Field]
+    private Button _openPopupButton = null!;
+
+    [Field]
+    private FriendActionPopupMenu _friendPopup = null!;
+
+    private FriendProfileInfo? _info;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _statsMainController.Initialize();
+        _addFriendButton.Listener = _friendPopup.Listener = this;
+        _openPopupButton.Clicked += () => _friendPopup.Show(_info!.Friend, PlaceOf(_openPopupButton));
+        ProfileManager.Instance.PlayerInfoLoaded += ShowPlayerInfo;
+    }
+
+    public override void Deinitialize()
+    {
+        if (ProfileManager.HasInstance)
+            ProfileManager.Instance.PlayerInfoLoaded -= ShowPlayerInfo;
+        base.Deinitialize();
+    }
+
+    /// <summary>A profile may be reached from another one, by way of a clan or a match: then both give way to the new one.</summary>
+    public void ShowPlayerInfo(FriendProfileInfo info)
+    {
+        while (IsOpened && TabBar!.TopOverlay is { } above)
+            above.Close();
+        _info = info;
+        _addFriendButton.SetFriend(info.Friend);
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        _clanInfoView.Init(_info!.Friend);
+        _statsMainController.SetProfile(new PlayerProfile(_info.Friend, _info.Stats));
+        _statsMainController.Open();
+        _profileView.SetPlayer(_info.Friend, _info.Stats, _info.Items);
+    }
+
+    protected override void OnClose() => _statsMainController.Close();
+
+    public void OnActionCompleted(FriendActionKind kind, ZenkFriend friend) => _addFriendButton.SetFriend(friend);
+
+    private static Vector2 PlaceOf(Button button) => new(button.CanvasRect.Position.X, button.CanvasRect.Position.Y);
 }

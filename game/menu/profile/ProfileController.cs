@@ -1,11 +1,35 @@
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>The player's own profile and statistics.</summary>
+/// <summary>The player's own profile and statistics, as they are when it opens.</summary>
 public sealed class ProfileController : TabController<ProfileController>
 {
-    protected override void OnOpen() { }
+    [Field]
+    private PlayerProfileController _playerProfileController = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private ClanInfoView _clanInfoView = null!;
+
+    [Field]
+    private StatsMainController _statsMainController = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _statsMainController.Initialize();
+    }
+
+    protected override void OnOpen()
+    {
+        var (player, stats) = (ZenkPlayerService.Instance!.Player!, ZenkPlayerStatsService.Instance!.Stats!);
+        _playerProfileController.SetPlayer(player, stats);
+        _clanInfoView.Init(player);
+        _statsMainController.SetProfile(new PlayerProfile(player, stats));
+        _statsMainController.Open();
+    }
+
+    protected override void OnClose() => _statsMainController.Close();
 }

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Lobby;
+using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
@@ -15,6 +16,8 @@ using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Marketplace.Events;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -46,6 +49,13 @@ public sealed class MainController : Component
 
     [Field]
     private LobbyInviteDialog _lobbyInviteDialog = null!;
+
+    /// <summary>The balance, on every page.</summary>
+    [Field]
+    private CurrencyController _currencyController = null!;
+
+    [Field]
+    private MarketplaceNotificationView _marketplaceNotificationView = null!;
 
     private readonly List<Controller> _dialogs = [];
     private PlayController _play = null!;
@@ -85,6 +95,7 @@ public sealed class MainController : Component
             _instance.Value = null;
         if (_isInitialized)
             ZenkLobbyService.Instance?.LobbyJoinedEvent.RemoveListener(OnLobbyJoined);
+        ZenkMarketplaceService.Instance?.PlayerRequestClosedEvent.RemoveListener(OnPlayerRequestClosed);
     }
 
     private IEnumerator LoadScreens()
@@ -173,6 +184,8 @@ public sealed class MainController : Component
         _sidebar.Select(tab);
     }
 
+    private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);
+
     private void OnConnectionLost() => _splashScreen.Show();
 
     private void ReloadMainScene()
@@ -186,8 +199,11 @@ public sealed class MainController : Component
         Managers.Create(FirstStart);
         _hasStarted.Value = true;
         Device.KeepAwake(false);
+        _currencyController.Initialize();
+        _currencyController.Open();
         SetUpTabs();
         ZenkLobbyService.Instance!.LobbyJoinedEvent.AddListener(OnLobbyJoined);
+        ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
         _ = AnswerNews();
         if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts") && !TesterUtility.IsTester())

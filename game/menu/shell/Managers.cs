@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
@@ -28,6 +29,7 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
+        MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();

@@ -212,9 +212,14 @@ public abstract class ScrollView<TView, TItem> : View
 
     private int Lines(int items) => (items + _columns - 1) / _columns;
 
+    /// <summary>How far the list has been scrolled away from its first item, which lies at the foot of an inverse one.</summary>
+    private float FromStart => _inverse ? Math.Max(0, Room - _scrollRect.Offset) : _scrollRect.Offset;
+
+    private float Room => Math.Max(0, _scrollRect.Content.Rect.Height - _scrollRect.CanvasRect.Rect.Height);
+
     private void ScrollToTop()
     {
-        _scrollRect.Position = 1;
+        _scrollRect.Position = _inverse ? 0 : 1;
         (_firstIndex, _firstLine) = (0, 0);
     }
 
@@ -276,8 +281,7 @@ public abstract class ScrollView<TView, TItem> : View
     {
         if (_gridScaler != null && MathF.Abs(_gridScaler.RowPitch - _rowHeight) > 0.01f)
             _rowHeight = _grid!.CellSize.Y + _grid.Spacing.Y;
-        float offset = _inverse ? _contentHeight - _scrollRect.Offset + _rowHeight : _scrollRect.Offset;
-        int line = Math.Max(0, (int)((offset - _rowHeight) / _rowHeight)),
+        int line = Math.Max(0, (int)((FromStart - _rowHeight) / _rowHeight)),
             first = _columns * line,
             delta = first - _firstIndex;
         (_firstIndex, _firstLine) = (first, line);
@@ -322,11 +326,15 @@ public abstract class ScrollView<TView, TItem> : View
 
     private void Refresh(bool reset)
     {
+        var fromStart = FromStart;
         if (reset)
             ResetRows();
         MakeSprings();
         BindRows(true);
         UpdateSprings();
+        // The canvas holds on to the upper edge, but here the player reads at the foot.
+        if (_inverse)
+            _scrollRect.Offset = Room - fromStart;
         UpdateEmptyView();
         UpdateCounter();
     }

@@ -41,7 +41,7 @@ public sealed class MenuStartTests
 
         first.Dispose();
         bench.Until(() => bench[1].Do(() => !IsInMenu(bench[1])), seconds: 60);
-        bench.Until(() => IsInMenu(bench[1]), seconds: 60);
+        bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
         Assert.True(second.IsServing);
         Assert.Equal(player, bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id));
     }

@@ -43,6 +43,7 @@ public static class FriendActions
             new IgnoreFriendAction(),
             new SendMessageAction(),
             new DeleteMessagesAction(),
+            new CloseFriendChatAction(),
             new InviteFriendToLobbyAction(),
             new KickLobbyMemberAction(),
             new RevokeLobbyInviteAction(),

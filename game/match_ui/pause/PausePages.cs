@@ -1,0 +1,28 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Game.Pause;
+
+/// <summary>Pages that the pause screen shares with the menu.</summary>
+public interface IPausePages
+{
+    /// <summary>Fetches them and adds them to the pause screen. It runs once for each match, before the match begins.</summary>
+    IEnumerator Load(PauseHud pause);
+}
+
+/// <summary>A match knows nothing of the menu, so whoever has a page for its pause screen says so here, once for the whole run of the game.</summary>
+public static class PausePages
+{
+    private static readonly PerApp<List<IPausePages>> _all = new(() => []);
+
+    public static void Add(IPausePages pages)
+    {
+        if (!_all.Value.Exists(other => other.GetType() == pages.GetType()))
+            _all.Value.Add(pages);
+    }
+
+    internal static IEnumerator Load(PauseHud pause)
+    {
+        foreach (var pages in _all.Value)
+            yield return pages.Load(pause);
+    }
+}

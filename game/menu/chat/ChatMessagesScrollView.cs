@@ -1,0 +1,49 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Chat;
+
+namespace Korvanth.Vashmere.Main.Chat;
+
+/// <summary>What was said, the newest at the foot; older pages are fetched as the player goes back.</summary>
+/// <typeparam name="TRow">Shows one message.</typeparam>
+public abstract class MessagesScrollView<TRow, TMessage> : PagingScrollView<TRow, TMessage>
+    where TRow : ChatMessageRowView
+    where TMessage : ZenkChatMessage
+{
+    protected override void UpdateView(RowData row)
+    {
+        var time = TimeUtils.FromUnixTimeMilliseconds(row.Item.Timestamp);
+        row.View.SetMessage(row.Item, time, BeginsDay(row.Index, time) ? TimeUtils.FormatDate(time) : "");
+    }
+
+    /// <summary>The oldest message of all that are loaded; older ones may follow.</summary>
+    protected abstract bool IsDateShownOnLast { get; }
+
+    protected override void OnRowSelected(RowData row, PointerEvent e) { }
+
+    protected override void OnRowDeselected(RowData row) { }
+
+    private bool BeginsDay(int index, DateTime time) =>
+        index + 1 < Items.Count
+            ? !TimeUtils.IsSameDay(time, TimeUtils.FromUnixTimeMilliseconds(Items[index + 1].Timestamp))
+            : IsDateShownOnLast;
+}
+
+/// <summary>A conversation between two.</summary>
+public sealed class ChatMessagesScrollView : MessagesScrollView<ChatMessageRowView, ZenkChatMessage>
+{
+    /// <summary>Says that the other one has blocked the player.</summary>
+    [Field]
+    private SceneObject _blockedMessage = null!;
+
+    protected override bool IsDateShownOnLast => IsFullyLoaded;
+
+    public void ShowBlocked() => _blockedMessage.SetActive(true);
+
+    public override void ResetState()
+    {
+        base.ResetState();
+        _blockedMessage.SetActive(false);
+    }
+
+    protected override void OnRowCleared(RowData row) => row.View.Clear();
+}

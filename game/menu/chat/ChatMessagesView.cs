@@ -1,0 +1,67 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Chat;
+
+namespace Korvanth.Vashmere.Main.Chat;
+
+/// <summary>One conversation: with whom, what was said, and where the player writes.</summary>
+public sealed class ChatMessagesView : View
+{
+    [Field]
+    private LobbyInvitePanel _lobbyInvitePanel = null!;
+
+    [Field]
+    private ChatMessagesToolbar _toolbar = null!;
+
+    [Field]
+    private ChatMessagesScrollView _messagesScrollView = null!;
+
+    [Field]
+    private MessageField _textField = null!;
+
+    public ChatEntry? CurrentChat { get; private set; }
+    public LobbyInvitePanel LobbyInvitePanel => _lobbyInvitePanel;
+
+    public Action<string>? SendHandler
+    {
+        set => _textField.Sent = value;
+    }
+
+    public void Init(IPagedDataSource<ZenkChatMessage> source, int pageSize) => _messagesScrollView.SetSource(source, pageSize);
+
+    public void SetFriendActionListener(IFriendActionListener listener) => _toolbar.Listener = listener;
+
+    /// <summary>The conversation that is shown already only gets a new head: its messages stay.</summary>
+    public void Show(ChatEntry chat)
+    {
+        ArgumentNullException.ThrowIfNull(chat);
+        Show();
+        var isSame = chat.Equals(CurrentChat);
+        CurrentChat = chat;
+        if (!isSame)
+        {
+            _textField.Clear();
+            Reload();
+        }
+        _toolbar.Show(chat.Chat);
+        SetInvitePanelVisible(chat.HasInvite);
+        if (chat.Invite is { } invite)
+            _lobbyInvitePanel.SetInvite(invite);
+    }
+
+    public override void Hide()
+    {
+        base.Hide();
+        _messagesScrollView.SetItems([]);
+        CurrentChat = null;
+        _toolbar.Hide();
+    }
+
+    public void AppendMessage(ZenkChatMessage message) => _messagesScrollView.InsertItem(message, 0);
+
+    public void Reload() => _messagesScrollView.Reload();
+
+    public void ShowBlocked() => _messagesScrollView.ShowBlocked();
+
+    public void SetInvitePanelVisible(bool visible) => _lobbyInvitePanel.SetVisible(visible);
+}

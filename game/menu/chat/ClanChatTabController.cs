@@ -1,0 +1,103 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Clans.Events;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Chat;
+
+/// <summary>What the player's clan talks about. Opening it, the player has read everything.</summary>
+public sealed class ClanChatTabController : TabController<ClanChatTabController>, IPageNumberDataSource<ZenkClanChatMessage>
+{
+    private const int PageSize = 20;
+
+    [Field]
+    private ClanChatMessageView _messagesView = null!;
+
+    [Field]
+    private FriendActionPopupMenu _friendPopup = null!;
+
+    private ZenkClanMessagesService _service = null!;
+
+    public override int NotificationCount => ZenkClanMessagesService.Instance?.GetUnreadChatMessagesCount() ?? 0;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _service = ZenkClanMessagesService.Instance!;
+        _service.OnIncomingClanChatMessageEvent.AddListener(OnIncomingMessage);
+        _messagesView.Init(this, PageSize);
+        _messagesView.SendHandler = SendMessage;
+        _messagesView.MessageClickHandler = OnMessageClicked;
+    }
+
+    public override void Deinitialize()
+    {
+        _service.OnIncomingClanChatMessageEvent.RemoveListener(OnIncomingMessage);
+        base.Deinitialize();
+    }
+
+    protected override void OnOpen()
+    {
+        MarkRead();
+        _messagesView.Reload();
+    }
+
+    protected override void OnClose() => _messagesView.Clear();
+
+    public async void Load(int page, int size, Action<ZenkClanChatMessage[]> success, Action<Exception> failed)
+    {
+        try
+        {
+            success(await _service.GetClanChatMessages(page, size));
+        }
+        catch (Exception failure)
+        {
+            failed(failure);
+        }
+    }
+
+    private void OnIncomingMessage(ImcomingClanMessageEventArgs e)
+    {
+        if (!IsOpened)
+        {
+            RaiseNotificationCountChanged();
+            return;
+        }
+        MarkRead();
+        _messagesView.AppendMessage(e.Message);
+    }
+
+    private async void MarkRead()
+    {
+        try
+        {
+            await _service.ReadChatMessagesAsync();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning("The clan's chat stays unread: " + failure.Message, this);
+        }
+        if (this != null)
+            RaiseNotificationCountChanged();
+    }
+
+    /// <summary>The message comes back from the clan like everybody's.</summary>
+    private async void SendMessage(string text)
+    {
+        try
+        {
+            await _service.SendMessageAsync(text);
+        }
+        catch (Exception failure)
+        {
+            Dialogs.Message(Texts.Get("Common/Error"), failure.Message);
+        }
+    }
+
+    private void OnMessageClicked(ZenkClanChatMessage message, PointerEvent e)
+    {
+        if (message.Sender is { } sender && !sender.IsLocal())
+            _friendPopup.Show(sender, e.Position);
+    }
+}

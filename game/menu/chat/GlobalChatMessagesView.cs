@@ -1,0 +1,157 @@
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Chat;
+
+/// <summary>The newest lines of the public chat, and where the player adds one.</summary>
+public sealed class GlobalChatMessagesView : View
+{
+    private const int MostMessages = 100;
+
+    [Field]
+    private GlobalChatMessagesScrollView _messagesScrollView = null!;
+
+    [Field]
+    private MessageField _inputField = null!;
+
+    /// <summary>Only presets begin with "#".</summary>
+    public Action<string>? SendHandler
+    {
+        set =>
+            _inputField.Sent = text =>
+            {
+                if (text.Replace("#", "") is { Length: > 0 } plain)
+                    value?.Invoke(plain);
+            };
+    }
+
+    public Action<ZenkChatMessage, PointerEvent>? MessageClickHandler
+    {
+        set => _messagesScrollView.RowClicked = (_, message, e) => value?.Invoke(message, e);
+    }
+
+    protected override void OnCreated() => _messagesScrollView.SetMaxItems(MostMessages);
+
+    public void AppendMessage(ZenkChatMessage message)
+    {
+        _messagesScrollView.Insert(message, 0);
+        Show();
+    }
+
+    public void Clear() => _messagesScrollView.SetItems([]);
+}
+
+/// <summary>A list that forgets its last items when it becomes too long.</summary>
+public abstract class LimitedScrollView<TView, TItem> : ScrollView<TView, TItem>
+    where TView : Component
+{
+    public uint MaxItems { get; private set; }
+
+    public void SetMaxItems(uint count) => MaxItems = count;
+
+    public void Insert(TItem item, int index)
+    {
+        if (Items.Count >= MaxItems)
+            RemoveItem(Items[^1]);
+        InsertItem(item, index);
+    }
+}
+
+public sealed class GlobalChatMessagesScrollView : LimitedScrollView<GlobalChatMessageRowView, ZenkChatMessage>
+{
+    public override void Initialize()
+    {
+        base.Initialize();
+        EmptyText = Texts.Get("Chat/Connected");
+        UpdateEmptyView();
+    }
+
+    protected override void UpdateView(RowData row)
+    {
+        var time = TimeUtils.FromUnixTimeMilliseconds(row.Item.Timestamp);
+        var isSameDay =
+            row.Index + 1 < Items.Count && TimeUtils.IsSameDay(time, TimeUtils.FromUnixTimeMilliseconds(Items[row.Index + 1].Timestamp));
+        row.View.SetMessage(row.Item, time, isSameDay ? "" : TimeUtils.FormatDate(time));
+    }
+
+    protected override void OnRowSelected(RowData row, PointerEvent e) { }
+
+    protected override void OnRowDeselected(RowData row) { }
+}
+
+/// <summary>A line of the public chat. A preset stands as its text, with a button for those who can follow it.</summary>
+public sealed class GlobalChatMessageRowView : ChatMessageRowView
+{
+    [Field]
+    private Button _button = null!;
+
+    [Field]
+    private Label _buttonText = null!;
+
+    private ChatPreset? _preset;
+    private ZenkFriend? _sender;
+
+    protected override void OnCreated() =>
+        _button.Clicked += () =>
+        {
+            if (_preset != null && _sender != null)
+                _ = AsyncDialogs.AsyncComplete(_preset.Execute(_sender));
+        };
+
+    protected override string GetSenderName(ZenkChatMessage message) =>
+        message.Sender == null ? Texts.Get("Common/You") : PlayerTexts.GetDisplayName(message.Sender);
+
+    protected override void SetMessageText(ZenkChatMessage message)
+    {
+        _sender = message.Sender;
+        _preset = ChatPresets.TryGetPreset(message.Message, out var preset) ? preset : null;
+        var canFollow = _preset != null && _sender != null && !_sender.IsLocal() && _preset.IsAvailable(_sender);
+        _button.SceneObject.SetActive(canFollow);
+        if (canFollow)
+            _buttonText.Text = _preset!.ButtonText;
+        ShowText(_preset?.MessageText ?? TextUtils.ToMessage(message.Message));
+    }
+}
+
+/// <summary>Lines that others can press, for the player to post.</summary>
+public sealed class PresetsView : PopupMenu
+{
+    [Field]
+    private Button _openButton = null!;
+
+    private readonly Dictionary<PopupMenuItem, string> _keys = [];
+
+    public Action<string>? PresetSelected { get; set; }
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        foreach (var key in ChatPresets.GetKeys())
+        {
+            var item = new PopupMenuItem { Text = ChatPresets.GetPreset(key)!.ButtonText };
+            AddItem(item);
+            _keys[item] = key;
+        }
+        ItemSelected = item => PresetSelected?.Invoke(_keys[item]);
+    }
+
+    public void Init() => _openButton.Clicked += Toggle;
+
+    private void Toggle()
+    {
+        if (SceneObject.Active)
+        {
+            Hide();
+            return;
+        }
+        foreach (var (item, key) in _keys)
+            SetItemVisible(item, ChatPresets.GetPreset(key)!.CanSend(ZenkPlayerService.Instance!.Player));
+        var place = _openButton.CanvasRect.Position;
+        Show(place.X, place.Y, preferRight: true);
+        ApplyChanges();
+    }
+}

@@ -1,0 +1,129 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Chat.Events;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Settings;
+
+namespace Korvanth.Vashmere.Main.Chat;
+
+/// <summary>The public chat. Those who speak one language are spread over a few rooms, and stay in theirs until the game ends.</summary>
+public sealed class GlobalChatTabController : TabController<GlobalChatTabController>
+{
+    [Field]
+    private GlobalChatMessagesView _messagesView = null!;
+
+    [Field]
+    private SceneObject _loadIndicator = null!;
+
+    [Field]
+    private PresetsView _presetsView = null!;
+
+    [Field]
+    private FriendActionPopupMenu _friendPopup = null!;
+
+    private ZenkGlobalChatService _service = null!;
+    private bool _isChanging;
+
+    public int RoomsCount { get; private set; }
+
+    /// <summary>Null where the backend has no public chat.</summary>
+    public string? Room { get; private set; }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _service = ZenkGlobalChatService.Instance!;
+        RoomsCount = ZenkSettingsService.Instance!.GetIntSetting("global_chat_rooms_count", 0);
+        Room = RoomsCount < 1 ? null : $"server_{Texts.Language}_{Rand.Range(0, RoomsCount)}";
+        _loadIndicator.SetActive(false);
+        _messagesView.SendHandler = SendMessage;
+        _messagesView.MessageClickHandler = OnMessageClicked;
+        _presetsView.PresetSelected = SendMessage;
+        _presetsView.Init();
+        _service.OnIncomingGlobalChatMessageEvent.AddListener(OnGlobalMessage);
+    }
+
+    public override void Deinitialize()
+    {
+        _service.OnIncomingGlobalChatMessageEvent.RemoveListener(OnGlobalMessage);
+        base.Deinitialize();
+    }
+
+    protected override void OnOpen()
+    {
+        if (Room == null)
+            TellNotAvailable();
+        else
+            FollowTab();
+    }
+
+    protected override void OnClose()
+    {
+        if (Room != null)
+            FollowTab();
+        _messagesView.Clear();
+    }
+
+    /// <summary>
+    /// Enters the room while the tab is open, and leaves it afterwards. The tab may change while the backend is asked, so this goes on until
+    /// both agree.
+    /// </summary>
+    private async void FollowTab()
+    {
+        if (_isChanging)
+            return;
+        _isChanging = true;
+        _loadIndicator.SetActive(true);
+        try
+        {
+            // Open and close call this before the tab itself has changed.
+            await AsyncDialogs.NextFrame().AsTask();
+            while (this != null && IsOpened != _service.IsSubscribed)
+            {
+                var isWanted = IsOpened;
+                await (isWanted ? _service.Subscribe(Room!) : _service.Unsubscribe());
+                if (isWanted && !_service.IsSubscribed)
+                {
+                    TellNotAvailable();
+                    break;
+                }
+                EngineLog.Info(isWanted ? "Connected to global chat " + Room : "Disconnected from global chat");
+            }
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning("Global chat: " + failure.Message, this);
+        }
+        _isChanging = false;
+        if (this != null)
+            _loadIndicator.SetActive(false);
+    }
+
+    private static void TellNotAvailable() => Dialogs.Message(Texts.Get("Dialogs/Attention"), Texts.Get("Dialogs/GlobalChatNotAvailable"));
+
+    private void OnGlobalMessage(IncomingGlobalChatMsgEventArgs e)
+    {
+        if (IsOpened)
+            _messagesView.AppendMessage(e.ChatMessage);
+    }
+
+    /// <summary>The message comes back from the room like everybody's.</summary>
+    private async void SendMessage(string text)
+    {
+        try
+        {
+            await _service.SendMessage(text);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning("Global chat: " + failure.Message, this);
+        }
+    }
+
+    private void OnMessageClicked(ZenkChatMessage message, PointerEvent e)
+    {
+        if (message.Sender is { } sender && !sender.IsLocal())
+            _friendPopup.Show(sender, e.Position);
+    }
+}

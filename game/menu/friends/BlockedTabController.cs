@@ -1,0 +1,14 @@
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Vashmere.Main.Friends;
+
+/// <summary>Players from whom the player wants to hear nothing.</summary>
+public sealed class BlockedTabController : PlayersTabController<BlockedTabController>
+{
+    protected override int PageSize => 20;
+
+    protected override void OnOpen() => ScrollView.Reload();
+
+    protected override Task<ZenkFriend[]> GetPlayers(int page, int size) =>
+        ZenkFriendsService.Instance!.GetFriendsByStatus([RelationshipStatus.Blocked], page, size, default);
+}

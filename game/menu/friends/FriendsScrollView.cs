@@ -1,0 +1,65 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Vashmere.Main.Friends;
+
+/// <summary>Friends, each with a menu of what one can do about them.</summary>
+public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
+{
+    [Field]
+    private FriendActionPopupMenu _popupMenu = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _popupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
+    }
+
+    protected override void UpdateView(RowData row) => row.View.SetFriend(row.Item);
+
+    protected override void OnRowSelected(RowData row, PointerEvent e)
+    {
+        row.View.SetSelected(true);
+        _popupMenu.Show(row.Item, e.Position);
+    }
+
+    protected override void OnRowDeselected(RowData row)
+    {
+        row.View.SetSelected(false);
+        _popupMenu.Hide();
+    }
+
+    protected override void OnRowCleared(RowData row) => row.View.ClearAvatar();
+}
+
+/// <summary>The same for players whom the backend lists page by page.</summary>
+public sealed class FriendsPagingScrollView : PagingScrollView<FriendRowView, ZenkFriend>
+{
+    [Field]
+    private FriendActionPopupMenu _popupMenu = null!;
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        _popupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
+    }
+
+    /// <summary>Hears of everything that is done from this list.</summary>
+    public void SetListener(IFriendActionListener listener)
+    {
+        _popupMenu.Listener = listener;
+        foreach (var row in GetRows())
+            row.View.SetListener(listener);
+    }
+
+    protected override void UpdateView(RowData row) => row.View.SetFriend(row.Item);
+
+    protected override void OnRowSelected(RowData row, PointerEvent e)
+    {
+        row.View.SetSelected(true);
+        _popupMenu.Show(row.Item, e.Position);
+    }
+
+    protected override void OnRowDeselected(RowData row) => row.View.SetSelected(false);
+}

@@ -1,0 +1,50 @@
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Vashmere.Main.Friends.Actions;
+
+/// <summary>Stands for the first of a few actions that is possible for the player whom it belongs to.</summary>
+public sealed class FriendActionButton : Component
+{
+    /// <summary>The most important one first.</summary>
+    [Field]
+    private FriendActionKind[] _ids = [];
+
+    [Field]
+    private bool _isConditionTrue;
+
+    [Field]
+    private RelationshipStatus _conditionStatus;
+
+    /// <summary>Seen only while the player's relationship is, or is not, the one above.</summary>
+    [Field]
+    private SceneObject? _conditionObject;
+
+    private Label? _label;
+    private ZenkFriend _friend = null!;
+    private IFriendAction? _action;
+
+    public IFriendActionListener? Listener { get; set; }
+
+    protected override void OnCreated()
+    {
+        _label = GetComponentInChildren<Label>(inactive: true);
+        this.GetRequireComponent<Button>().Clicked += () => FriendActions.Run(_action!.Kind, _friend, Listener);
+    }
+
+    public void SetFriend(ZenkFriend friend)
+    {
+        _friend = friend;
+        SetAction(_ids.Select(FriendActions.GetAction).FirstOrDefault(action => action?.IsAvailable(friend) == true));
+        if (_conditionObject != null)
+            _conditionObject.SetActive(friend.Relationship == _conditionStatus == _isConditionTrue);
+    }
+
+    public void SetAction(IFriendAction? action)
+    {
+        _action = action;
+        SceneObject.SetActive(action != null);
+        if (action != null && _label != null)
+            _label.Text = action.LocalizedText;
+    }
+}

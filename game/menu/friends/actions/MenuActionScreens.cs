@@ -1,0 +1,95 @@
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI.Chat;
+using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Main.Friends.Actions;
+
+/// <summary>Gives the actions about players, clans and offers the game's texts, dialogs and screens, in the menu and in a match.</summary>
+public sealed class MenuActionScreens : IActionScreens
+{
+    /// <summary>Once is enough for the whole run of the game.</summary>
+    public static void Register()
+    {
+        ActionScreens.Current = new MenuActionScreens();
+        foreach (var action in (IPlayerAction[])[new MatchAddFriendAction(), new MatchSendMessageAction(), new OpenProfilePlayerAction()])
+            if (PlayerActions.GetAction(action.Id) == null)
+                PlayerActions.Add(action);
+        PausePages.Add(new MenuPausePages());
+    }
+
+    public string GetText(string term) => Texts.Get(term);
+
+    public Task AwaitWithProgress(Task request) => AsyncDialogs.AsyncComplete(request);
+
+    public Task<T?> AwaitWithProgress<T>(Task<T> request) => AsyncDialogs.AsyncComplete(request);
+
+    public void ShowMessage(string titleTerm, string messageTerm) => Dialogs.Message(Texts.Get(titleTerm), Texts.Get(messageTerm));
+
+    public Task CreateFriendLobby() => LobbyActions.CreateFriendLobby();
+
+    public Task CreateClanLobby() => LobbyActions.CreateClanLobby();
+
+    public Task InviteToLobby(string friendId) => LobbyActions.InviteMember(friendId);
+
+    public Task InviteSpectatorToLobby(string friendId) => LobbyActions.InviteSpectator(friendId);
+
+    public Task ChangeLobbyPlayerType(string playerId, LobbyPlayerType playerType) => LobbyActions.ChangePlayerType(playerId, playerType);
+
+    public Task JoinLobby(string lobbyId) => LobbyActions.JoinLobby(lobbyId);
+
+    public Task JoinGame(ZenkPhotonGame photonGame, string gameVersion) => LobbyActions.JoinGame(photonGame, gameVersion);
+
+    public bool HasRecentClanRankedMatch =>
+        RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.IsInClanRankedMatch();
+
+    public bool CanRejoin => RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.CanRejoin();
+
+    public bool HasChat => ChatController.Instance != null;
+
+    public void OpenFriendChat(ZenkFriend friend)
+    {
+        if (PauseHud.Instance != null)
+            OpenFriendChatInMatch(friend);
+        else
+            ChatController.Instance.IfAlive()?.OpenChat(friend);
+    }
+
+    public void OpenFriendChatInMatch(ZenkFriend friend)
+    {
+        ShowPauseScreen();
+        ChatController.Instance.IfAlive()?.OpenChat(friend);
+    }
+
+    public Task OpenProfile(string playerId) => ProfileManager.Instance.ShowPlayerProfileAsync(playerId);
+
+    public Task ShowClanProfile(ZenkClan clan)
+    {
+        ClanProfileController.Instance.IfAlive()?.OpenIfClosed();
+        return Task.CompletedTask;
+    }
+
+    public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) => ShowClanProfile(clan);
+
+    public void OpenTrade(ZenkMarketplaceTrade trade) => TradeController.Instance.IfAlive()?.Open(trade);
+
+    /// <summary>In place of the match's own chat.</summary>
+    internal static void ShowPauseScreen()
+    {
+        if (GameChatHud.Instance is { IsOpened: true } chat)
+            chat.Close();
+        PauseHud.Instance.IfAlive()?.OpenIfClosed();
+    }
+}

@@ -1,0 +1,115 @@
+using System.Globalization;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Main.Profile;
+
+/// <summary>Ranked matches, season by season. A season that was looked at once is not asked for again.</summary>
+public sealed class CompetitiveStatsTabController : BaseStatsController
+{
+    [Field]
+    private CompetitiveStatsView _competitiveStatsView = null!;
+
+    [Field]
+    private GeneralStatsView _generalStatsView = null!;
+
+    [Field]
+    private WeaponsStatsView _weaponsStatsView = null!;
+
+    [Field]
+    private Label _seasonText = null!;
+
+    [Field]
+    private Button _previousSeasonButton = null!;
+
+    [Field]
+    private Button _nextSeasonButton = null!;
+
+    private readonly Dictionary<string, ZenkPlayerStats> _seasonStats = [];
+    private ZenkPlayer? _cachedPlayer;
+    private int _seasonNumber;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _weaponsStatsView.Weapons = WeaponResources.LoadAllBaseParameters();
+        _previousSeasonButton.Clicked += () => ShowSeasonAsync(_seasonNumber - 1);
+        _nextSeasonButton.Clicked += () => ShowSeasonAsync(_seasonNumber + 1);
+    }
+
+    protected override void OnOpen()
+    {
+        if (!Equals(_cachedPlayer, Player))
+            _seasonStats.Clear();
+        _cachedPlayer = Player;
+        _seasonStats[Stats.SeasonId] = Stats;
+        ShowStats(Stats);
+    }
+
+    private void ShowStats(ZenkPlayerStats stats)
+    {
+        _seasonNumber = Math.Max(1, SeasonIds.ParseSeason(stats.SeasonId));
+        _seasonText.Text = $"{Texts.Get("Common/Season")} {_seasonNumber}";
+        _nextSeasonButton.Interactable = _seasonNumber < SeasonIds.ParseSeason(Stats.SeasonId);
+        _previousSeasonButton.Interactable = _seasonNumber > 1;
+        _competitiveStatsView.Show(stats);
+        _generalStatsView.Show(null, stats, StatsFilter.CompetitiveMode);
+        _weaponsStatsView.Show(stats, StatsFilter.CompetitiveMode);
+    }
+
+    private async void ShowSeasonAsync(int seasonNum)
+    {
+        var (seasonId, player) = (SeasonIds.GetSeasonId(seasonNum), Player);
+        if (!_seasonStats.ContainsKey(seasonId))
+        {
+            var stats = await AsyncDialogs.AsyncComplete(ZenkPlayerStatsService.Instance!.GetPlayerSeasonalStatsAsync(player.Id, seasonId));
+            // Another profile may be open by now.
+            if (stats == null || this == null || !Equals(player, _cachedPlayer))
+                return;
+            _seasonStats[seasonId] = stats;
+        }
+        ShowStats(_seasonStats[seasonId]);
+    }
+}
+
+/// <summary>How a season went: won, lost, and the best rank.</summary>
+public sealed class CompetitiveStatsView : View
+{
+    [Field]
+    private Image _winsDiagram = null!;
+
+    /// <summary>Lies below the other one, so that the rest of it is seen.</summary>
+    [Field]
+    private Image _losesDiagram = null!;
+
+    [Field]
+    private Label _winsPercentsText = null!;
+
+    [Field]
+    private Label _winsText = null!;
+
+    [Field]
+    private Label _losesText = null!;
+
+    [Field]
+    private Label _rankText = null!;
+
+    [Field]
+    private Image _rankIcon = null!;
+
+    public void Show(ZenkPlayerStats stats)
+    {
+        var (wins, played, best) = (stats.GetWonMatchCount(), stats.GetPlayedMatches(), stats.GetBestRank());
+        _winsText.Text = wins.ToString(CultureInfo.InvariantCulture);
+        _losesText.Text = (played - wins).ToString(CultureInfo.InvariantCulture);
+        _winsPercentsText.Text = $"{(played < 1 ? 0 : wins * 100 / played)}%";
+        _winsDiagram.Fill = played < 1 ? 0 : wins / (float)played;
+        _losesDiagram.Fill = played < 1 ? 0 : 1;
+        _rankIcon.Sprite = ProfileManager.Instance.GetRankIcon(best);
+        _rankText.Text = ProfileManager.Instance.GetRankName(best);
+    }
+}

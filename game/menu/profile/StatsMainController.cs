@@ -1,0 +1,54 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Profile;
+
+/// <summary>The statistics of a profile, anybody's: ranked matches, all others, and the last ones.</summary>
+public sealed class StatsMainController : FrameController
+{
+    [Field]
+    private StatsTabBar _statsTabBar = null!;
+
+    [Field]
+    private CompetitiveStatsTabController _competitiveStatsTabController = null!;
+
+    [Field]
+    private CommonStatsTabController _commonStatsTabController = null!;
+
+    [Field]
+    private MatchesTabController _matchesTabController = null!;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _statsTabBar.Add(_statsTabBar.CompetitiveStatsButton, _competitiveStatsTabController);
+        _statsTabBar.Add(_statsTabBar.CommonStatsButton, _commonStatsTabController);
+        _statsTabBar.Add(_statsTabBar.MatchesButton, _matchesTabController);
+    }
+
+    /// <summary>Shown by the tabs that open from now on.</summary>
+    public void SetProfile(PlayerProfile profile)
+    {
+        foreach (var tab in (BaseStatsController[])[_competitiveStatsTabController, _commonStatsTabController, _matchesTabController])
+            tab.SetProfile(profile);
+    }
+
+    protected override void OnOpen() => _statsTabBar.SelectDefault();
+
+    protected override void OnClose() => _statsTabBar.Deselect();
+}
+
+public sealed class StatsTabBar : TabBar
+{
+    [Field]
+    private TabButton _competitiveStatsButton = null!;
+
+    [Field]
+    private TabButton _commonStatsButton = null!;
+
+    [Field]
+    private TabButton _matchesButton = null!;
+
+    public TabButton CompetitiveStatsButton => _competitiveStatsButton;
+    public TabButton CommonStatsButton => _commonStatsButton;
+    public TabButton MatchesButton => _matchesButton;
+}

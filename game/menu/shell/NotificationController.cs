@@ -1,0 +1,115 @@
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Avatar;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main;
+
+/// <summary>Tells of news while the player does something else, unless they have switched that off.</summary>
+public sealed class NotificationController : Component
+{
+    private static readonly PerApp<NotificationController?> _instance = new();
+
+    [Field]
+    private NewNotificationView _notificationView = null!;
+
+    public static NotificationController? Instance => _instance.Value == null ? null : _instance.Value;
+
+    protected override void OnCreated()
+    {
+        if (Instance != null)
+            EngineLog.Error("Duplicated notification view");
+        _instance.Value = this;
+    }
+
+    protected override void OnDestroyed() => _instance.Value = null;
+
+    /// <summary>Where there is no menu, nothing is shown.</summary>
+    /// <param name="action">What a click on it does.</param>
+    public static void Notify(ZenkPlayer player, string message, Action? action)
+    {
+        if (Instance.IfAlive() is { } here)
+            here.ShowColored(player, message, here._notificationView.DefaultMsgColor, action);
+    }
+
+    public void ShowColored(ZenkPlayer player, string message, Color color, Action? action) =>
+        ShowBanner(player.Avatar, TextUtils.CleanText(player.Name), message, color, action);
+
+    public void ShowBanner(ZenkAvatar? avatar, string title, string message, Color color, Action? action)
+    {
+        if (GameSettingsManager.Instance.Settings.InGameNotificationsEnabled)
+            _notificationView.ShowNotification(avatar, title, message, color, action);
+    }
+}
+
+/// <summary>One piece of news; the next one takes its place.</summary>
+public sealed class NewNotificationView : View
+{
+    [Field]
+    private float _animationDuration = 4;
+
+    [Field]
+    private AvatarImage _avatarImage = null!;
+
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private Label _msgText = null!;
+
+    [Field]
+    private Color _defaultMsgColor;
+
+    [Field]
+    private Button _actionButton = null!;
+
+    [Field]
+    private Button _closeButton = null!;
+
+    private Action? _action;
+
+    public Color DefaultMsgColor => _defaultMsgColor;
+
+    protected override void OnCreated()
+    {
+        _closeButton.Clicked += Hide;
+        _actionButton.Clicked += () =>
+        {
+            var action = _action;
+            Hide();
+            action?.Invoke();
+        };
+    }
+
+    public void ShowNotification(ZenkAvatar? avatar, string title, string message, Color color, Action? action)
+    {
+        Show();
+        _avatarImage.SetAvatar(avatar);
+        _titleText.Text = title;
+        (_msgText.Text, _msgText.Color) = (message, color);
+        _action = action;
+    }
+
+    /// <summary>Also when it is shown already: each piece of news has its full time.</summary>
+    public override void Show()
+    {
+        Hide();
+        base.Show();
+        Transform.SetLast();
+        StartRoutine(HideLater());
+    }
+
+    public override void Hide()
+    {
+        StopAllRoutines();
+        base.Hide();
+        _action = null;
+        _avatarImage.Clear();
+    }
+
+    private IEnumerator HideLater()
+    {
+        yield return new WaitSeconds(_animationDuration);
+        Hide();
+    }
+}
