@@ -27,6 +27,7 @@ internal static class Managers
     /// <param name="first">For the first time since the program began.</param>
     public static void Create(bool first)
     {
+        Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
         MenuActionScreens.Register();
@@ -37,7 +38,6 @@ internal static class Managers
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Player<RateGameManager>();
-        Device<AnalyticsManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();
