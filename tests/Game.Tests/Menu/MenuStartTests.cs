@@ -18,6 +18,12 @@ public sealed class MenuStartTests
         using var home = Open(client, folder);
         Await(client, () => IsInMenu(client));
 
+        var agreement = Scenes.FindFirst<PrivacyPoliceDialog>()!;
+        client.Step(30);
+        client.Input.Click(agreement.GetComponentsInChildren<Button>().Single());
+        client.Step(30);
+        Assert.False(agreement.IsOpened);
+
         var bar = (Sidebar)TabBar.RootTab!;
         foreach (var button in bar.GetComponentsInChildren<SidebarButton>())
         {
