@@ -44,6 +44,10 @@ public sealed class MainController : Component
     [Field]
     private Sidebar _sidebar = null!;
 
+    /// <summary>Leaves only the terrace's colours, so that pages can be read before it.</summary>
+    [Field]
+    private SceneObject _backdrop = null!;
+
     [Field]
     private PrivacyPoliceDialog _privacyPoliceDialog = null!;
 
@@ -87,6 +91,13 @@ public sealed class MainController : Component
     {
         StartRoutine(LoadScreens());
         Device.KeepAwake(true);
+    }
+
+    protected override void OnFrame()
+    {
+        // Pages from which one plays show the people who stand there.
+        if (_sidebar.CurrentTab is { } tab)
+            _backdrop.SetActive(tab is not IPlayTab || _sidebar.TopOverlay != null);
     }
 
     protected override void OnDestroyed()
