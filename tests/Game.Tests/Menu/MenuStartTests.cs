@@ -68,8 +68,7 @@ public sealed class MenuStartTests
         return home;
     }
 
-    private static bool IsInMenu(Client client) =>
-        client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
+    private static bool IsInMenu(Client client) => client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
 
     private static void Await(Client client, Func<bool> isTrue)
     {
