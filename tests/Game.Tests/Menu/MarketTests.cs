@@ -123,7 +123,10 @@ public class MarketTests
             place[1].Do(list.LoadNextPage);
             place.Bench.Run(1);
         }
-        Assert.Equal(Enumerable.Range(1, 25).Select(price => (float)price), place[1].Do(() => list.Items.Select(offer => offer.Price).ToArray()));
+        Assert.Equal(
+            Enumerable.Range(1, 25).Select(price => (float)price),
+            place[1].Do(() => list.Items.Select(offer => offer.Price).ToArray())
+        );
     }
 
     [Fact]
