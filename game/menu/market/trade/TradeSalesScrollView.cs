@@ -31,6 +31,9 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         _closedRequests[request.RequestId] = request;
     }
 
+    /// <summary>Among the first offers.</summary>
+    public int CountClosed(int count) => Items.Take(count).Count(offer => _closedRequests.ContainsKey(offer.RequestId));
+
     public override void Reload()
     {
         _closedRequests.Clear();
