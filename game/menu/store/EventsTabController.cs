@@ -38,7 +38,10 @@ public sealed class EventsTabController : TabController<EventsTabController>
         _competitiveButton.Clicked += OpenCompetitive;
         _charmsPackDefinition = InventoryManager.Instance.GetItemDefinition((int)InventoryId.Halloween2020CharmsPack);
         _halloweenButton.Clicked = OnCharmsPackClick;
-        _halloweenButton.SetVisible(InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition));
+        var isSold = InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition);
+        _halloweenButton.SetVisible(isSold);
+        if (isSold)
+            _halloweenButton.Bind(_charmsPackDefinition, Currency.Gold);
         _specialOfferPromo.Initialize();
     }
 
