@@ -77,12 +77,7 @@ public sealed class PlayTests
     [InlineData(100, 90, true, true)]
     [InlineData(7000, 6900, true, true)]
     [InlineData(7300, 7201, false, false)]
-    public void A_ranked_match_is_open_to_those_who_left_for_as_long_as_it_can_last(
-        int noted,
-        int started,
-        bool canRejoin,
-        bool canAbandon
-    )
+    public void A_ranked_match_is_open_to_those_who_left_for_as_long_as_it_can_last(int noted, int started, bool canRejoin, bool canAbandon)
     {
         using var menu = new MenuBed("Ada");
         menu.SetLevel(0, 6);
@@ -93,7 +88,9 @@ public sealed class PlayTests
             .Do(() =>
             {
                 var ranked = RankedMatchmakingController.Instance;
-                ranked.SetRejoinOptions(new RejoinOptions { NotedAt = TimeUtils.GetUnixTimeSeconds() - noted, RoomName = "RankedDefuse_1" });
+                ranked.SetRejoinOptions(
+                    new RejoinOptions { NotedAt = TimeUtils.GetUnixTimeSeconds() - noted, RoomName = "RankedDefuse_1" }
+                );
                 Assert.Equal((canRejoin, canAbandon), (ranked.CanRejoin(), ranked.CanAbandon()));
             });
     }
@@ -109,7 +106,8 @@ public sealed class PlayTests
         string Choose(ZenkLobby.LobbyType type, string mode, params string[] levels)
         {
             PlayOptions? chosen = null;
-            menu[0].Do(() => GameModeSelectController.Instance!.Open("Select", type, null, options => chosen = options, hideTraining: true));
+            menu[0]
+                .Do(() => GameModeSelectController.Instance!.Open("Select", type, null, options => chosen = options, hideTraining: true));
             menu.Click(0, mode);
             Assert.Equal(levels.Length > 0, menu[0].Do(() => Scenes.FindAll<LevelSelectItemView>().Any()));
             foreach (var level in levels)
