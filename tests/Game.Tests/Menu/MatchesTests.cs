@@ -11,7 +11,12 @@ public sealed class MatchesTests
 {
     private static FinishedMatch Match(string id)
     {
-        var match = new FinishedMatch { MatchId = id, Version = "1", FinishDate = 1_735_700_000_000 };
+        var match = new FinishedMatch
+        {
+            MatchId = id,
+            Version = "1",
+            FinishDate = 1_735_700_000_000,
+        };
         match.Properties.Add(Text("LevelName", "Saltgate"));
         match.Properties.Add(Text("GameMode", "Defuse"));
         match.Properties.Add(Number("WinTeam", 1));
@@ -40,16 +45,25 @@ public sealed class MatchesTests
         }
         return match;
 
-        static Property Text(string name, string value) => new() { Name = name, Type = PropertyType.String, StringValue = value };
-        static Property Number(string name, int value) => new() { Name = name, Type = PropertyType.Int, IntValue = value };
+        static Property Text(string name, string value) =>
+            new()
+            {
+                Name = name,
+                Type = PropertyType.String,
+                StringValue = value,
+            };
+        static Property Number(string name, int value) =>
+            new()
+            {
+                Name = name,
+                Type = PropertyType.Int,
+                IntValue = value,
+            };
     }
 
     private static string[] Names(Client client) =>
         client.Do(() =>
-            Scenes
-                .FindAll<MatchStatisticsPlayerView>()
-                .Select(row => row.Transform.Find("Name")!.GetComponent<Label>()!.Text)
-                .ToArray()
+            Scenes.FindAll<MatchStatisticsPlayerView>().Select(row => row.Transform.Find("Name")!.GetComponent<Label>()!.Text).ToArray()
         );
 
     [Fact]

@@ -114,7 +114,10 @@ public sealed class PartyTests
     {
         using var menu = Party("Ada", "Ben");
         menu[0].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.SetLobbyType(ZenkLobby.LobbyType.FriendsOnly));
-        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 }));
+        Everybody(
+            menu,
+            client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 })
+        );
         var ben = menu.Residents.IdOf(1);
         menu.Residents.Await(0, () => Lobbies.ChangeLobbyPlayerType(ben, LobbyPlayerType.Spectator));
         menu.Until(() => menu[0].Do(() => Scenes.FindAll<LobbySpectatorView>().Count(slot => slot.Member != null)) == 1);
@@ -137,26 +140,29 @@ public sealed class PartyTests
     public void A_clan_battle_needs_a_whole_team_of_the_clan()
     {
         using var menu = new MenuBed("Ada");
-        var page = menu[0].Do(() =>
-        {
-            var page = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Party/Clan")!, SceneObject.Find("Content")!.Transform);
-            return page.GetComponent<ClanLobbyController>()!;
-        });
-        menu[0].Do(() =>
-        {
-            page.Initialize();
-            page.Open();
-        });
+        var page = menu[0]
+            .Do(() =>
+            {
+                var page = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Party/Clan")!, SceneObject.Find("Content")!.Transform);
+                return page.GetComponent<ClanLobbyController>()!;
+            });
+        menu[0]
+            .Do(() =>
+            {
+                page.Initialize();
+                page.Open();
+            });
         Button Create() => page.Transform.Find("Party/Create")!.GetComponent<Button>()!;
         Assert.False(menu[0].Do(() => Create().Interactable));
 
         menu.Residents.Await(0, () => ZenkClanService.Instance!.CreateClanAsync("FOX", "Foxes", ZenkClanType.ByRequest));
-        menu[0].Do(() =>
-        {
-            page.Close();
-            page.Open();
-            Create().Click();
-        });
+        menu[0]
+            .Do(() =>
+            {
+                page.Close();
+                page.Open();
+                Create().Click();
+            });
         menu.Until(() => menu[0].Do(() => page.IsActiveLobby && Lobbies.CurrentLobby.Data.Count > 3));
         menu.Residents.Await(0, () => Lobbies.SetLobbyJoinableAsync(false));
         menu.Until(() => Chat(menu[0]).Contains("Players missing: 4"));
