@@ -33,7 +33,15 @@ internal sealed class QuickClicks
     }
 
     [SupportedOSPlatform("windows")]
-    private static int CountOnWindows(int button) => GetAsyncKeyState(button switch { 0 => 1, 1 => 2, _ => 4 }) & 1;
+    private static int CountOnWindows(int button) =>
+        GetAsyncKeyState(
+            button switch
+            {
+                0 => 1,
+                1 => 2,
+                _ => 4,
+            }
+        ) & 1;
 
     [DllImport("user32.dll")]
     private static extern short GetAsyncKeyState(int key);
@@ -62,7 +70,12 @@ internal sealed class QuickClicks
                     return null;
                 var events = stackalloc byte[4];
                 events[RawButtonPress / 8] = 1 << (RawButtonPress % 8);
-                var mask = new EventMask { Device = 1, Length = 4, Events = events };
+                var mask = new EventMask
+                {
+                    Device = 1,
+                    Length = 4,
+                    Events = events,
+                };
                 XISelectEvents(display, XDefaultRootWindow(display), &mask, 1);
                 XFlush(display);
                 return new X11Buttons(display).Take;
@@ -90,7 +103,13 @@ internal sealed class QuickClicks
                 if (e.Type != GenericEvent || XGetEventData(_display, &e) == 0)
                     continue;
                 // The system counts left, middle, right; we count left, right, middle.
-                int button = e.Data->Button switch { 1 => 0, 3 => 1, 2 => 2, _ => -1 };
+                int button = e.Data->Button switch
+                {
+                    1 => 0,
+                    3 => 1,
+                    2 => 2,
+                    _ => -1,
+                };
                 if (e.Event == RawButtonPress && button >= 0)
                     _presses[button]++;
                 XFreeEventData(_display, &e);
