@@ -1,6 +1,8 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Vashmere.Main.Market;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -21,6 +23,9 @@ public sealed class InventoryController : TabController<InventoryController>, IR
 
     [Field]
     private MarketplaceTabController _marketplaceTabController = null!;
+
+    [Field]
+    private OpenCaseController _openCaseController = null!;
 
     [Field]
     private BuyCaseController _buyCaseController = null!;
@@ -47,6 +52,7 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     {
         base.OnInitialize();
         PreparePreviews();
+        _openCaseController.Initialize();
         _buyCaseController.Initialize();
         _goldCurrencyController.Initialize();
         _coinCurrencyController.Initialize();
@@ -56,6 +62,9 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
         _tabBar.SetMarketplaceTab(_marketplaceTabController);
+        // On the runner, because this page is hidden while they load.
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<InspectController>("Inspect"));
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<BattlePassController>("BattlePass"));
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
     }
@@ -67,6 +76,17 @@ public sealed class InventoryController : TabController<InventoryController>, IR
             return;
         InventoryManager.Instance.NewItemsChanged -= RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated -= RaiseNotificationCountChanged;
+    }
+
+    private static IEnumerator LoadScreen<T>(string scene)
+        where T : Controller
+    {
+        yield return Scenes.Load(scene, additive: true);
+        yield return null;
+        // The player may have left the menu meanwhile.
+        var screen = Scenes.FindFirst<T>(inactive: true);
+        if (screen != null)
+            screen.Initialize();
     }
 
     private static void PreparePreviews()

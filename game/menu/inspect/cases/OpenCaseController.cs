@@ -1,4 +1,6 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
 
@@ -7,7 +9,8 @@ namespace Korvanth.Vashmere.Main.Inspect;
 /// <summary>A case, a box or a pack: what may be inside, and the strip that runs while it is opened.</summary>
 public class OpenCaseController : PopupTabController<OpenCaseController>
 {
-    private const float LightFading = 3;
+    private const float LightFading = 5;
+    private const float TickLight = 0.25f;
     private const float SecondsOfLight = 0.9f;
 
     [Field]
@@ -43,7 +46,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     [Field]
     private RouletteView _rouletteView = null!;
 
-    /// <summary>Light in the colour of what stands in the middle of the strip.</summary>
+    /// <summary>Light round the cell in the middle of the strip, in the colour of what is in it.</summary>
     [Field]
     private CanvasGroup? _light;
 
@@ -208,16 +211,8 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             OpenCase(_item);
             return;
         }
-        BuyOne(Container);
-    }
-
-    private async void BuyOne(ZenkInventoryItemDefinition container)
-    {
-        _button.Interactable = false;
-        if (await AsyncDialogs.AsyncComplete(Inventory.Buy(container, 1)) is { Length: > 0 } bought && this != null && IsOpened)
-            _item = bought[0];
-        if (this != null)
-            ShowButton(isOpening: false);
+        BuyCaseController.Instance!.Open(Container);
+        Close();
     }
 
     private async void OpenCase(ZenkInventoryItem item)
@@ -253,6 +248,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             EventPublisher.Publish(new BoxOpenedEvent(won.Definition!));
         else if (container.IsId301To399())
             EventPublisher.Publish(new CaseOpenedEvent(won.Definition!));
+        AnalyticsEvents.SendCaseOpened(container, won.Definition!);
     }
 
     private IEnumerator ShowWonItem(ZenkInventoryItem item)
@@ -297,7 +293,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         if (_light == null)
             return;
         _light.Color = color;
-        SetLight(0.5f);
+        SetLight(TickLight);
     }
 
     private IEnumerator ShineOn(ZenkInventoryItemDefinition won)
@@ -305,15 +301,17 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         Flash(Inventory.GetItemColor(won));
         for (var time = 0f; time < SecondsOfLight; time += Time.Delta)
         {
-            SetLight(1);
+            SetLight(MathF.Min(1, TickLight + time * LightFading));
             yield return null;
         }
     }
 
     private void SetLight(float strength)
     {
-        if (_light != null)
-            _light.Alpha = strength;
+        if (_light == null)
+            return;
+        _light.Alpha = strength;
+        _light.CanvasRect.AnchoredPosition = _light.CanvasRect.AnchoredPosition with { X = _rouletteView.CenterOffset };
     }
 
     protected override void OnFrame()
