@@ -1,5 +1,5 @@
-using System.Collections.Concurrent;
 using System.Reflection;
+using Korvanth.Base;
 using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.RpcSupport;
@@ -11,7 +11,7 @@ namespace Korvanth.RpcSupport;
 public abstract class RpcService
 {
     // Reading the marks of a class takes longer than many calls, and the answer is the same for every client.
-    private static readonly ConcurrentDictionary<Type, IReadOnlyDictionary<MethodInfo, RpcParameters>> _declarations = new();
+    private static readonly Shared<Type, IReadOnlyDictionary<MethodInfo, RpcParameters>> _declarations = new(Scan);
 
     private readonly IReadOnlyDictionary<MethodInfo, RpcParameters> _rpcMethods;
     private readonly ClientService _client;
@@ -20,7 +20,7 @@ public abstract class RpcService
     {
         ArgumentNullException.ThrowIfNull(client);
         _client = client;
-        _rpcMethods = _declarations.GetOrAdd(GetType(), Scan);
+        _rpcMethods = _declarations[GetType()];
         if (client.Encryption == null && _rpcMethods.Values.Any(method => method.Encryption))
             throw new InvalidOperationException("Encryption service is not initialized");
     }

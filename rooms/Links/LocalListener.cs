@@ -7,8 +7,10 @@ public sealed class LocalListener : ILinkListener, IDialer
 {
     internal const int ServerTimeoutMs = 15000;
 
-    // Ports belong to the process, not to one client in it.
+    [PerProcess]
     private static readonly ConcurrentDictionary<int, LocalListener> _open = [];
+
+    [PerProcess]
     private static int _lastPrivatePort = ushort.MaxValue;
 
     private readonly ConcurrentQueue<ILink> _waiting = [];

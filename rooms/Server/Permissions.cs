@@ -1,3 +1,4 @@
+using System.Collections.Frozen;
 using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
@@ -5,7 +6,7 @@ namespace Korvanth.Rooms.Server;
 /// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
 internal static class Permissions
 {
-    private static readonly HashSet<string> _fixedWithRoom =
+    private static readonly FrozenSet<string> _fixedWithRoom =
     [
         MatchKeys.GameMode,
         MatchKeys.SandboxFilter,
@@ -14,7 +15,7 @@ internal static class Permissions
         MatchKeys.SessionId,
         MatchKeys.GameVersion,
     ];
-    private static readonly HashSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
+    private static readonly FrozenSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
 
     public static bool MayRaise(byte code) => code < 200 && !MatchEvents.IsFromServer(code);
 

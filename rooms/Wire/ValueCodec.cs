@@ -37,8 +37,7 @@ internal static class ValueCodec
     }
 
     // Boxes of small values are shared: a hostile message could otherwise make many objects out of few bytes.
-    private static readonly object _true = true;
-    private static readonly object _false = false;
+    private static readonly object[] _booleans = [false, true];
     private static readonly object[] _bytes = [.. Enumerable.Range(0, 256).Select(i => (object)(byte)i)];
 
     /// <param name="what">Names the value in the failure that a type without a form on the wire gets.</param>
@@ -153,9 +152,9 @@ internal static class ValueCodec
             case Kind.Null:
                 return null;
             case Kind.False:
-                return _false;
+                return _booleans[0];
             case Kind.True:
-                return _true;
+                return _booleans[1];
             case Kind.Byte:
                 return _bytes[from.Byte()];
             case Kind.Int16:

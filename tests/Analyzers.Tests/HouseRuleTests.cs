@@ -60,4 +60,24 @@ public class HouseRuleTests
             .GetAnalyzerDiagnosticsAsync();
         Assert.Equal(expected, string.Join(' ', found.Select(d => d.Id)));
     }
+
+    [Fact]
+    public async Task Lower_floors_do_not_use_higher_ones()
+    {
+        SyntaxTree File(string path, string text) => CSharpSyntaxTree.ParseText(text, path: "/src/game/" + path);
+        var compilation = CSharpCompilation.Create(
+            "House",
+            [
+                File("match/Round.cs", "class Round { public static int Count; Shot _shot; }"),
+                File("weapons/hit/Shot.cs", "class Shot { int M() => Round.Count; Hit _hit; }"),
+                File("player/Hit.cs", "class Hit { Shot _shot; }"),
+                File("Program.cs", "class Program { Round _round; }"),
+            ],
+            _references,
+            new CSharpCompilationOptions(OutputKind.DynamicallyLinkedLibrary)
+        );
+        var found = await compilation.WithAnalyzers(ImmutableArray.Create<DiagnosticAnalyzer>(new Floors())).GetAnalyzerDiagnosticsAsync();
+        Assert.All(found, d => Assert.Equal(("KV3", "Shot.cs"), (d.Id, Path.GetFileName(d.Location.SourceTree!.FilePath))));
+        Assert.NotEmpty(found);
+    }
 }

@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+using System.Security.Cryptography;
 using Korvanth.Workshop.Items;
 
 namespace Korvanth.Tests.Workshop;
@@ -26,6 +28,30 @@ public class ItemTests
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
         static string Path(Item i) => $"Inventory/{i.Kind}{(i.Kind == "Gloves" ? "" : "s")}/{i.Name}/{i.Name}";
+    }
+
+    [Theory]
+    [InlineData(256)]
+    [InlineData(384)]
+    public void Every_item_has_a_picture_of_its_own(int size)
+    {
+        using var client = new Client();
+        Recipes.Open();
+        var seen = new ConcurrentDictionary<string, string>();
+        var faults = new ConcurrentBag<string>();
+        Parallel.ForEach(
+            Item.All.Where(i => i.Kind != "StatTrackSkin"),
+            item =>
+            {
+                var picture = ItemPictures.Make(item, size);
+                if (picture.Pixels.Count(p => p.W > 0.5f) < size)
+                    faults.Add($"{item.Name} has an empty picture");
+                var other = seen.GetOrAdd(Convert.ToHexString(SHA256.HashData(picture.Upright())), item.Name);
+                if (other != item.Name)
+                    faults.Add($"{item.Name} looks like {other}");
+            }
+        );
+        Assert.True(faults.IsEmpty, string.Join('\n', faults));
     }
 
     [Fact]

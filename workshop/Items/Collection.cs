@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+using System.Text;
 using Korvanth.Workshop.People;
 using Korvanth.Workshop.Weapons;
 
@@ -10,8 +12,14 @@ namespace Korvanth.Workshop.Items;
 public sealed class Collection : ComputedAssets
 {
     private static readonly string[] _rings = ["Default", "Black", "Bronze", "Silver", "Gold", "Platinum"];
+    private const int SmallPicture = 256;
+    private const int LargePicture = 384;
     private const int SkinWidth = 1024;
     private const int GloveLevels = 4;
+
+    private static readonly Lazy<string> _figures = new(() =>
+        string.Concat(Assets.Lines("Items/figures.txt").Concat(Assets.Lines("Items/charms.txt")))
+    );
 
     private readonly LatePictures _pictures = LatePictures.Current;
 
@@ -22,8 +30,8 @@ public sealed class Collection : ComputedAssets
             if (FolderOf(item.Kind) is not { } folder)
                 continue;
             var path = $"Inventory/{folder}/{item.Name}/{item.Name}";
-            Add($"{path}_Preview", () => Picture(item, 256));
-            Add($"{path}_PreviewHD", () => Picture(item, 512));
+            Add($"{path}_Preview", () => Picture(item, SmallPicture));
+            Add($"{path}_PreviewHD", () => Picture(item, LargePicture));
             switch (item.Kind)
             {
                 case "Skin":
@@ -81,7 +89,20 @@ public sealed class Collection : ComputedAssets
     }
 
     private Texture Picture(Item item, int size) =>
-        _pictures.Make(size, size, isPicture: true, () => ItemPictures.Make(item, size).Upright());
+        _pictures.Make(
+            size,
+            size,
+            isPicture: true,
+            () => KeptPixels.Get(NameOf(item, size), size * size * 4, () => ItemPictures.Make(item, size).Upright())
+        );
+
+    /// <summary>Changes with everything that the picture depends on.</summary>
+    private static string NameOf(Item item, int size)
+    {
+        var weapon = item.Weapon == "" ? "" : Armoury.TextOf(Armoury.Recipe(item.Weapon));
+        var text = $"{item.Art} {item.Rarity} {weapon} {_figures.Value}";
+        return $"Item{item.Id}-{size}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 8))}";
+    }
 
     /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>
     private Action<Material> SkinOf(Item item)
@@ -118,7 +139,7 @@ public sealed class Collection : ComputedAssets
 
     private void AddSticker(string path, Item item)
     {
-        var texture = new Lazy<Texture>(() => Picture(item, 256));
+        var texture = new Lazy<Texture>(() => Picture(item, SmallPicture));
         AddLooks(path, m => (m.MainTexture, m.IsCutOut, m.Gloss) = (texture.Value, true, 0.35f));
     }
 

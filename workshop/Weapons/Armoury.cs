@@ -30,7 +30,7 @@ public static class Armoury
     }
 
     /// <summary>All that its shape depends on.</summary>
-    private static string TextOf(WeaponRecipe recipe) =>
+    internal static string TextOf(WeaponRecipe recipe) =>
         Json.Write(recipe) + string.Concat(recipe.Parts.Select(p => p.GetType().Name + (p is Copy copy ? TextOf(Recipe(copy.Of)) : "")));
 
     private static Kit Build(WeaponRecipe recipe, int level)

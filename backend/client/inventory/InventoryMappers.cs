@@ -88,6 +88,7 @@ public sealed class InventoryItemDefinitionMapper : MessageMapper<InventoryItemD
 
 public sealed class InventoryItemMapper : MessageMapper<PlayerInventoryItem, ZenkInventoryItem>
 {
+    [PerProcess] // What it holds lies in a PerApp.
     public static readonly InventoryItemMapper Instance = new();
 
     private readonly PerApp<IReadOnlyDictionary<int, ZenkInventoryItemDefinition>?> _definitions = new();

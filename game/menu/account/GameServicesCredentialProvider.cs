@@ -7,8 +7,6 @@ namespace Korvanth.Vashmere.Main.Account;
 /// <summary>The account of this computer: a key in the player's folder, made at the first start. Whoever has the file is the player.</summary>
 public sealed class GameServicesCredentialProvider : CredentialProvider
 {
-    private const string KeyFile = "account.pem";
-
     public override CredentialId GetId() => CredentialId.GameServices;
 
     public override bool IsSupported() => true;
@@ -18,14 +16,14 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         base.SignIn(callback);
         try
         {
-            using var key = AccountKey.Load(Path.Combine(App.Current.DataFolder, KeyFile));
+            using var key = AccountKey.Load(AccountFile.Path);
             var (settings, now) = (ZenkSettings.Instance, App.Current.Clock.GetUtcNow());
             Callback(CredentialResult.Success(new GoogleCredential(key.CreateAuthCode(settings.Key, settings.Iv, now))));
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
             EngineLog.Exception(failure, this);
-            Callback(CredentialResult.Error(TextUtils.Format(Texts.Get("Auth/KeyUnreadable"), KeyFile)));
+            Callback(CredentialResult.Error(TextUtils.Format(Texts.Get("Auth/KeyUnreadable"), AccountFile.Name)));
         }
     }
 

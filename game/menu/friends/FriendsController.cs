@@ -9,7 +9,7 @@ using Korvanth.Zenk.Lobby.Events;
 namespace Korvanth.Vashmere.Main.Friends;
 
 /// <summary>The player's party, friends and requests. It tells of new requests and invitations wherever the player is in the menu.</summary>
-public sealed class FriendsController : TabController<FriendsController>, IReselectableTab
+public sealed class FriendsController : TabController<FriendsController>, IReselectableTab, IPlayTab
 {
     [Field]
     private FriendsTabBar _tabBar = null!;
@@ -34,6 +34,10 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     private ZenkLobbyService _lobbies = null!;
 
     public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
+
+    public PlayButton PlayButton => _friendsController.LobbyController.StartButton;
+
+    public ZenkLobby? Lobby => _friendsController.LobbyController.IsActiveLobby ? _lobbies.CurrentLobby : null;
 
     public override void Initialize()
     {
@@ -110,7 +114,7 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
 
     private void OnLobbyLeft(LobbyLeftEventArgs _) => ShowLobbyState();
 
-    private void ShowLobbyState() => _tabBar.SetInLobby(LobbyActions.IsFriendLobby(ZenkLobbyService.Instance!.IsInLobby() ? ZenkLobbyService.Instance.CurrentLobby : null));
+    private void ShowLobbyState() => _tabBar.SetInLobby(_friendsController.LobbyController.IsActiveLobby);
 }
 
 public sealed class FriendsTabBar : TabBar

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
@@ -18,19 +19,26 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
     [Field]
     private SearchField _searchField = null!;
 
+    [Field]
+    private FriendsLobbyController _lobbyController = null!;
+
     private string _counterFormat = "";
     private ZenkFriendsService _service = null!;
+
+    public FriendsLobbyController LobbyController => _lobbyController;
 
     protected override void OnInitialize()
     {
         base.OnInitialize();
         _service = ZenkFriendsService.Instance!;
+        _lobbyController.Initialize();
         _counterFormat = _inGameText.Text;
         _searchField.ChangedHandler = Reload;
     }
 
     protected override void OnOpen()
     {
+        _lobbyController.Open();
         _searchField.SetText("");
         UpdateCounter();
         _service.FriendAddedEvent.AddListener(OnFriendsChanged);
@@ -40,6 +48,7 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
 
     protected override void OnClose()
     {
+        _lobbyController.Close();
         _service.FriendAddedEvent.RemoveListener(OnFriendsChanged);
         _service.FriendRemovedEvent.RemoveListener(OnFriendsChanged);
         _service.FriendUpdatedEvent.RemoveListener(OnFriendsChanged);

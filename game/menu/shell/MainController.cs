@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
@@ -62,6 +63,8 @@ public sealed class MainController : Component
 
     protected override void OnStarted()
     {
+        // Screens ask for actions while they are made.
+        MenuActionScreens.Register();
         StartRoutine(LoadScreens());
         Device.KeepAwake(true);
     }

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
@@ -25,8 +26,10 @@ internal static class Managers
     {
         SoundManager.Instance.StartMenuMusic(first);
         SettingsManager.EnsureCreated();
-        MenuActionScreens.Register();
         Player<InventoryManager>();
+        Device<VideoAdsManager>();
+        Player<SpecialOfferManager>();
+        InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Regions.Initialize();

@@ -1,6 +1,77 @@
+using System.Globalization;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Offers something for a short time.</summary>
-public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>;
+/// <summary>Says what the special offer gives, what it costs and how long it lasts. It cannot be closed while the player buys it.</summary>
+public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>
+{
+    private static readonly Color _goldColor = Color.Parse("#FFCA91");
+
+    [Field]
+    private Label _specialOfferRewardText = null!;
+
+    [Field]
+    private Label _untilTimeText = null!;
+
+    [Field]
+    private Label _priceText = null!;
+
+    [Field]
+    private Button _buyButton = null!;
+
+    private ZenkSpecialOffer _specialOffer = null!;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _buyButton.Clicked += () => SpecialOfferManager.Instance.BuyOffer(_specialOffer, Close);
+    }
+
+    public void Open(ZenkSpecialOffer specialOffer)
+    {
+        ArgumentNullException.ThrowIfNull(specialOffer);
+        _specialOffer = specialOffer;
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        _specialOfferRewardText.Text = GetRewardText(_specialOffer);
+        _priceText.Text = InAppManager.Instance.GetLocalizedPrice(_specialOffer.InAppOffer!.ProductId);
+        ShowTimeLeft();
+        StartRoutine(CountDown());
+    }
+
+    /// <summary>An offer without gold is known by its name.</summary>
+    private static string GetRewardText(ZenkSpecialOffer offer)
+    {
+        var reward = offer.InAppOffer!.Reward;
+        if (reward.GetCurrencyAmount((int)Currency.Gold) is not { } gold)
+            return offer.Name;
+        var item = reward.Items.Length > 0 ? InventoryManager.Instance.GetDisplayName(reward.Items[0].ItemDefinitionId) : "";
+        return $"{item} + {TextUtils.WrapRgb(gold.Value.ToString(CultureInfo.InvariantCulture) + "G", _goldColor)}";
+    }
+
+    private IEnumerator CountDown()
+    {
+        yield return new WaitSeconds(1);
+        while (IsOpened)
+        {
+            ShowTimeLeft();
+            yield return new WaitSeconds(1);
+        }
+    }
+
+    private void ShowTimeLeft() => _untilTimeText.Text = TimeUtils.FormatDuration(SpecialOfferManager.RemainingMilliseconds(_specialOffer));
+
+    public override void CloseFromButton()
+    {
+        if (!SpecialOfferManager.Instance.IsBuying)
+            base.CloseFromButton();
+    }
+}

@@ -1,6 +1,8 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -11,28 +13,39 @@ internal sealed class InventoryPage : IDisposable
     private readonly Residents _residents = new("ada");
     private int _madeUpId = 1_000_000;
 
-    public InventoryPage()
+    /// <param name="owned">what the player has besides the gifts for a beginner</param>
+    public InventoryPage(params InventoryId[] owned)
     {
+        var player = _residents.IdOf(0);
+        foreach (var id in owned)
+            _residents.Backend.Do(backend => backend.Belongings.Give(player, (int)id));
+        if (owned.Length > 0)
+            _residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
         Client.Do(() =>
         {
             new SceneObject("Ground", typeof(Canvas), typeof(Panel)).GetRequireComponent<Panel>().Color = Color.Parse("#3A4652");
             Scenes.Load("InventoryController", additive: true);
         });
         Bench.Run(0.1);
+        Client.Do(InventoryManager.EnsureCreated);
     }
 
     public Bench Bench => _residents.Bench;
     public Client Client => Bench[0];
-    public static InventoryManager Manager => InventoryManager.Instance;
+    public Residents Residents => _residents;
 
     public void Open() =>
         Client.Do(() =>
         {
-            InventoryManager.EnsureCreated();
             var page = Scenes.FindFirst<InventoryController>(inactive: true)!;
             page.Initialize();
             page.Open();
         });
+
+    public void Await(Func<Task> call) => _residents.Await(0, call);
+
+    public ZenkInventoryItem Find(InventoryId id) =>
+        Client.Do(() => InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)id));
 
     /// <summary>Things that only this client believes in: for pictures and measurements.</summary>
     public void MakeUp(IEnumerable<int> definitionIds, int flags = 0) =>

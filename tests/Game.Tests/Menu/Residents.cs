@@ -11,8 +11,6 @@ namespace Korvanth.Vashmere.Tests.Menu;
 /// <summary>Complete clients, screens included, whose players are signed in at one backend. Steps move them all.</summary>
 internal sealed class Residents : IDisposable
 {
-    private readonly string _folder = Directory.CreateTempSubdirectory("vashmere-residents").FullName;
-
     /// <param name="names">One client for each.</param>
     public Residents(params string[] names)
     {
@@ -35,7 +33,7 @@ internal sealed class Residents : IDisposable
                     }
                 );
             });
-            using var account = AccountKey.Load(Path.Combine(_folder, name + ".pem"));
+            using var account = AccountKey.Load(Path.Combine(client.App.DataFolder, "account.pem"));
             var code = account.CreateAuthCode(server.Settings.Key, server.Settings.Iv, Bench.Clock.GetUtcNow());
             Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));
             Await(i, () => ZenkPlayerService.Instance!.SetName(name));
@@ -68,9 +66,5 @@ internal sealed class Residents : IDisposable
         return task.GetAwaiter().GetResult();
     }
 
-    public void Dispose()
-    {
-        Bench.Dispose();
-        Directory.Delete(_folder, true);
-    }
+    public void Dispose() => Bench.Dispose();
 }

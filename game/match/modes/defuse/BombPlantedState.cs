@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Weapons;
 
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>The bomb ticks: until it has exploded, until everybody has heard that it was defused, or until nobody is left to defuse it.</summary>
 /// <param name="defuseDelay">Seconds that the announcement of a defusal takes.</param>

@@ -1,7 +1,7 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
 
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>The room's server has called the match off: nobody has won, and all are told why.</summary>
 public sealed class GameFailedPhase(double seconds) : TimedMatchPhase(seconds)

@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>A ranked match is decided. It waits until the room's server has settled the result and asks for the next state.</summary>
 public sealed class MatchEndRequestState(double seconds) : TimedMatchPhase(seconds)

@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>A ranked match waits, without a word, until the room's server finds everybody there and lets it begin.</summary>
 public sealed class PublicMatchHoldState(double seconds) : TimedMatchPhase(seconds)

@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>The room's server has rated everybody.</summary>
 public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)

@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>A ranked match is about to begin. The room's server must know how many rounds there will be.</summary>
 public sealed class RankedStartingGameState(double seconds, int roundsCount) : StartingGameState(seconds)

@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>The final scoreboard of a ranked match, with ranks, and with a word about a team that has surrendered.</summary>
 public class RankedStatisticsState(double seconds) : StatisticsPhase(seconds)

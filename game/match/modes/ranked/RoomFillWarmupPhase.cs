@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>A ranked match waits until all have come. One clock runs through this and the warm-up.</summary>
 /// <param name="warmupSeconds">How long the warm-up will last.</param>

@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>Half-time: everybody stands still, and the teams are about to change.</summary>
 public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)

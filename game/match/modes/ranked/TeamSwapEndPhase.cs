@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>The sides have changed: everybody sees the score as it stands now, before the second half begins.</summary>
 public sealed class TeamSwapEndPhase(double seconds) : TimedMatchPhase(seconds)

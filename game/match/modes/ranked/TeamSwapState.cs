@@ -1,4 +1,4 @@
-namespace Korvanth.Vashmere.Match;
+namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>Half-time: the sides change places, take their scores along, and begin with the same money again.</summary>
 /// <param name="keepTeams">In public rooms the server has moved the players already.</param>

@@ -1,0 +1,57 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Items;
+
+/// <summary>What is sold for real money, as the store names it.</summary>
+public static class StoreProductIds
+{
+    private const string Medal = "medal_";
+    private const string Competitive = "competitive_";
+
+    private static readonly IReadOnlyDictionary<InventoryId, string> _items = new Dictionary<InventoryId, string>
+    {
+        [InventoryId.MedalAssistanceBronze] = "medal_assistance_bronze",
+        [InventoryId.MedalAssistanceSilver] = "medal_assistance_silver",
+        [InventoryId.MedalAssistanceGold] = "medal_assistance_gold",
+        [InventoryId.MedalAssistancePlatinum] = "medal_assistance_platinum",
+        [InventoryId.MedalAssistanceBrilliant] = "medal_assistance_brilliant",
+        [InventoryId.MedalCompetitiveBronze] = "competitive_pack_bronze",
+        [InventoryId.MedalCompetitiveSilver] = "competitive_pack_silver",
+        [InventoryId.MedalCompetitiveGold] = "competitive_pack_gold",
+        [InventoryId.MedalCompetitivePlatinum] = "competitive_pack_platinum",
+        [InventoryId.MedalCompetitiveBrilliant] = "competitive_pack_brilliant",
+    };
+
+    public static readonly IReadOnlyList<string> GoldPacks = ["gold_pack_100", "gold_pack_500", "gold_pack_1000", "gold_pack_3000"];
+
+    public const string FourYearGoldPass = "4_year_gold_pass";
+
+    public static readonly IReadOnlyList<string> FourYearLevels =
+    [
+        "4_year_get_1_lvl",
+        "4_year_get_5_lvl",
+        "4_year_get_10_lvl",
+        "4_year_get_20_lvl",
+    ];
+
+    public static bool IsMedalProduct(string productId) => productId.StartsWith(Medal, StringComparison.Ordinal);
+
+    public static bool IsCompetitiveProduct(string productId) => productId.StartsWith(Competitive, StringComparison.Ordinal);
+
+    public static bool IsFourYearProduct(string productId) => productId == FourYearGoldPass || FourYearLevels.Contains(productId);
+
+    public static string GetProductId(InventoryId id) =>
+        _items.GetValueOrDefault(id) ?? throw new ArgumentException($"Inventory {id} is not salable");
+
+    /// <summary>None for what is no medal.</summary>
+    public static InventoryId GetMedalId(string productId) =>
+        IsMedalProduct(productId) ? _items.FirstOrDefault(item => item.Value == productId).Key : InventoryId.None;
+
+    /// <summary>Under which purchases are counted.</summary>
+    public static string GetProductCategory(string productId) =>
+        GoldPacks.Contains(productId) ? "Gold"
+        : _items.Values.Contains(productId) && IsCompetitiveProduct(productId) ? "Competitive"
+        : productId == FourYearGoldPass ? "FourYearGoldPass"
+        : FourYearLevels.Contains(productId) ? "FourYearLvl"
+        : "Unknown";
+}

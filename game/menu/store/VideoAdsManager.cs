@@ -1,0 +1,63 @@
+namespace Korvanth.Vashmere.Main.Store;
+
+/// <summary>Shows videos that the player is rewarded for, one at a time. The reward itself is given by the one who listens.</summary>
+public sealed class VideoAdsManager : Singleton<VideoAdsManager>
+{
+    private const string ConsentKey = "ads_gdpr_consent";
+    private const int Consent = 1;
+
+    private readonly RewardedVideos _videos = new();
+    private IVideoAdsListener? _listener;
+    private bool _isShowing;
+
+    public bool IsAvailable { get; private set; }
+
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
+    protected override void Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        _videos.Opened += () => _listener?.OnAdOpened();
+        _videos.Closed += OnClosed;
+        _videos.Rewarded += OnRewarded;
+        IsAvailable = _videos.IsAvailable;
+    }
+
+    /// <summary>The player allows what they see to be chosen for them.</summary>
+    public static bool HasConsent() => LocalStore.GetInt(ConsentKey, 0) == Consent;
+
+    public static void SetConsent(int value)
+    {
+        LocalStore.SetInt(ConsentKey, value);
+        LocalStore.Flush();
+    }
+
+    /// <summary>There is one at a time: whoever waits for a reward now.</summary>
+    public void SetListener(IVideoAdsListener? listener) => _listener = listener;
+
+    /// <param name="placement">what the player wants it for</param>
+    public void Show(string placement)
+    {
+        if (_isShowing)
+            return;
+        _isShowing = true;
+        EngineLog.Info("Rewarded video for " + placement);
+        StartRoutine(_videos.Show());
+    }
+
+    private void OnClosed()
+    {
+        _isShowing = false;
+        _listener?.OnAdClosed();
+    }
+
+    private void OnRewarded()
+    {
+        _isShowing = false;
+        _listener?.OnAdRewarded();
+    }
+}

@@ -1,0 +1,58 @@
+using System.Text.Json;
+using Korvanth.Zenk.Accounts;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Store;
+
+/// <summary>What the backend needs to believe in a purchase.</summary>
+/// <param name="Json">the receipt</param>
+internal sealed record StorePurchase(string ProductId, string Json, string Signature);
+
+/// <summary>
+/// The store of a computer, where everything is free. It signs receipts with the player's own key, and keeps each until the player has what
+/// they bought.
+/// </summary>
+internal sealed class HomeStore
+{
+    private const string OpenPurchases = "store.open";
+
+    private readonly List<StorePurchase> _open = Read();
+
+    /// <summary>Those that were never completed.</summary>
+    public StorePurchase[] Open => [.. _open.Where(purchase => purchase.Json.Contains(Player.Id))];
+
+    private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
+
+    public StorePurchase Buy(string productId)
+    {
+        var receipt = JsonSerializer.Serialize(
+            new
+            {
+                productId,
+                purchaseToken = Guid.NewGuid().ToString("N"),
+                purchaseTime = TimeUtils.GetUnixTimeMilliseconds(),
+                playerId = Player.Id,
+            }
+        );
+        using var key = AccountKey.Load(AccountFile.Path);
+        var purchase = new StorePurchase(productId, receipt, key.Sign(receipt));
+        _open.Add(purchase);
+        Save();
+        return purchase;
+    }
+
+    public void Complete(StorePurchase purchase)
+    {
+        _open.Remove(purchase);
+        Save();
+    }
+
+    private static List<StorePurchase> Read() =>
+        LocalStore.GetText(OpenPurchases) is { Length: > 0 } text ? JsonSerializer.Deserialize<List<StorePurchase>>(text) ?? [] : [];
+
+    private void Save()
+    {
+        LocalStore.SetText(OpenPurchases, JsonSerializer.Serialize(_open));
+        LocalStore.Flush();
+    }
+}

@@ -1,0 +1,169 @@
+using System.Diagnostics;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class InventoryTests
+{
+    private static InventoryManager Manager => InventoryManager.Instance;
+
+    [Fact]
+    public void A_weapon_has_one_skin_for_each_team_and_all_knives_share_a_place()
+    {
+        using var page = new InventoryPage(
+            InventoryId.AWMSport,
+            InventoryId.AWMPhoenix,
+            InventoryId.KarambitClaw,
+            InventoryId.M9BayonetScratch,
+            InventoryId.GlovesNeuro
+        );
+        var (first, second) = (page.Find(InventoryId.AWMSport), page.Find(InventoryId.AWMPhoenix));
+        var (karambit, bayonet) = (page.Find(InventoryId.KarambitClaw), page.Find(InventoryId.M9BayonetScratch));
+        page.Await(() => Manager.Equip(first, Team.None));
+        // Marking as seen and equipping at once must not undo each other.
+        page.Client.Do(() => Manager.MarkAsSeen(second));
+        page.Await(() => Manager.Equip(second, Team.Ct));
+        page.Await(() => Manager.Equip(bayonet, Team.Tr));
+        page.Await(() => Manager.Equip(karambit, Team.Tr));
+        page.Await(() => Manager.Equip(page.Find(InventoryId.GlovesNeuro), Team.Ct));
+        // The backend keeps it all.
+        page.Await(() => ZenkPlayerApi.Instance.ReconnectAsync());
+        page.Client.Do(() =>
+        {
+            var worn = Manager.GetEquippedSkins();
+            Assert.Equal(InventoryId.AWMPhoenix, worn.GetSkin(Team.Ct, WeaponId.AWM)!.Definition.Id);
+            Assert.Equal(InventoryId.AWMSport, worn.GetSkin(Team.Tr, WeaponId.AWM)!.Definition.Id);
+            Assert.Equal(InventoryId.KarambitClaw, worn.GetKnife(Team.Tr)!.Definition.Id);
+            Assert.Null(worn.GetKnife(Team.Ct));
+            Assert.Equal(
+                (InventoryId.GlovesNeuro, InventoryId.None),
+                (Manager.GetEquippedGloves()[Team.Ct], Manager.GetEquippedGloves()[Team.Tr])
+            );
+            Assert.False(Manager.GetItems().Single(item => item.DefinitionId == (int)InventoryId.AWMPhoenix).TestItemFlags());
+        });
+    }
+
+    [Fact]
+    public void What_the_backend_refuses_to_mark_stays_as_it_was()
+    {
+        using var page = new InventoryPage();
+        page.MakeUp([(int)InventoryId.AWMSport]);
+        var item = page.Find(InventoryId.AWMSport);
+        var told = 0;
+        page.Client.Do(() => Manager.EquipmentChanged += () => told++);
+        Assert.ThrowsAny<Exception>(() => page.Await(() => Manager.Equip(item, Team.Ct)));
+        Assert.Equal((0, 1), (item.Flags, told));
+    }
+
+    [Fact]
+    public void The_list_begins_with_what_is_new_and_what_is_wanted()
+    {
+        using var page = new InventoryPage();
+        page.Client.Do(() =>
+        {
+            var service = ZenkInventoryService.Instance!;
+            ZenkInventoryItem Item(InventoryId id, bool isNew = false) =>
+                new()
+                {
+                    DefinitionId = (int)id,
+                    Definition = service.GetInventoryItemDefinition((int)id),
+                    Flags = isNew ? 0 : 2,
+                };
+            InventoryId[] wanted =
+            [
+                InventoryId.GoldSkull,
+                InventoryId.GiftNewYear2019,
+                InventoryId.OriginCase,
+                InventoryId.RainbowStickerPack,
+                InventoryId.OriginBox,
+                InventoryId.GlovesNeuro,
+                InventoryId.KarambitClaw,
+                InventoryId.CharmFeather,
+                InventoryId.DeagleRedDragonStatTrack,
+                InventoryId.DeagleRedDragon,
+                InventoryId.Punisher,
+                InventoryId.MedalVeteran2018Gold,
+                InventoryId.XP_500Xp,
+            ];
+            var items = wanted.Select((id, i) => Item(id, isNew: i == 0)).Reverse();
+            Assert.Equal(wanted, InventoryOrder.Newest.Sort(items).Select(item => (InventoryId)item.DefinitionId));
+        });
+    }
+
+    [Fact]
+    public void Buying_costs_once_however_often_it_is_clicked()
+    {
+        using var page = new InventoryPage();
+        page.Open();
+        var (gold, cases) = page.Client.Do(() => (Manager.GetGold(), CountCases()));
+        page.Client.Do(() => BuyCaseController.Instance!.Open(Manager.GetItemDefinition((int)InventoryId.OriginCase)));
+        page.Bench.Run(0.5);
+        var buy = page.Client.Do(() => SceneObject.Find("BuyCase")!.Transform.Find("Card/Foot/Buy")!);
+        for (var i = 0; i < 10; i++)
+            page.Client.Do(() => page.Client.Input.Click(buy));
+        page.Residents.Until(() => page.Client.Do(CountCases) > cases);
+        page.Bench.Run(1);
+        Assert.Equal((gold - 100, cases + 1), page.Client.Do(() => (Manager.GetGold(), CountCases())));
+        Assert.False(page.Client.Do(() => BuyCaseController.Instance!.IsOpened));
+
+        static int CountCases() => Manager.GetItems().Count(item => item.DefinitionId == (int)InventoryId.OriginCase);
+    }
+
+    [Fact]
+    public void A_purchase_arrives_before_the_shop_says_so_and_of_medals_the_best_stays()
+    {
+        using var page = new InventoryPage(InventoryId.MedalAssistanceBronze);
+        page.Client.Do(() => InAppManager.Instance.Initialize());
+        var results = new List<(PurchaseResult Result, float Gold)>();
+        void Buy(string product)
+        {
+            var count = results.Count;
+            page.Client.Do(() => InAppManager.Instance.Purchase(product, result => results.Add((result, Manager.GetGold()))));
+            page.Residents.Until(() => results.Count > count);
+        }
+        var gold = page.Client.Do(() => Manager.GetGold());
+        Buy("gold_pack_100");
+        Buy("medal_assistance_gold");
+        page.Client.Expect("InvalidArgumentRpcException");
+        Buy("no_such_thing");
+        Assert.Equal([true, true, false], results.Select(r => r.Result.Success));
+        Assert.Equal(gold + 100, results[0].Gold);
+        page.Client.Do(() =>
+        {
+            var medals = Manager.GetItems().Where(item => item.DefinitionId is >= 100 and <= 104);
+            Assert.Equal([(int)InventoryId.MedalAssistanceGold], medals.Select(item => item.DefinitionId));
+        });
+    }
+
+    [Fact]
+    public void Two_thousand_items_open_at_once_and_scroll_smoothly()
+    {
+        using var page = new InventoryPage();
+        var ids = page.Client.Do(() => Manager.GetAllDefinitions().ConvertAll(definition => definition.NumId));
+        page.MakeUp(Enumerable.Range(0, 2000).Select(i => ids[i % ids.Count]));
+        page.Open();
+        page.Bench.Run(0.5);
+
+        var watch = Stopwatch.StartNew();
+        page.Client.Do(() => InventoryController.Instance!.Close());
+        page.Client.Do(() => InventoryController.Instance!.Open());
+        page.Client.Step();
+        Assert.True(watch.ElapsedMilliseconds < 300, $"opened after {watch.ElapsedMilliseconds} ms");
+
+        var list = page.Client.Do(() => Scenes.FindFirst<InventoryScrollView>()!.GetRequireComponent<ScrollArea>());
+        var before = page.Client.Busy;
+        const int frames = 120;
+        for (var i = 1; i <= frames; i++)
+        {
+            page.Client.Do(() => list.Position = 1 - i / (float)frames);
+            page.Client.Step();
+        }
+        var frame = (page.Client.Busy - before).TotalMilliseconds / frames;
+        Assert.True(frame < 1000 / 60.0, $"{frame} ms a frame");
+    }
+}
