@@ -28,7 +28,7 @@ public sealed record BackendOptions(string DataFolder)
     /// <summary>Players on each side of a ranked match. In practice regions parties of any size play against each other.</summary>
     public int RankedTeamSize { get; init; } = 5;
 
-    /// <summary>Without other people the market would be empty.</summary>
+    /// <summary>Without other people the market would be empty, and so would be the world.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 
     /// <summary>After this long without a byte a connection is given up. Always real time.</summary>

@@ -228,6 +228,9 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         Tell(lobby).OnLobbyPhotonGameChanged(photonGame);
     }
 
+    public IEnumerable<(Lobby Lobby, Invitation Invitation)> Invitations =>
+        _lobbies.Values.SelectMany(lobby => lobby.Invitations.Select(invitation => (lobby, invitation)));
+
     public Lobby? Find(string playerId) => _players.GetValueOrDefault(playerId);
 
     /// <summary>Also for a player whose line is cut; to be in none is no fault.</summary>
