@@ -49,4 +49,7 @@ public interface IPracticePlayers
 {
     /// <param name="conditions">The levels that those who wait would play.</param>
     void PlayersWanted(string profile, string[] conditions, int count);
+
+    /// <summary>For them nobody else is called.</summary>
+    bool IsPractice(string playerId);
 }

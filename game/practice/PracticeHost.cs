@@ -40,6 +40,8 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
         }
     }
 
+    public bool IsPractice(string playerId) => _ranked.Values.Any(player => player.Id == playerId);
+
     private void Start(PracticePlayer player, Action ended)
     {
         _players[player] = true;

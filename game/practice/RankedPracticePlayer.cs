@@ -26,6 +26,9 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     private static readonly TimeSpan _roomPatience = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan _roomPause = TimeSpan.FromSeconds(1);
 
+    /// <summary>Null before the sign-in.</summary>
+    public string? Id { get; private set; }
+
     /// <summary>From now on the backend counts them among those who wait.</summary>
     public bool IsInQueue { get; private set; }
 
@@ -49,6 +52,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     private async Task SignIn()
     {
         using var account = AccountKey.Load(accountFile);
+        Id = account.PlayerId;
         var code = account.CreateAuthCode(backend.Key, backend.Iv, App.Current.Clock.GetUtcNow());
         var device = new DeviceInfo { DeviceId = Path.GetFileNameWithoutExtension(accountFile) };
         await ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), device);

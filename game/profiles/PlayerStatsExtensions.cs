@@ -65,8 +65,7 @@ public static class PlayerStatsExtensions
 
         public int GetGunHeadshots(WeaponId gun, string mode = "") => stats.GetOfGun("headshots", gun, mode);
 
-        public float GetGunAccuracy(WeaponId gun, string mode = "") =>
-            Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
+        public float GetGunAccuracy(WeaponId gun, string mode = "") => Percent(stats.GetGunHits(gun, mode), stats.GetGunShots(gun, mode));
 
         public void IncrementGunKills(string mode, WeaponId gun) => stats.IncrementStat(GetGunKey("kills", mode, gun));
 

@@ -149,6 +149,28 @@ public class MarketTests
         Assert.All(trades, trade => Assert.True(trade.SalesPrice > trade.PurchasesPrice));
     }
 
+    [Fact]
+    public void Practice_traders_buy_what_a_player_offers_at_a_fair_price_and_nothing_dearer()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var player = town.SignIn("seller");
+        town.Clock.Skip(TimeSpan.FromSeconds(1));
+        Thread.Sleep(500);
+        // Too dear for those who have ordered one, and still the cheapest offer.
+        var fairPrice = MathF.Round(player.Market.GetTrade(new() { Id = Sticker }, default)!.SalesPrice - 0.01f, 2);
+        var (fair, dear) = (Sell(town, player, fairPrice), Sell(town, player, 5000));
+
+        List<string> sold = [];
+        for (var turns = 0; turns < 400 && sold.Count == 0; turns++)
+        {
+            town.Clock.Skip(TimeSpan.FromSeconds(10));
+            Thread.Sleep(20);
+            sold = [.. player.Market.GetPlayerClosedRequests(new() { Size = 10 }, default).Select(request => request.OriginId)];
+        }
+        Assert.Equal([fair], sold);
+        Assert.Equal(dear, Assert.Single(player.Market.GetPlayerOpenRequests(default)).Id);
+    }
+
     private static string Sell(Town town, Resident seller, float price) =>
         seller.Market.CreateSaleRequest(new() { ItemId = town.Give(seller, Sticker), Price = price }, default);
 }

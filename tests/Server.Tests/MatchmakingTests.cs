@@ -120,6 +120,8 @@ public class MatchmakingTests
         public BlockingCollection<int> Wanted { get; } = [];
 
         public void PlayersWanted(string profile, string[] conditions, int count) => Wanted.Add(count);
+
+        public bool IsPractice(string playerId) => false;
     }
 
     /// <summary>One player's search, on a connection of its own.</summary>

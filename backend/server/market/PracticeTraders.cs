@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Server.Players;
 using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Market;
@@ -9,6 +10,10 @@ namespace Korvanth.Zenk.Server.Market;
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
     private const int ChangedADay = 40;
+
+    /// <summary>A trader pays this much more than an item is worth for an offer that stands.</summary>
+    private const double HighestShare = 1.25;
+    private const int MostOffers = 8;
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
     private static readonly string[] _names =
     [
@@ -33,6 +38,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
                 Db.Execute($"UPDATE player SET name = {name} WHERE id = {IdOf(name)}");
             }
         Trade();
+        DealLater();
     }
 
     private void Trade()
@@ -59,28 +65,98 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(request);
     }
 
-    // One sale and one order of each kind, as far as they are missing.
+    // As far as they are missing: some sales of each kind, the rarer the fewer, and one order.
     private void Offer(Definition item)
     {
-        var traders = _names.Select(IdOf).ToArray();
-        if (!HasRequest(MarketRequestType.SaleRequest))
-            Add(MarketRequestType.SaleRequest, 0.9 + Dice.NextDouble() * 0.35);
-        if (!HasRequest(MarketRequestType.PurchaseRequest))
-            Add(MarketRequestType.PurchaseRequest, 0.6 + Dice.NextDouble() * 0.25);
+        var wanted = 1 + (Rarity.Arcane - item.Rarity) / 2 + Dice.Next(2);
+        for (var sales = CountRequests(item, MarketRequestType.SaleRequest); sales < wanted; sales++)
+            Sell(item);
+        if (CountRequests(item, MarketRequestType.PurchaseRequest) == 0)
+            Order(item);
+    }
 
-        bool HasRequest(MarketRequestType type) =>
-            Db.Any(
-                $"SELECT 1 FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {traders} AND state != {RequestState.Cancelling}"
-            );
+    private long CountRequests(Definition item, MarketRequestType type) =>
+        Db.Long(
+            $"SELECT COUNT(*) FROM request WHERE definition = {item.Id} AND type = {type} AND player IN {_names.Select(IdOf)} AND state != {RequestState.Cancelling}"
+        );
 
-        void Add(MarketRequestType type, double share)
+    private void Sell(Definition item) => Add(MarketRequestType.SaleRequest, item, 0.9 + Dice.NextDouble() * 0.35);
+
+    private void Order(Definition item) => Add(MarketRequestType.PurchaseRequest, item, 0.6 + Dice.NextDouble() * 0.25);
+
+    private void Add(MarketRequestType type, Definition item, double share)
+    {
+        var trader = PickTrader();
+        var cents = Math.Max(2, (long)(item.Value * share * 100));
+        if (type == MarketRequestType.PurchaseRequest)
+            Backend.Belongings.Earn(trader, Catalogue.Gold, cents);
+        Backend.OrderBook.Add(trader, type, item.Id, cents, 1);
+    }
+
+    private string PickTrader() => IdOf(_names[Dice.Next(_names.Length)]);
+
+    // ---- all day long ----
+
+    private void DealLater() =>
+        Backend.After(
+            TimeSpan.FromSeconds(3 + Dice.Next(8)),
+            () =>
+            {
+                if (Backend.Sessions.All.Any())
+                    Deal();
+                DealLater();
+            }
+        );
+
+    /// <summary>Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer.</summary>
+    private void Deal()
+    {
+        if (Dice.Next(6) == 0 && PickOfferOfPlayers() is { } offer)
         {
-            var trader = traders[Dice.Next(traders.Length)];
-            var cents = Math.Max(2, (long)(item.Value * share * 100));
-            if (type == MarketRequestType.PurchaseRequest)
-                Backend.Belongings.Earn(trader, Catalogue.Gold, cents);
-            Backend.OrderBook.Add(trader, type, item.Id, cents, 1);
+            Buy(offer);
+            return;
         }
+        var watched = Backend.Catalogue.All.Where(item => item.IsTradable && Backend.Sessions.Subscribers(Topics.Trade + item.Id).Any());
+        Definition[] choice = [.. watched];
+        if (choice.Length == 0 || Dice.Next(3) == 0)
+            choice = [.. Backend.Catalogue.All.Where(item => item.IsTradable)];
+        var picked = choice[Dice.Next(choice.Length)];
+        var sales = CountRequests(picked, MarketRequestType.SaleRequest);
+        // The last offer of a kind is left to the players.
+        if (sales < 2 || sales < MostOffers && Dice.Next(2) == 0)
+            Sell(picked);
+        else
+            Buy(PickCheapest(picked));
+    }
+
+    private Request? PickOfferOfPlayers() =>
+        Db.All(
+                $"SELECT {Request.Columns} FROM request r WHERE r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player NOT IN {_names.Select(IdOf)}",
+                Request.Read
+            )
+            .Where(IsFair)
+            .OrderBy(_ => Dice.Next())
+            .FirstOrDefault();
+
+    private Request? PickCheapest(Definition item) =>
+        Db.First(
+            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} ORDER BY r.cents, r.created LIMIT 1",
+            Request.Read
+        );
+
+    private bool IsFair(Request sale) =>
+        sale.Cents <= Backend.Catalogue.Get(sale.Definition).Value * HighestShare * 100
+        && PickCheapest(Backend.Catalogue.Get(sale.Definition))?.Cents >= sale.Cents;
+
+    private void Buy(Request? sale)
+    {
+        if (sale == null || !IsFair(sale))
+            return;
+        var buyer = PickTrader();
+        if (buyer == sale.Player)
+            return;
+        Backend.Belongings.Earn(buyer, Catalogue.Gold, sale.Cents);
+        Backend.OrderBook.Add(buyer, MarketRequestType.PurchaseRequest, sale.Definition, sale.Cents, 1, saleId: sale.Id);
     }
 
     private static string IdOf(string name) =>

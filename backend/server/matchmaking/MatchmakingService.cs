@@ -228,7 +228,8 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (
             Backend.Options.PracticePlayers is not { } host
             || IsClanBattle(profile)
-            || GetQueue(profile).FirstOrDefault() is not { } oldest
+            || GetQueue(profile).FirstOrDefault(party => party.Seekers.Exists(seeker => !host.IsPractice(seeker.Connection.PlayerId)))
+                is not { } oldest
         )
             return;
         var lonelySince = Math.Max(oldest.QueuedAt, _practiceAsked.GetValueOrDefault(profile));

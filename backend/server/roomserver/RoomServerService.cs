@@ -31,7 +31,9 @@ internal sealed class RoomServerService(Backend backend)
 
     public GetPlayersStatsResponse GetPlayersStats(GetPlayersStatsRequest request, CancellationToken ct)
     {
-        var unknown = request.ApiNames.FirstOrDefault(name => !Backend.StatNames.OfPlayer.ContainsKey(name));
+        var unknown = request.ApiNames.FirstOrDefault(name =>
+            !Backend.StatNames.OfPlayer.ContainsKey(name) && !StatNames.OfClanMember.ContainsKey(name)
+        );
         if (unknown != null)
             throw Refused.UnknownStat;
         return new GetPlayersStatsResponse
@@ -44,15 +46,24 @@ internal sealed class RoomServerService(Backend backend)
                     Stats = new Protobuf.Stats
                     {
                         SeasonId = Seasons.GetId(Backend.Seasons.GetSeasonOf(player)),
-                        Stat =
-                        {
-                            request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = Backend.Stats.Get(player, name) }),
-                        },
+                        Stat = { request.ApiNames.Select(name => new PlayerStat { Name = name, IntValue = GetStat(player, name) }) },
                     },
                 }),
             },
         };
     }
+
+    /// <summary>What a member has done for their clan is counted there. Somebody without a clan has done nothing yet.</summary>
+    private int GetStat(string player, string name) =>
+        !StatNames.OfClanMember.TryGetValue(name, out var first) ? Backend.Stats.Get(player, name)
+        : Backend.Clans.GetClanId(player) is not { } clan ? first
+        : Backend
+            .ClanStats.Describe(clan)
+            .Members.Where(member => member.PlayerId == player)
+            .SelectMany(member => member.Stats)
+            .FirstOrDefault(stat => stat.StatId == name)
+            ?.IntValue
+            ?? first;
 
     public void StorePlayersStats(StorePlayersStatsRequest request, CancellationToken ct)
     {

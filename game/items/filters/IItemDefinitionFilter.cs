@@ -22,6 +22,8 @@ public sealed class SkinValueFilter(SkinValue value) : IItemDefinitionFilter
 /// <summary>All skins of one weapon.</summary>
 public sealed class WeaponFilter(WeaponParameters weapon) : IItemDefinitionFilter
 {
+    public WeaponParameters Weapon => weapon;
+
     public bool Matches(ZenkInventoryItemDefinition definition) =>
         InventoryManager.Instance.IsSkin(definition) && InventoryManager.Instance.GetSkinDefinition(definition.Id).WeaponId == weapon.Id;
 

@@ -15,7 +15,10 @@ namespace Korvanth.Vashmere.Main.Chat;
 /// The player's conversations, and the one that they read. First stands whom they have just chosen to write to, then friends who invite
 /// them into a party, then all others, the latest first.
 /// </summary>
-public sealed class FriendChatTabController : TabController<FriendChatTabController>, IPagedDataSource<ZenkChatMessage>, IFriendActionListener
+public sealed class FriendChatTabController
+    : TabController<FriendChatTabController>,
+        IPagedDataSource<ZenkChatMessage>,
+        IFriendActionListener
 {
     private const int PageSize = 20;
 
@@ -137,7 +140,8 @@ public sealed class FriendChatTabController : TabController<FriendChatTabControl
         return [.. entries.Distinct()];
     }
 
-    private ChatEntry MakeEntry(ZenkChat chat) => new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
+    private ChatEntry MakeEntry(ZenkChat chat) =>
+        new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
 
     /// <summary>A conversation without messages exists only in this list.</summary>
     private ZenkChat GetOrCreateChat(ZenkFriend friend) =>
@@ -299,8 +303,7 @@ public sealed class FriendChatTabController : TabController<FriendChatTabControl
                     SelectedChat = null;
                 Reload();
                 break;
-            case FriendActionKind.JoinGameOrLobby
-            or FriendActionKind.InviteFriendToLobby:
+            case FriendActionKind.JoinGameOrLobby or FriendActionKind.InviteFriendToLobby:
                 LeaveForLobby();
                 break;
         }

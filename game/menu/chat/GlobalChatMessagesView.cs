@@ -74,8 +74,7 @@ public sealed class GlobalChatMessagesScrollView : LimitedScrollView<GlobalChatM
     {
         var time = TimeUtils.FromUnixTimeMilliseconds(row.Item.Timestamp);
         var isSameDay =
-            row.Index + 1 < Items.Count
-            && TimeUtils.IsSameDay(time, TimeUtils.FromUnixTimeMilliseconds(Items[row.Index + 1].Timestamp));
+            row.Index + 1 < Items.Count && TimeUtils.IsSameDay(time, TimeUtils.FromUnixTimeMilliseconds(Items[row.Index + 1].Timestamp));
         row.View.SetMessage(row.Item, time, isSameDay ? "" : TimeUtils.FormatDate(time));
     }
 

@@ -100,8 +100,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
             _loadIndicator.SetActive(false);
     }
 
-    private static void TellNotAvailable() =>
-        Dialogs.Message(Texts.Get("Dialogs/Attention"), Texts.Get("Dialogs/GlobalChatNotAvailable"));
+    private static void TellNotAvailable() => Dialogs.Message(Texts.Get("Dialogs/Attention"), Texts.Get("Dialogs/GlobalChatNotAvailable"));
 
     private void OnGlobalMessage(IncomingGlobalChatMsgEventArgs e)
     {

@@ -87,12 +87,9 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     public void OpenRequestsTab() => _tabBar.Select(_requestsTabController);
 
     private void OnNewFriendshipRequest(ZenkFriend friend) =>
-        NotificationController.Instance.IfAlive()?.ShowColored(
-            friend,
-            Texts.Get("Notifications/FriendshipRequest"),
-            _lobbyAndFriendShipRequest,
-            RequestToOpen(OpenRequestsTab)
-        );
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(friend, Texts.Get("Notifications/FriendshipRequest"), _lobbyAndFriendShipRequest, RequestToOpen(OpenRequestsTab));
 
     private void OnReceivedInviteEvent(ReceivedInviteEventArgs e)
     {
@@ -100,12 +97,14 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
         // An open conversation shows the invitation itself.
         if (FriendChatTabController.Instance is { IsOpened: true } chat && chat.IsFriendChatSelected(invite.Friend.Id))
             return;
-        NotificationController.Instance.IfAlive()?.ShowColored(
-            invite.Friend,
-            Texts.Get("Notifications/LobbyInvite"),
-            _lobbyAndFriendShipRequest,
-            () => _ = LobbyActions.JoinLobby(invite.LobbyId)
-        );
+        NotificationController
+            .Instance.IfAlive()
+            ?.ShowColored(
+                invite.Friend,
+                Texts.Get("Notifications/LobbyInvite"),
+                _lobbyAndFriendShipRequest,
+                () => _ = LobbyActions.JoinLobby(invite.LobbyId)
+            );
     }
 
     private void OnRequestCountChanged(FriendshipRequestCountChangedArgs _) => RaiseNotificationCountChanged();

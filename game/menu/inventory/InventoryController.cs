@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -16,10 +17,25 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private InventoryTabController _inventoryTabController = null!;
 
     [Field]
-    private ShopTabController _shopTabController = null!;
+    private ShopMainTabController _shopTabController = null!;
+
+    [Field]
+    private MarketplaceTabController _marketplaceTabController = null!;
 
     [Field]
     private BuyCaseController _buyCaseController = null!;
+
+    [Field]
+    private CraftController _craftController = null!;
+
+    [Field]
+    private GoldCurrencyController _goldCurrencyController = null!;
+
+    [Field]
+    private CoinCurrencyController _coinCurrencyController = null!;
+
+    [Field]
+    private OpenGiftController _openGiftController = null!;
 
     [Field]
     private SelectController _selectController = null!;
@@ -32,9 +48,14 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         base.OnInitialize();
         PreparePreviews();
         _buyCaseController.Initialize();
+        _goldCurrencyController.Initialize();
+        _coinCurrencyController.Initialize();
+        _craftController.Initialize();
+        _openGiftController.Initialize();
         _selectController.Initialize();
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
+        _tabBar.SetMarketplaceTab(_marketplaceTabController);
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
     }
@@ -59,6 +80,12 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     protected override void OnClose() => _tabBar.Deselect();
 
     public void OnReselected() => ShowInventoryTab();
+
+    public void ShowShopEvents()
+    {
+        _tabBar.Select(_shopTabController);
+        _shopTabController.ShowEventsTab();
+    }
 
     public void ShowInventoryTab() => _tabBar.Select(_inventoryTabController);
 }

@@ -36,8 +36,9 @@ public sealed class MenuSoldier : Component
         look.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, level: 0);
         look.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 3);
         _animator = body.AddComponent<Animator>();
+        _animator.KeepState = true;
         _animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
-        _animator.Graph = Assets.Load<AnimatorGraph>("Motion/Body");
+        _animator.Graph = Assets.Load<AnimatorGraph>("Menu/Play/Stand");
         _gloves = new MenuGloves(body);
     }
 
@@ -85,7 +86,7 @@ public sealed class MenuSoldier : Component
         foreach (var part in _gun.GetComponentsInChildren<MeshRenderer>(inactive: true))
             part.Material = paint.Result;
         _gun.AddComponent<Animator>().Graph = Assets.Load<AnimatorGraph>("Motion/Weapon");
-        _animator.Play("Idle_" + weapon, 1);
+        _animator.Play("AtEase_" + weapon, 1);
         yield return _gloves.Wear(gloves, weapon);
     }
 }

@@ -1,14 +1,16 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
-using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
+using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
@@ -20,6 +22,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     private const string OptionsKey = "play_options";
 
     private static readonly Log _log = Log.GetLogger(typeof(PlayController));
+
+    [Field]
+    private PlayerProfileController _profile = null!;
 
     [Field]
     private SoloPlayButton _playButton = null!;
@@ -109,7 +114,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
     }
 
-    public void UpdateProfile() { }
+    public void UpdateProfile() => _profile.SetPlayer(ZenkPlayerService.Instance!.Player!, ZenkPlayerStatsService.Instance!.Stats!);
 
     /// <summary>The profile shows the ban until it is over.</summary>
     private void StartRankedBanTimer()

@@ -66,9 +66,7 @@ public sealed class CompetitiveStatsTabController : BaseStatsController
         var (seasonId, player) = (SeasonIds.GetSeasonId(seasonNum), Player);
         if (!_seasonStats.ContainsKey(seasonId))
         {
-            var stats = await AsyncDialogs.AsyncComplete(
-                ZenkPlayerStatsService.Instance!.GetPlayerSeasonalStatsAsync(player.Id, seasonId)
-            );
+            var stats = await AsyncDialogs.AsyncComplete(ZenkPlayerStatsService.Instance!.GetPlayerSeasonalStatsAsync(player.Id, seasonId));
             // Another profile may be open by now.
             if (stats == null || this == null || !Equals(player, _cachedPlayer))
                 return;

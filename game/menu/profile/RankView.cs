@@ -40,7 +40,9 @@ public sealed class RankView : View
         }
         else if (ranked.IsNowBeforeLimit)
         {
-            var reason = Texts.Get(stats.IsBanReasonLeaving() ? "RankedMatchmaking/BannedForLeaving" : "RankedMatchmaking/BanedForVoteKicking");
+            var reason = Texts.Get(
+                stats.IsBanReasonLeaving() ? "RankedMatchmaking/BannedForLeaving" : "RankedMatchmaking/BanedForVoteKicking"
+            );
             var rank = ranked.IsCalibrating || stats.GetRank() < 0 ? null : ProfileManager.Instance.GetRankDefinition(stats.GetRank());
             _rankOpen.Show();
             _rankOpen.Set(rank, rank == null ? 0 : stats.GetCurrentMmr(), reason, stats.GetBanSecondsLeft(), 0);
@@ -161,8 +163,7 @@ public sealed class RankLockedView : View
     [Field]
     private Label _targetLevel = null!;
 
-    public void Set(int requiredLevel) =>
-        _targetLevel.Text = TextUtils.Format(Texts.Get("RankedMatchmaking/ReachLevel"), requiredLevel);
+    public void Set(int requiredLevel) => _targetLevel.Text = TextUtils.Format(Texts.Get("RankedMatchmaking/ReachLevel"), requiredLevel);
 }
 
 public sealed class RankEmptyView : View;

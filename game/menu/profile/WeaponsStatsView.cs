@@ -17,7 +17,8 @@ public sealed class WeaponsStatsView : ScrollView<WeaponStatsView, WeaponStatsRo
     /// <summary>All that may be listed. Knives never are.</summary>
     public WeaponParameters[]? Weapons { get; set; }
 
-    public void Show(ZenkPlayerStats stats, StatsFilter filter) => SetItems(GetBestWeapons(stats, GameModeLoader.GetFilterGameMode(filter)));
+    public void Show(ZenkPlayerStats stats, StatsFilter filter) =>
+        SetItems(GetBestWeapons(stats, GameModeLoader.GetFilterGameMode(filter)));
 
     /// <param name="mode">Empty for all that count for totals.</param>
     public WeaponStatsRow[] GetBestWeapons(ZenkPlayerStats stats, string mode) =>

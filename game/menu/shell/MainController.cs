@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Profile;
@@ -11,6 +12,8 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Marketplace.Events;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -36,6 +39,13 @@ public sealed class MainController : Component
 
     [Field]
     private Sidebar _sidebar = null!;
+
+    /// <summary>The balance, on every page.</summary>
+    [Field]
+    private CurrencyController _currencyController = null!;
+
+    [Field]
+    private MarketplaceNotificationView _marketplaceNotificationView = null!;
 
     private readonly List<Controller> _dialogs = [];
     private PlayController _play = null!;
@@ -73,6 +83,7 @@ public sealed class MainController : Component
     {
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
+        ZenkMarketplaceService.Instance?.PlayerRequestClosedEvent.RemoveListener(OnPlayerRequestClosed);
     }
 
     private IEnumerator LoadScreens()
@@ -152,6 +163,8 @@ public sealed class MainController : Component
         _sidebar.Select(tab);
     }
 
+    private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e) => _marketplaceNotificationView.Show(e.Request);
+
     private void OnConnectionLost() => _splashScreen.Show();
 
     private void ReloadMainScene()
@@ -165,7 +178,10 @@ public sealed class MainController : Component
         Managers.Create(FirstStart);
         _hasStarted.Value = true;
         Device.KeepAwake(false);
+        _currencyController.Initialize();
+        _currencyController.Open();
         SetUpTabs();
+        ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
     }
 

@@ -19,7 +19,8 @@ public sealed class PhotonStateException(string operation, PeerState connectionS
 }
 
 /// <summary>There is no connection, or no more.</summary>
-public sealed class PhotonConnectionFailedException(DisconnectCause disconnectCause) : PhotonException
+public sealed class PhotonConnectionFailedException(DisconnectCause disconnectCause)
+    : PhotonException($"No connection with the room service: {disconnectCause}")
 {
     public DisconnectCause DisconnectCause { get; } = disconnectCause;
     public string ServerAddress { get; } = PhotonNetwork.ServerAddress;

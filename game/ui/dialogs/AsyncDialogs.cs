@@ -1,5 +1,4 @@
 using System.Collections;
-using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;
 
@@ -79,8 +78,7 @@ public static class AsyncDialogs
     public static void Report(Exception failure)
     {
         EngineLog.Exception(failure, nameof(AsyncDialogs));
-        var message = failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
-        Dialogs.Message(Texts.Get("Common/Error"), message);
+        Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
     }
 
     private static async Task<bool> WithResult(Task work)

@@ -5,6 +5,9 @@ namespace Korvanth.Vashmere.UI;
 /// <summary>What the player reads when the backend refuses something.</summary>
 public static class RpcErrorText
 {
+    public static string GetMessage(Exception failure) =>
+        failure is RpcException refusal ? GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
+
     /// <summary>Refusals without a text of their own show the numbers under which support finds them.</summary>
     public static string GetMessage(RpcException failure)
     {

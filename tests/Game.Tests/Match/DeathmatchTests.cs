@@ -71,6 +71,8 @@ public sealed class DeathmatchTests
         match.End();
         match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting, 90);
         match.Until(() => match.State(0) == NextMatch && match.State(1) == NextMatch, 60);
+        foreach (var client in match.Bench.Clients)
+            client.Expect("Levels/Nowhere not found");
         match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(new Hashtable { ["next_level"] = "Nowhere" }));
         match.Until(() => match.Exits(0).Count > 0 && match.Exits(1).Count > 0, 60);
         Assert.Equal(["The next match could not be started."], match.Exits(1));

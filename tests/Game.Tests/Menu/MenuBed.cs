@@ -1,6 +1,8 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -29,34 +31,58 @@ internal sealed class MenuBed : IDisposable
 
     public void UntilInMenu(int i) => Until(() => this[i].Find<SplashScreen>() == null && this[i].Find<PlayController>() != null, 60);
 
-    public void Play(int i, string mode)
+    /// <param name="mode">What the mode's button is called.</param>
+    /// <param name="region">The row to choose, when the player has chosen none before.</param>
+    public void Play(int i, string mode, int region = 0)
     {
-        Click(i, "Play/Area/Start");
+        Click(i, "Area/Start");
         Run(0.5);
         if (this[i].Find<RegionSelectController>() != null)
-            Click(i, "Rows/Row");
+            Click(i, "Rows/Row", region);
         Click(i, mode);
         Click(i, "Bar/Select");
     }
+
+    /// <summary>As if the player had played for long.</summary>
+    public void SetLevel(int i, int level)
+    {
+        var stats = new PlayerStats(_residents.IdOf(i), new() { ["level_id"] = level });
+        _residents.Await(i, () => _residents.Backend.MatchBackend.StoreStats([stats]));
+        Until(() => this[i].Do(() => ProfileManager.Instance.GetLevel()) == level);
+    }
+
+    /// <summary>Everything that lives in the menu, to compare one visit with the next.</summary>
+    public string Remains(int i) =>
+        this[i]
+            .Do(() =>
+                string.Join(
+                    '\n',
+                    Scenes.FindAll<Component>(inactive: true).Select(PathOf).Where(path => !path.Contains("/Soldier/")).Order()
+                )
+            );
 
     public bool IsInMatch(int i) => this[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId != 0);
 
     /// <summary>Waits until it can be clicked, and clicks.</summary>
     /// <param name="path">The last names of its path.</param>
-    public void Click(int i, string path)
+    /// <param name="number">Which of those that have the same path.</param>
+    public void Click(int i, string path, int number = 0)
     {
-        Button? Button() => this[i].Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => PathOf(button).EndsWith("/" + path)));
-        for (var waited = 0; Button() == null; waited++)
+        for (var waited = 0; Find(i, path, number) == null; waited++)
         {
-            Assert.True(
-                waited < 100,
-                $"Nothing to click at {path}, but at\n{string.Join('\n', this[i].Do(() => Scenes.FindAll<Button>().Select(PathOf)))}"
-            );
+            var others = this[i].Do(() => string.Join('\n', Scenes.FindAll<Button>().Select(PathOf)));
+            Assert.True(waited < 600, $"There is no {path} to click, only\n{others}");
             Run(0.1);
+            // What the backend's client does takes real time.
+            Thread.Sleep(10);
         }
-        _residents.Bench.Run(0.4);
-        this[i].Input.Click(Button()!);
+        Run(0.4);
+        this[i].Input.Click(Find(i, path, number)!);
+        Run(0.1);
     }
+
+    private Button? Find(int i, string path, int number) =>
+        this[i].Do(() => Scenes.FindAll<Button>().Where(button => PathOf(button).EndsWith("/" + path)).ElementAtOrDefault(number));
 
     private static string PathOf(Component part)
     {

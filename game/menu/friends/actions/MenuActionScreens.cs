@@ -2,6 +2,8 @@ using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
@@ -82,7 +84,7 @@ public sealed class MenuActionScreens : IActionScreens
 
     public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) => ShowClanProfile(clan);
 
-    public void OpenTrade(ZenkMarketplaceTrade trade) { }
+    public void OpenTrade(ZenkMarketplaceTrade trade) => TradeController.Instance.IfAlive()?.Open(trade);
 
     /// <summary>In place of the match's own chat.</summary>
     internal static void ShowPauseScreen()

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Inventory;
 
@@ -16,6 +17,9 @@ public static class InventoryActions
             new EquipAction(),
             new UnequipAction(),
             new BuyAction(),
+            new CraftItemAction(),
+            new FindItemOnMarketplaceAction(),
+            new UseXpItemAction(),
             new EquipSkinForBothAction(),
             new EquipSkinForCtAction(),
             new EquipSkinForTrAction(),

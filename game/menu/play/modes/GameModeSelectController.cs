@@ -54,6 +54,13 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     [Field]
     private GameModeDetails _details = null!;
 
+    /// <summary>The choice in words.</summary>
+    [Field]
+    private Label _choiceText = null!;
+
+    [Field]
+    private Label _choiceLevelsText = null!;
+
     private readonly HashSet<string> _selectedLevels = [];
     private Dictionary<string, GameModeButton> _buttons = null!;
     private ViewPool<LevelSelectItemView> _levelViews = null!;
@@ -113,6 +120,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         _gameModeLayout.LocalPosition = _gameModeLayout.LocalPosition with { X = 0 };
         DeselectAll();
         _details.Hide();
+        ShowChoice(canChooseLevels: false);
         if (_playOptions != null)
             SelectMode(_playOptions.GameMode, _playOptions.Levels);
         _rankedModeButtonInfo.Refresh();
@@ -155,6 +163,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         if (choice.Length > 1)
             ShowLevels(choice);
         _details.ShowMode(mode, canChooseLevels: choice.Length > 1);
+        ShowChoice(canChooseLevels: choice.Length > 1);
     }
 
     /// <summary>In public matches one plays what comes, to find people soon.</summary>
@@ -194,5 +203,15 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
             _selectedLevels.Add(level);
         else
             _selectedLevels.Remove(level);
+        ShowChoice(canChooseLevels: true);
+    }
+
+    private void ShowChoice(bool canChooseLevels)
+    {
+        _choiceText.Text = _gameMode == null ? "" : GameModeLoader.GetGameModeName(_gameMode);
+        _choiceLevelsText.Text =
+            !canChooseLevels ? ""
+            : _selectedLevels.Count == 0 ? Texts.Get("Play/ChooseLevels")
+            : string.Join(", ", LevelCatalog.GetLevels([.. _selectedLevels]).Select(level => level.DisplayName));
     }
 }

@@ -26,6 +26,10 @@ public sealed class RankedModeButtonInfo : Component
     [Field]
     private Label _calibrationMatchCountText = null!;
 
+    /// <summary>What the mode is about, if nothing more important is to be said.</summary>
+    [Field]
+    private SceneObject _description = null!;
+
     private Routine? _updates;
 
     /// <summary>At once, and then every second while it can be seen.</summary>
@@ -53,6 +57,7 @@ public sealed class RankedModeButtonInfo : Component
         _unavailablePanel.SetActive(!profile.IsRankedUnlocked);
         _lockInfoPanel.SetActive(isBanned);
         _calibrationInfoPanel.SetActive(isCalibrating);
+        _description.SetActive(profile.IsRankedUnlocked && !isBanned && !isCalibrating);
         if (!profile.IsRankedUnlocked)
             _unavailableText.Text = TextUtils.Format(Texts.Get("RankedMatchmaking/ReachLevel"), profile.RequiredLevel);
         else if (isBanned)

@@ -1,0 +1,28 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Market.Filter;
+
+/// <summary>Makes a filter out of what the player has typed. A new one takes the place of the last.</summary>
+public sealed class NameFilterView : View
+{
+    [Field]
+    private TextField _text = null!;
+
+    private NameFilter? _nameFilter;
+
+    public Action<NameFilter>? NameFilterAdded { get; set; }
+    public Action<NameFilter>? NameFilterRemoved { get; set; }
+
+    public void Initialize() => _text.EditEnded += _ => OnEndEdit();
+
+    private void OnEndEdit()
+    {
+        if (_text.Text.Length == 0)
+            return;
+        if (_nameFilter != null)
+            NameFilterRemoved?.Invoke(_nameFilter);
+        _nameFilter = new NameFilter(_text.Text);
+        NameFilterAdded?.Invoke(_nameFilter);
+        _text.Text = "";
+    }
+}

@@ -1,0 +1,72 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Marketplace.Events;
+
+namespace Korvanth.Vashmere.Main.Market.Requests;
+
+/// <summary>Buys the very item that somebody offers.</summary>
+public sealed class CreatePurchaseBySaleController : RequestPopupController
+{
+    [Field]
+    private InventoryItemView _inventoryItemView = null!;
+
+    [Field]
+    private Label _priceText = null!;
+
+    [Field]
+    private SceneObject _notEnoughFundsText = null!;
+
+    [Field]
+    private ButtonEx _orderButton = null!;
+
+    private ZenkMarketplaceOpenRequest _saleRequest = null!;
+
+    protected override ButtonEx ActionButton => _orderButton;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _orderButton.Clicked += OnOrderClick;
+    }
+
+    public void Open(ZenkMarketplaceOpenRequest saleRequest)
+    {
+        if (saleRequest.IsPurchaseRequest)
+            throw new ArgumentException("Expected Sale Request");
+        _saleRequest = saleRequest;
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        _inventoryItemView.BindDefinition(_saleRequest.Definition!);
+        _priceText.Text = MarketPriceText.Format(_saleRequest.Price);
+        _notEnoughFundsText.SetActive(!HasEnoughGold());
+        ShowOnButton("Marketplace/BuyFor", _saleRequest.Price);
+        base.OnOpen();
+    }
+
+    private bool HasEnoughGold() => InventoryManager.Instance.GetGold() >= _saleRequest.Price;
+
+    private void OnOrderClick()
+    {
+        if (HasEnoughGold())
+            Send(CreatePurchase);
+        else
+            OfferGold(_saleRequest.Price - InventoryManager.Instance.GetGold());
+    }
+
+    private Task<string> CreatePurchase()
+    {
+        EngineLog.Info("Creating purchase request by sale request");
+        return Market.CreatePurchaseRequestBySale(_saleRequest);
+    }
+
+    /// <summary>Such a request never stands open: only its end counts.</summary>
+    protected override void OnRequestOpened(PlayerRequestOpenedEventArgs e) { }
+
+    protected override string GetFailureTerm(Exception failure) =>
+        failure is RequestNotFoundRpcException ? "Marketplace/SaleRequestNotFoundReason" : base.GetFailureTerm(failure);
+}

@@ -1,0 +1,125 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Market.Requests;
+
+/// <summary>Puts one of the player's items up for sale. The market keeps a part of the price.</summary>
+public sealed class CreateSaleController : RequestPopupController
+{
+    private const float HighestPrice = 1000000;
+
+    [Field]
+    private InventoryItemView _inventoryItemView = null!;
+
+    /// <summary>What the buyer pays.</summary>
+    [Field]
+    private ExtendedInputField _priceWithCommissionField = null!;
+
+    /// <summary>What the player receives.</summary>
+    [Field]
+    private TextField _priceField = null!;
+
+    [Field]
+    private Label _youReceivePriceText = null!;
+
+    [Field]
+    private SceneObject _invalidPriceState = null!;
+
+    /// <summary>Seen for an item whose charm comes off first.</summary>
+    [Field]
+    private SceneObject _charmNote = null!;
+
+    [Field]
+    private ButtonEx _createButton = null!;
+
+    private ZenkInventoryItem _item = null!;
+    private float _price;
+
+    protected override ButtonEx ActionButton => _createButton;
+    protected override TextField[] Inputs => [_priceWithCommissionField];
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _priceField.Interactable = false;
+        _createButton.Clicked += () => Send(CreateSale);
+    }
+
+    public void Open(ZenkInventoryItem item)
+    {
+        _item = item;
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        _price = 0;
+        _youReceivePriceText.Text = TextUtils.Format(
+            Texts.Get("Marketplace/YouReceivePrice"),
+            (int)MathF.Round(Market.Settings!.CommissionPercent * 100, 3)
+        );
+        _inventoryItemView.BindDefinition(_item.Definition!);
+        _charmNote.SetActive(_item.ItemProperties.GetCharmId() > 0);
+        base.OnOpen();
+        Refresh();
+        _priceWithCommissionField.InputSelected += OnPriceFieldSelected;
+        _priceWithCommissionField.EditEnded += OnPriceEndEdit;
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        _priceWithCommissionField.InputSelected -= OnPriceFieldSelected;
+        _priceWithCommissionField.EditEnded -= OnPriceEndEdit;
+    }
+
+    // ---- the price ----
+
+    public static float GetCommission(float price) =>
+        Math.Max(Market.Settings!.MinCommission, (float)Math.Round((double)(Market.Settings.CommissionPercent * price), 2));
+
+    public static float GetProceeds(float price) => (float)Math.Round((double)(price - GetCommission(price)), 2);
+
+    public static bool IsValidPrice(float price) => price - GetCommission(price) > 0 && price < HighestPrice;
+
+    /// <summary>0 for a text that is no price.</summary>
+    public static float ParsePrice(string text)
+    {
+        if (MarketPriceText.TryParse(text, out var price))
+            return (float)Math.Round((double)price, 2, MidpointRounding.AwayFromZero);
+        Log2.Log(nameof(CreateSaleController), $"\"{text}\" is no price");
+        return 0;
+    }
+
+    private void Refresh()
+    {
+        var isValid = IsValidPrice(_price);
+        _priceField.Text = MarketPriceText.Format(isValid ? GetProceeds(_price) : 0);
+        _priceWithCommissionField.Text = MarketPriceText.Format(isValid ? _price : 0);
+        _createButton.Interactable = isValid;
+        ShowOnButton("Marketplace/SellFor", isValid ? _price : 0);
+        _invalidPriceState.SetActive(!isValid);
+    }
+
+    /// <summary>The player types into an empty field, not behind a zero.</summary>
+    private void OnPriceFieldSelected() => _priceWithCommissionField.Text = IsValidPrice(_price) ? MarketPriceText.Format(_price) : "";
+
+    private void OnPriceEndEdit(EditEnd _)
+    {
+        // What is no valid price leaves the last one in force.
+        if (ParsePrice(_priceWithCommissionField.Text) is var price && IsValidPrice(price))
+            _price = price;
+        Refresh();
+    }
+
+    private async Task<string> CreateSale()
+    {
+        var (item, price) = (_item, _price);
+        if (item.ItemProperties.GetCharmId() > 0)
+            await InventoryManager.Instance.UnmountCharm(item);
+        var id = await Market.CreateSaleRequest(item.Id, price);
+        Log2.Log(nameof(CreateSaleController), "Requests created " + id);
+        return id;
+    }
+}

@@ -1,0 +1,18 @@
+using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Marketplace;
+
+namespace Korvanth.Vashmere.Main.Market.Requests;
+
+/// <summary>Shows the requested item, with its stickers and its counter if it is a single one.</summary>
+public sealed class InspectRequestAction : IMarketplaceAction
+{
+    public MarketplaceActionId Id => MarketplaceActionId.Inspect;
+
+    public string LocalizedText => Texts.Get("Inventory/Inspect");
+
+    public bool IsAvailable(ZenkMarketplaceRequest? request) =>
+        request != null && InspectController.Instance!.CanBeInspected(request.ItemDefinitionId);
+
+    public void Execute(ZenkMarketplaceRequest request) => InspectController.Instance!.Open(request);
+}

@@ -1,0 +1,103 @@
+using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Marketplace.Events;
+
+namespace Korvanth.Vashmere.Main.Market.Requests;
+
+/// <summary>
+/// Sends a request to the market and waits until the market tells what has become of it. Without a connection it waits until the player
+/// closes it.
+/// </summary>
+public abstract class RequestPopupController : PopupController
+{
+    [Field]
+    private SceneObject _waitResponseState = null!;
+
+    private bool _waitingResponse;
+    private string? _requestId;
+
+    protected static ZenkMarketplaceService Market => ZenkMarketplaceService.Instance!;
+
+    /// <summary>Gives its place to the sign of waiting, so a request is sent once only.</summary>
+    protected abstract ButtonEx ActionButton { get; }
+
+    /// <summary>What the player cannot change while waiting.</summary>
+    protected virtual TextField[] Inputs => [];
+
+    protected override void OnOpen()
+    {
+        SetWaitingResponse(false);
+        Market.PlayerRequestOpenedEvent.AddListener(OnRequestOpened);
+        Market.PlayerRequestClosedEvent.AddListener(OnRequestClosed);
+    }
+
+    protected override void OnClose()
+    {
+        (_waitingResponse, _requestId) = (false, null);
+        if (ZenkMarketplaceService.Instance is not { } market)
+            return;
+        market.PlayerRequestOpenedEvent.RemoveListener(OnRequestOpened);
+        market.PlayerRequestClosedEvent.RemoveListener(OnRequestClosed);
+    }
+
+    public void SetWaitingResponse(bool isWaiting)
+    {
+        _waitingResponse = isWaiting;
+        _waitResponseState.SetActive(isWaiting);
+        ActionButton.SceneObject.SetActive(!isWaiting);
+        foreach (var input in Inputs)
+            input.Interactable = !isWaiting;
+    }
+
+    /// <summary>In place of a request that the player cannot pay.</summary>
+    protected void OfferGold(float missingAmount) => GoldCurrencyController.Instance!.Open(missingAmount, this);
+
+    /// <summary>So that nobody pays without having read how much.</summary>
+    protected void ShowOnButton(string term, float price) =>
+        ActionButton.Label!.Text = TextUtils.Format(Texts.Get(term), MarketPriceText.Format(price));
+
+    /// <param name="create">Returns the new request's id.</param>
+    protected async void Send(Func<Task<string>> create)
+    {
+        if (_waitingResponse)
+            return;
+        SetWaitingResponse(true);
+        try
+        {
+            _requestId = await create();
+        }
+        catch (ConnectionFailedException failure)
+        {
+            Log2.Log(GetType().Name, failure);
+        }
+        catch (Exception failure)
+        {
+            if (failure is RpcException)
+                Log2.Log(GetType().Name, failure);
+            else
+                EngineLog.Exception(failure, this);
+            Close();
+            Dialogs.Message(Texts.Get("Common/Error"), Texts.Get(GetFailureTerm(failure)));
+        }
+    }
+
+    protected virtual string GetFailureTerm(Exception failure) => "Dialogs/RequestFailed";
+
+    protected virtual void OnRequestOpened(PlayerRequestOpenedEventArgs e)
+    {
+        if (IsAwaited(e.Request))
+            Close();
+    }
+
+    private void OnRequestClosed(PlayerRequestClosedEventArgs e)
+    {
+        if (!IsAwaited(e.Request))
+            return;
+        Close();
+        MarketplaceRequestMessages.ShowClosingReason(e);
+    }
+
+    private bool IsAwaited(ZenkMarketplaceRequest request) => _waitingResponse && request.RequestId == _requestId;
+}

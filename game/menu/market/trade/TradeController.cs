@@ -1,0 +1,286 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Main.Market.Requests;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Marketplace.Events;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Market.Trade;
+
+/// <summary>
+/// The market of one kind of item: who offers it, what others would pay, the player's own requests, and what has just happened. It
+/// follows the market as long as it is open.
+/// </summary>
+public sealed class TradeController : OverlayTabController<TradeController>, IPageNumberDataSource<ZenkMarketplaceOpenRequest>
+{
+    private const int PageSize = 10;
+    private const string Tag = nameof(TradeController);
+
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private CreatePurchaseController _createPurchaseController = null!;
+
+    [Field]
+    private CreatePurchaseBySaleController _createPurchaseBySaleController = null!;
+
+    [Field]
+    private CreateSaleController _createSaleController = null!;
+
+    [Field]
+    private TradeInventoryDefinitionView _tradeInventoryDefinitionView = null!;
+
+    [Field]
+    private TradePurchasesView _tradePurchasesView = null!;
+
+    [Field]
+    private PlayerPurchaseView _playerPurchaseView = null!;
+
+    [Field]
+    private Toggle _onlyPlayerSaleRequestsToggle = null!;
+
+    [Field]
+    private Label _tradeSalesQuantityText = null!;
+
+    [Field]
+    private TradeSalesScrollView _tradeSalesView = null!;
+
+    [Field]
+    private TradeLogsView _tradeLogsView = null!;
+
+    [Field]
+    private Button _inspectButton = null!;
+
+    [Field]
+    private Button _sellButton = null!;
+
+    private ZenkMarketplaceTrade _trade = null!;
+
+    private static ZenkMarketplaceService Market => ZenkMarketplaceService.Instance!;
+
+    private static IInventoryAction? InspectAction => InventoryActions.GetAction(InventoryActionId.Inspect);
+
+    private int ItemId => _trade.ItemDefinitionId;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _createPurchaseController.Initialize();
+        _createPurchaseBySaleController.Initialize();
+        _createSaleController.Initialize();
+        _tradeSalesView.SetSource(this, PageSize);
+        _tradeSalesView.EmptyText = Texts.Get("Marketplace/NoSales");
+        _tradeSalesView.SetBuyHandler(_createPurchaseBySaleController.Open);
+        _tradeSalesView.SetCancelHandler(CancelRequest);
+        _sellButton.Clicked += OnSellClick;
+        _inspectButton.Clicked += () => InspectAction?.Execute(_trade.Definition!);
+        _tradePurchasesView.OrderButton.Clicked += () => _createPurchaseController.Open(_trade);
+        _playerPurchaseView.CancelButton.Clicked += OnCancelPurchaseClick;
+    }
+
+    /// <summary>Also from another trade, or from a screen that lies above this one.</summary>
+    public void Open(ZenkMarketplaceTrade trade)
+    {
+        // Fails here for an item that the game does not know, before anything is seen.
+        InventoryManager.Instance.GetDefinition(trade.Definition!.Id);
+        CloseWithScreensAbove();
+        _trade = trade;
+        Open();
+    }
+
+    private void CloseWithScreensAbove()
+    {
+        var overlays = UI.TabBar.RootTab!.Overlays;
+        while (IsOpened && overlays.Count > 0)
+            overlays[^1].Close();
+    }
+
+    protected override async void OnOpen()
+    {
+        _titleText.Text = InventoryManager.Instance.GetFullDisplayName(_trade.Definition!);
+        _tradeInventoryDefinitionView.Show(_trade);
+        RefreshTradeCounts();
+        RefreshPlayerRequests();
+        _inspectButton.Interactable = InspectAction?.IsAvailable(_trade.Definition!) == true;
+        _onlyPlayerSaleRequestsToggle.SetSilently(false);
+        _onlyPlayerSaleRequestsToggle.Changed += OnOnlyMineToggleChanged;
+        _tradeSalesView.Reload();
+        Market.TradeUpdatedEvent.AddListener(OnTradeUpdated);
+        Market.TradeRequestOpenedEvent.AddListener(OnTradeRequestOpened);
+        Market.TradeRequestClosedEvent.AddListener(OnTradeRequestClosed);
+        Market.PlayerRequestOpenedEvent.AddListener(OnPlayerRequestOpened);
+        Market.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
+        Market.NewProcessingRequestEvent.AddListener(OnNewProcessingRequest);
+        InventoryManager.Instance.CurrenciesUpdated += RefreshSellButton;
+        InventoryManager.Instance.InventoryUpdated += RefreshSellButton;
+        await AsyncDialogs.AsyncComplete(Market.SubscribeToTrade(ItemId));
+    }
+
+    protected override async void OnClose()
+    {
+        _createSaleController.Close();
+        _createPurchaseController.Close();
+        _createPurchaseBySaleController.Close();
+        _tradeLogsView.Clear();
+        _onlyPlayerSaleRequestsToggle.Changed -= OnOnlyMineToggleChanged;
+        if (InventoryManager.HasInstance)
+        {
+            InventoryManager.Instance.CurrenciesUpdated -= RefreshSellButton;
+            InventoryManager.Instance.InventoryUpdated -= RefreshSellButton;
+        }
+        if (ZenkMarketplaceService.Instance is not { } market)
+            return;
+        market.TradeUpdatedEvent.RemoveListener(OnTradeUpdated);
+        market.TradeRequestOpenedEvent.RemoveListener(OnTradeRequestOpened);
+        market.TradeRequestClosedEvent.RemoveListener(OnTradeRequestClosed);
+        market.PlayerRequestOpenedEvent.RemoveListener(OnPlayerRequestOpened);
+        market.PlayerRequestClosedEvent.RemoveListener(OnPlayerRequestClosed);
+        market.NewProcessingRequestEvent.RemoveListener(OnNewProcessingRequest);
+        await market.UnsubscribeFromTrade(ItemId);
+    }
+
+    // ---- offers ----
+
+    public async void Load(int page, int size, Action<ZenkMarketplaceOpenRequest[]> success, Action<Exception> failed)
+    {
+        if (_onlyPlayerSaleRequestsToggle.Value)
+        {
+            success(page == 0 ? Market.GetOpenSaleRequests(ItemId) : []);
+            return;
+        }
+        ZenkMarketplaceOpenRequest[] offers;
+        try
+        {
+            offers = await Market.GetTradeOpenSaleRequestsAsync(ItemId, page, size, default);
+        }
+        catch (Exception failure)
+        {
+            failed(failure);
+            return;
+        }
+        success(offers);
+    }
+
+    /// <summary>Puts a new offer among those that are loaded, which are in the order of their prices.</summary>
+    public void AddSaleRequest(ZenkMarketplaceOpenRequest request)
+    {
+        if (request.IsPurchaseRequest)
+            return;
+        var offers = _tradeSalesView.Items;
+        if (offers.Count == 0)
+        {
+            _tradeSalesView.Reload();
+            return;
+        }
+        if (_onlyPlayerSaleRequestsToggle.Value && !request.Creator!.IsLocal())
+            return;
+        var place = offers.FindIndex(offer => offer.Price >= request.Price);
+        if (place >= 0)
+            _tradeSalesView.InsertItem(request, place);
+        else if (_tradeSalesView.IsFullyLoaded)
+            _tradeSalesView.InsertItem(request, offers.Count);
+    }
+
+    private void OnOnlyMineToggleChanged(bool _)
+    {
+        _tradeSalesView.Reload();
+        SoundManager.Instance.PlayClick();
+    }
+
+    // ---- what happens on the market ----
+
+    private void OnTradeUpdated(TradeUpdatedEventArgs e)
+    {
+        if (e.Trade.ItemDefinitionId != ItemId)
+            return;
+        Log2.Log(Tag, $"OnTradeUpdated {ItemId}");
+        _trade = e.Trade;
+        RefreshTradeCounts();
+    }
+
+    private void OnTradeRequestOpened(TradeRequestOpenedEventArgs e)
+    {
+        if (e.Request.ItemDefinitionId != ItemId)
+            return;
+        Log2.Log(Tag, $"OnTradeRequestOpened {e.Request.RequestId}");
+        _tradeLogsView.Add(e.Request);
+        AddSaleRequest(e.Request);
+    }
+
+    private void OnTradeRequestClosed(TradeRequestClosedEventArgs e)
+    {
+        if (e.Request.ItemDefinitionId != ItemId)
+            return;
+        Log2.Log(Tag, $"OnTradeRequestClosed {e.Request.RequestId}");
+        _tradeLogsView.Add(e.Request);
+        if (!e.Request.IsSaleRequest)
+            return;
+        _tradeSalesView.AddClosedRequest(e.Request);
+        _tradeSalesView.UpdateView(offer => offer.RequestId == e.Request.RequestId);
+    }
+
+    private void OnPlayerRequestOpened(PlayerRequestOpenedEventArgs e)
+    {
+        Log2.Log(Tag, $"OnPlayerRequestOpened {e.Request.RequestId}");
+        RefreshPlayerRequests();
+    }
+
+    private void OnPlayerRequestClosed(PlayerRequestClosedEventArgs e)
+    {
+        Log2.Log(Tag, $"OnPlayerRequestClosed {e.Request.RequestId}");
+        RefreshPlayerRequests();
+    }
+
+    private void OnNewProcessingRequest(NewProcessingRequestEventArgs e) => RefreshPlayerPurchase();
+
+    private void RefreshTradeCounts()
+    {
+        _tradePurchasesView.Show(_trade);
+        _tradeSalesQuantityText.SceneObject.SetActive(_trade.SalesCount > 0);
+        _tradeSalesQuantityText.Text = TextUtils.Format(Texts.Get("Marketplace/SalesQuantity"), _trade.SalesCount);
+    }
+
+    private void RefreshPlayerRequests()
+    {
+        RefreshPlayerPurchase();
+        RefreshSellButton();
+    }
+
+    /// <summary>The purchase of a single offer is not shown: it is over in a moment.</summary>
+    private void RefreshPlayerPurchase()
+    {
+        var processing = Market.GetProcessingPurchaseRequest(ItemId);
+        _playerPurchaseView.Show(
+            processing != null && string.IsNullOrEmpty(processing.BySaleRequestId) ? processing : Market.GetOpenPurchaseRequest(ItemId)
+        );
+    }
+
+    private void RefreshSellButton() =>
+        _sellButton.Interactable = !InventoryManager.Instance.IsInventoryBlocked && GetSellableItems().Length > 0;
+
+    private ZenkInventoryItem[] GetSellableItems()
+    {
+        var filter = new ItemDefinitionFilter(_trade.Definition!);
+        return [.. InventoryManager.Instance.GetItems().Where(item => filter.Matches(item) && !item.ItemProperties.IsTemporary())];
+    }
+
+    // ---- what the player does ----
+
+    private void OnSellClick() =>
+        SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), item => _createSaleController.Open(item));
+
+    private void OnCancelPurchaseClick()
+    {
+        if (Market.GetOpenPurchaseRequest(ItemId) is { } request)
+            CancelRequest(request);
+    }
+
+    /// <summary>How it ends is seen when the market tells of it.</summary>
+    private static void CancelRequest(ZenkMarketplaceRequest request) =>
+        _ = AsyncDialogs.AsyncComplete(Market.CancelRequest(request.RequestId));
+}

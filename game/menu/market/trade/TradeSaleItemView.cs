@@ -1,0 +1,90 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Market.Trade;
+
+/// <summary>One offer: the player can buy others' and take back their own.</summary>
+public sealed class TradeSaleItemView : View
+{
+    [Field]
+    private Panel _backgroundImage = null!;
+
+    [Field]
+    private AvatarImage _avatarImage = null!;
+
+    [Field]
+    private Label _sellerText = null!;
+
+    [Field]
+    private Label _inventoryItemNameText = null!;
+
+    [Field]
+    private Label _priceText = null!;
+
+    [Field]
+    private Button _buyButton = null!;
+
+    [Field]
+    private Button _cancelButton = null!;
+
+    /// <summary>"Sold" or "Taken back".</summary>
+    [Field]
+    private Label _closedText = null!;
+
+    /// <summary>Everything on the row: an offer that is gone steps back.</summary>
+    [Field]
+    private CanvasGroup _content = null!;
+
+    [Field]
+    private Color _localPlayerColor;
+
+    [Field]
+    private StickerMarkers? _stickerMarkers;
+
+    private Color _defaultColor;
+    private ZenkMarketplaceOpenRequest _request = null!;
+
+    public Action<ZenkMarketplaceOpenRequest>? BuyHandler { get; set; }
+    public Action<ZenkMarketplaceOpenRequest>? CancelHandler { get; set; }
+
+    protected override void OnCreated()
+    {
+        _buyButton.Clicked += () => BuyHandler?.Invoke(_request);
+        _cancelButton.Clicked += () => CancelHandler?.Invoke(_request);
+        _defaultColor = _backgroundImage.Color;
+        if (_stickerMarkers != null)
+            _stickerMarkers.Initialize();
+    }
+
+    /// <param name="closed">Null while the offer still stands.</param>
+    public void SetRequest(ZenkMarketplaceOpenRequest request, ZenkMarketplaceClosedRequest? closed)
+    {
+        _request = request;
+        var isOwn = request.Creator!.IsLocal();
+        _avatarImage.SetAvatar(request.Creator!.Avatar);
+        _sellerText.Text = isOwn ? Texts.Get("Common/You") : TextUtils.CleanText(request.Creator!.Name);
+        _inventoryItemNameText.Text = InventoryManager.Instance.GetFullDisplayName(request.Definition!);
+        _priceText.Text = MarketPriceText.FormatGold(request.Price);
+        _backgroundImage.Color = isOwn ? _localPlayerColor : _defaultColor;
+        _cancelButton.SceneObject.SetActive(closed == null && isOwn);
+        _buyButton.SceneObject.SetActive(closed == null && !isOwn);
+        _closedText.SceneObject.SetActive(closed != null);
+        _content.Alpha = closed == null ? 1 : 0.45f;
+        if (closed != null)
+            _closedText.Text = GetClosedText(closed);
+        if (_stickerMarkers != null)
+            _stickerMarkers.SetStickers(request.ItemProperties!);
+    }
+
+    public static string GetClosedText(ZenkMarketplaceClosedRequest request) =>
+        request.Reason switch
+        {
+            ZenkMarketplaceClosingReason.SuccessTransaction => Texts.Get("Marketplace/Sold"),
+            ZenkMarketplaceClosingReason.None => "None",
+            _ => Texts.Get("Marketplace/Canceled"),
+        };
+}

@@ -1,0 +1,107 @@
+using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Store;
+
+/// <summary>Sells gold. Without a store it says so and does not open.</summary>
+public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyController>
+{
+    [Field]
+    private GoldCurrencyPackView _goldPack100 = null!;
+
+    [Field]
+    private GoldCurrencyPackView _goldPack500 = null!;
+
+    [Field]
+    private GoldCurrencyPackView _goldPack1000 = null!;
+
+    [Field]
+    private GoldCurrencyPackView _goldPack3000 = null!;
+
+    [Field]
+    private Label _notEnoughFundsText = null!;
+
+    [Field]
+    private Color _goldColor;
+
+    private bool _purchasing;
+    private float _missingAmount;
+
+    private (GoldCurrencyPackView View, string ProductId)[] Packs =>
+        [
+            (_goldPack100, "gold_pack_100"),
+            (_goldPack500, "gold_pack_500"),
+            (_goldPack1000, "gold_pack_1000"),
+            (_goldPack3000, "gold_pack_3000"),
+        ];
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        foreach (var (view, productId) in Packs)
+            view.ClickAction = () => BuyInApp(productId);
+    }
+
+    /// <param name="missingAmount">Gold that the player lacks for something.</param>
+    public void Open(float missingAmount, IHasCloseButton? parent)
+    {
+        _missingAmount = missingAmount;
+        OpenFrom(parent);
+    }
+
+    public override void OpenFrom(IHasCloseButton? owner)
+    {
+        if (InAppManager.Instance.CheckAvailable())
+            base.OpenFrom(owner);
+        else
+            _missingAmount = 0;
+    }
+
+    public override void Open()
+    {
+        if (InAppManager.Instance.CheckAvailable())
+            base.Open();
+    }
+
+    protected override void OnOpen()
+    {
+        foreach (var (view, productId) in Packs)
+            view.SetPrice(InAppManager.Instance.GetLocalizedPrice(productId));
+        NotEnoughFunds.Show(_notEnoughFundsText, _missingAmount, "G", _goldColor);
+    }
+
+    protected override void OnClose() => _missingAmount = 0;
+
+    public override void CloseFromButton()
+    {
+        if (!_purchasing)
+            Close();
+    }
+
+    /// <summary>The gold comes from the backend by itself.</summary>
+    public void BuyInApp(string productId)
+    {
+        if (_purchasing)
+            return;
+        _purchasing = true;
+        var progress = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
+        InAppManager.Instance.Purchase(
+            productId,
+            result =>
+            {
+                _purchasing = false;
+                progress.IfAlive()?.Hide();
+                if (!result.Success && result.Reason != PurchaseFailureReason.UserCancelled)
+                    ShowFailure(result);
+            }
+        );
+    }
+
+    private static void ShowFailure(PurchaseResult result)
+    {
+        var details = $"{result.Reason} ({result.Message})" + (result.Internal ? " (Internal)" : "");
+        Dialogs.Message(Texts.Get("Common/RequestFailed"), TextUtils.Format(Texts.Get("Inventory/InAppErrorProcess"), details));
+        AnalyticsEvents.SendGoldPurchaseError(result.Reason);
+    }
+}

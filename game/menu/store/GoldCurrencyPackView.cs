@@ -1,0 +1,19 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Main.Store;
+
+/// <summary>One pack of gold with its price in real money.</summary>
+public sealed class GoldCurrencyPackView : View
+{
+    [Field]
+    private Button _button = null!;
+
+    [Field]
+    private Label _localizedPriceText = null!;
+
+    public Action? ClickAction { get; set; }
+
+    protected override void OnCreated() => _button.Clicked += () => ClickAction?.Invoke();
+
+    public void SetPrice(string localizedPrice) => _localizedPriceText.Text = localizedPrice;
+}

@@ -1,0 +1,114 @@
+using Korvanth.Vashmere.Main.Market;
+using Korvanth.Vashmere.Main.Market.Requests;
+using Korvanth.Vashmere.Main.Market.Trade;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Marketplace;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class MarketTests
+{
+    private const int Box = MarketPlace.Box;
+    private const string FirstOffer = "Main/Card/List/Content/Row0";
+
+    [Fact]
+    public void An_offer_is_seen_and_bought_by_another_player_and_both_have_what_the_backend_says()
+    {
+        using var place = new MarketPlace();
+        place.OpenTrade(0, Box);
+        place.OpenTrade(1, Box);
+
+        place.Sell(0, Box, "12.5");
+        Assert.Equal("11.25", place[0].Do(() => place.Find(0, "Sell/Card/Content/Receive").GetComponent<TextField>()!.Text));
+        place.Click(0, "Sell/Card/Foot/Create", times: 10);
+        place.Bench.Until(() => place.IsSeen(1, FirstOffer + "/Buy"));
+        Assert.Equal(1, place.Count(0, Box));
+        Assert.Equal("12.50 G", place.TextOf(1, FirstOffer + "/Price"));
+        Assert.True(place.IsSeen(0, FirstOffer + "/Cancel"));
+        place.Bench.Until(() => !place.IsSeen(0, "Sell"));
+
+        place.Click(1, FirstOffer + "/Buy");
+        place.Bench.Run(0.3);
+        place.Click(1, "Buy/Card/Foot/Order", times: 10);
+        place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Closed"));
+        place.Bench.Run(1);
+        Assert.Equal((311.25f, 287.5f), (place.Gold(0), place.Gold(1)));
+        Assert.Equal((1, 3), (place.Count(0, Box), place.Count(1, Box)));
+        place.Bench.Until(() => !place.IsSeen(1, "Buy"));
+        place.AssertTruth(0);
+        place.AssertTruth(1);
+    }
+
+    [Fact]
+    public void A_request_stands_until_it_is_cancelled_or_somebody_sells_for_it()
+    {
+        using var place = new MarketPlace();
+        place.OpenTrade(0, Box);
+        Request("5");
+        Assert.True(place.IsSeen(0, "Column/Requests/Mine/Cancel"));
+        place.Click(0, "Column/Requests/Mine/Cancel");
+        place.Bench.Until(() => place.IsSeen(0, "Column/Requests/Mine/Empty"));
+
+        Request("6");
+        place.OpenTrade(1, Box);
+        place.Sell(1, Box, "6");
+        place.Click(1, "Sell/Card/Foot/Create");
+        place.Bench.Until(() => place.Count(0, Box) == 3);
+        place.Bench.Run(1);
+        Assert.Equal((294f, 305.4f), (place.Gold(0), place.Gold(1)));
+        place.AssertTruth(0);
+        place.AssertTruth(1);
+
+        void Request(string price)
+        {
+            place.Click(0, "Column/Requests/Order");
+            place.Bench.Run(0.3);
+            place.Type(0, "Request/Card/Content/Price", price);
+            place.Click(0, "Request/Card/Foot/Order", times: 10);
+            place.Bench.Until(() => !place.IsSeen(0, "Request"));
+            place.Bench.Run(1);
+        }
+    }
+
+    [Fact]
+    public void Whoever_comes_too_late_is_told_so_and_pays_nothing()
+    {
+        using var place = new MarketPlace(3);
+        for (var player = 0; player < 3; player++)
+            place.OpenTrade(player, Box);
+        place.Sell(0, Box, "10");
+        place.Click(0, "Sell/Card/Foot/Create");
+        for (var player = 1; player < 3; player++)
+        {
+            place.Bench.Until(() => place.IsSeen(player, FirstOffer + "/Buy"));
+            place.Click(player, FirstOffer + "/Buy");
+        }
+        place.Bench.Run(0.3);
+        place.Click(1, "Buy/Card/Foot/Order");
+        place.Bench.Run(1);
+        place.Click(2, "Buy/Card/Foot/Order");
+        place.Bench.Until(() => !place.IsSeen(2, "Buy"));
+        Assert.Equal((290f, 300f), (place.Gold(1), place.Gold(2)));
+        Assert.Contains(
+            place[2].Do(() => Scenes.FindAll<Dialog>()).SelectMany(dialog => dialog.GetComponentsInChildren<Label>()),
+            label => label.Text == place[2].Do(() => Texts.Get("Marketplace/SaleRequestNotFoundReason"))
+        );
+    }
+
+    [Fact]
+    public void A_lost_connection_leaves_the_popup_waiting_and_nothing_half_done()
+    {
+        using var place = new MarketPlace(1);
+        place.OpenTrade(0, Box);
+        place.Sell(0, Box, "10");
+        place[0].Do(() => ZenkPlayerApi.Instance.ClientService.Disconnect());
+        place.Click(0, "Sell/Card/Foot/Create");
+        place.Bench.Run(1);
+        Assert.True(place.IsSeen(0, "Sell/Card/Foot/Waiting"));
+        Assert.Equal(2, place.Count(0, Box));
+        place.Click(0, "Sell/Card/Close");
+        place.Await(place[0], () => ZenkPlayerApi.Instance.ReconnectAsync());
+        place.AssertTruth(0);
+    }
+}
