@@ -3,7 +3,6 @@ using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Market.Trade;
-using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
