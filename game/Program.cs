@@ -25,6 +25,7 @@ using var home = new HomeServer(
     PhotonConstants.EuropePort,
     friendsFolder: UserFolder.Path
 );
+practice.CallPerson = () => home.Backend?.CallPerson();
 practice.Backend = () => HomeServer.ToSettings(home.Open());
 using (var folder = PlayerFolder.Take(UserFolder.Path))
 using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))

@@ -52,4 +52,11 @@ public interface IPracticePlayers
 
     /// <summary>For them nobody else is called.</summary>
     bool IsPractice(string playerId);
+
+    /// <summary>Their party plays in that room.</summary>
+    void PersonWanted(string room, PracticeAccount person);
 }
+
+/// <summary>What a client needs to be one of the practice people.</summary>
+/// <param name="Ticket">Whoever has it is this player for the room server.</param>
+public sealed record PracticeAccount(string Id, string Uid, string Name, string Ticket, string ClanTag, string ClanName, byte[]? Picture);

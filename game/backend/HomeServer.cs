@@ -35,6 +35,9 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
+    /// <summary>The backend of this process; null while another one serves.</summary>
+    public BackendServer? Backend => _backend;
+
     /// <summary>Whether this process is the one that serves.</summary>
     public bool IsServing => _backend != null;
 

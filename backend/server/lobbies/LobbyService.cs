@@ -226,6 +226,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         var lobby = Owned;
         lobby.Room = photonGame;
         Tell(lobby).OnLobbyPhotonGameChanged(photonGame);
+        if (photonGame != null)
+            Backend.People.Follow(lobby.Members, photonGame.RoomId);
     }
 
     public IEnumerable<(Lobby Lobby, Invitation Invitation)> Invitations =>

@@ -15,6 +15,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     private const int Matches = 96;
     private const int Battles = 18;
     private const int TeamSize = 5;
+    private const long WayIntoRoom = 60 * 1000;
     private const long Hour = 60 * 60 * 1000;
 
     /// <summary>Nobody answers at once.</summary>
@@ -32,6 +33,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             .Lines.Select(line => new Person(IdOf(line["name"]), line["name"], line["clan"], line.Int("level"), line.Int("rating"))),
     ];
     private readonly Dictionary<string, OnlineStatus> _status = [];
+    private readonly Dictionary<string, long> _calledAt = [];
 
     private Random Dice => Backend.Options.Dice;
 
@@ -56,6 +58,43 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Db.Execute($"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''");
         foreach (var (i, clan) in Table.Read("clans").Lines.Index())
             Db.Execute($"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''");
+    }
+
+    public bool WantPictures => Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id} AND avatar = ''");
+
+    // ---- their matches ----
+
+    public PracticeAccount? Call()
+    {
+        var free = _people
+            .Where(person => GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null && !IsBusy(person.Id))
+            .ToArray();
+        return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
+    }
+
+    /// <summary>Those of a party who have no client of their own get one.</summary>
+    public void Follow(IEnumerable<string> party, string room)
+    {
+        foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())
+            Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
+    }
+
+    private bool IsBusy(string id) => Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id) > Now - WayIntoRoom;
+
+    private PracticeAccount Equip(string id)
+    {
+        _calledAt[id] = Now;
+        var player = Backend.Players.Get(id);
+        string Attribute(string name) => player.Attributes.Map.TryGetValue(name, out var value) ? value.String : "";
+        return new PracticeAccount(
+            id,
+            player.Uid,
+            player.Name,
+            Backend.Accounts.CreateTicket(id, "", "", ""),
+            Attribute("CLAN_TAG"),
+            Attribute("CLAN_NAME"),
+            Db.First($"SELECT picture FROM avatar WHERE id = {player.AvatarId}", row => row.Bytes(0))
+        );
     }
 
     // ---- their past ----
@@ -263,7 +302,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         }
         var mood = (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 100;
         var status =
-            lobby != null || mood < 40 ? OnlineStatus.StateOnline
+            lobby != null || Backend.Presence.GetRoom(person.Id) != null || mood < 40 ? OnlineStatus.StateOnline
             : mood < 50 ? OnlineStatus.StateAway
             : OnlineStatus.StateOffline;
         if (GetStatus(person.Id) == status)

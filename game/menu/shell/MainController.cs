@@ -183,6 +183,7 @@ public sealed class MainController : Component
         SetUpTabs();
         ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
+        _ = PeoplePictures.GiveIfWanted();
     }
 
     private void SetUpTabs()
