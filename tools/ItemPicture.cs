@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Common;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Tools;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk.Inventory;
 
@@ -12,6 +13,8 @@ internal static class ItemPicture
 {
     public static bool Draw(Studio studio, string[] words)
     {
+        if (words.Length == 0)
+            return CheckAll(studio);
         SettingsManager.EnsureCreated();
         InventoryManager.EnsureCreated();
         studio.Camera.Background = Color.Parse("#33424E");
@@ -38,6 +41,21 @@ internal static class ItemPicture
             if (!studio.Save(word + turn))
                 return false;
         }
+        return true;
+    }
+
+    /// <summary>Names those that cannot be shown.</summary>
+    private static bool CheckAll(Studio studio)
+    {
+        EngineLog.Written += line =>
+        {
+            if (line.Level == LogLevel.Error)
+                Console.WriteLine(line);
+        };
+        var all = EngineObject.Clone(ResourceLoader.Load<InspectSetup>("Tools/InspectSetup"));
+        all.Play();
+        while (!all.IsDone)
+            studio.Step(1);
         return true;
     }
 

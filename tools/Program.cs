@@ -37,6 +37,12 @@ Command[] commands =
     new("people", "[own] [MOVEMENT…] [WEAPON]", "how somebody moves, from four sides or through his own eyes", PeoplePictures.Draw),
     new("hands", "[others] [WEAPON…]", "weapons in somebody's hands, as he sees them or as others do", HandPictures.Draw),
     new("company", "COUNT SECONDS [LEVEL]", "so many others run about in the level that you play", Company.Keep),
+    new(
+        "schema",
+        "[CLASS]",
+        "out/content.xsd, with which editors complete the content's texts; names fields without a comment",
+        SchemaFile.Write
+    ),
     new("list", "[FOLDER]", "what the content has", AssetPictures.List),
 ];
 

@@ -58,12 +58,12 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     {
         if (rect.Fading is { Enabled: true } group)
             color = group.Over(color);
-        if (color.A <= 0)
-            return;
+        // Something below may ignore the groups above it, as a popup does that hides its own screen.
+        var isSeen = color.A > 0;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         if (inner.Half.X <= 0 || inner.Half.Y <= 0)
             return;
-        if (rect.Graphics.Count > 0)
+        if (isSeen && rect.Graphics.Count > 0)
         {
             _painter.Enter(rect, _scale, color);
             _batch.Clip = clip;

@@ -82,13 +82,14 @@ public sealed class GlovesManager : Singleton<GlovesManager>
             yield return look;
             var model = ItemResources.LoadLodAsync<SkinnedRenderer>(gloves, arms.LodLevel);
             yield return model;
+            var (material, shape) = (ResourceLoader.ResultOf(look), ResourceLoader.ResultOf(model));
             _queue.Dequeue();
-            if (look.Result == null || model.Result == null)
+            if (material == null || shape == null)
             {
                 EngineLog.Error($"Gloves {gloves.Name} cannot be shown", this);
                 continue;
             }
-            _loaded[gloves.Id] = new(model.Result.Mesh!, look.Result);
+            _loaded[gloves.Id] = new(shape.Mesh!, material);
             yield return null;
             // Whoever is looked at now may want others.
             if (_currentArms != null && _loaded.TryGetValue(_currentGloves, out var wanted))

@@ -93,8 +93,8 @@ public sealed class StickerManager : Singleton<StickerManager>
         {
             var loading = ItemResources.LoadPbrMaterialAsync(sticker);
             yield return loading;
+            var material = ResourceLoader.ResultOf(loading);
             _queue.Dequeue();
-            var material = loading.Result;
             if (material == null)
             {
                 EngineLog.Error($"Stickers Material not loaded {sticker.Name}", this);

@@ -1,3 +1,6 @@
+using System.Xml;
+using System.Xml.Linq;
+using System.Xml.Schema;
 using Korvanth.Workshop;
 
 namespace Korvanth.Tests.Game;
@@ -10,5 +13,22 @@ public class AllContentTests
         using var client = new Client();
         Recipes.Open();
         Assert.Equal("", string.Join('\n', client.WrongContent));
+    }
+
+    [Fact]
+    public void Editors_find_no_fault_in_content_that_loads()
+    {
+        using var client = new Client();
+        var schemas = new XmlSchemaSet();
+        schemas.Add("", ContentSchema.Write(_ => null).CreateReader());
+        var faults = new List<string>();
+        foreach (var file in Directory.GetFiles(GameContent.Folder, "*.xml", SearchOption.AllDirectories))
+            XDocument
+                .Load(file, LoadOptions.SetLineInfo)
+                .Validate(
+                    schemas,
+                    (at, fault) => faults.Add($"{Path.GetFileName(file)}:{((IXmlLineInfo)at!).LineNumber}: {fault.Message}")
+                );
+        Assert.True(faults.Count == 0, string.Join('\n', faults.Take(40)));
     }
 }

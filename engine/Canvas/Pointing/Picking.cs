@@ -29,7 +29,7 @@ internal static class Picking
             alpha = (group.IgnoreParents ? 1 : alpha) * group.Alpha;
             blocks = (group.IgnoreParents || blocks) && group.BlocksPointer;
         }
-        if (alpha <= 0 || !Clips.Contains(clip, point))
+        if (!Clips.Contains(clip, point))
             return null;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
         for (int i = rect.ChildCount - 1; i >= 0; i--)
@@ -39,7 +39,7 @@ internal static class Picking
                 && Find(child, point, alpha, blocks, inner) is { } found
             )
                 return found;
-        if (blocks)
+        if (blocks && alpha > 0)
             foreach (var graphic in rect.Graphics)
                 if (graphic is { TakesPointer: true, IsAttached: true })
                     return rect.ScreenToLocal(point, out _) ? rect : null;

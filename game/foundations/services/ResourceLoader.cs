@@ -27,6 +27,21 @@ public static class ResourceLoader
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => Assets.LoadAsync<T>(path);
 
+    /// <summary>What has been loaded; null when it is missing or cannot be made. The failure is logged, so that a queue of others can go on.</summary>
+    public static T? ResultOf<T>(AssetRequest<T> loading)
+        where T : class
+    {
+        try
+        {
+            return loading.Result;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, nameof(ResourceLoader));
+            return null;
+        }
+    }
+
     /// <summary>The one asset of that type among the settings.</summary>
     public static T LoadSettings<T>()
         where T : class =>

@@ -238,19 +238,20 @@ public sealed class CharmManager : Singleton<CharmManager>
         yield return model;
         var effect = LoadEffectAsync(definition);
         yield return effect;
-        if (look.Result == null || model.Result == null)
+        var (material, shape, glow) = (ResourceLoader.ResultOf(look), ResourceLoader.ResultOf(model), ResourceLoader.ResultOf(effect));
+        if (material == null || shape == null)
         {
             EngineLog.Error($"Material or MeshFilter not found ({definition.NumId})", this);
             yield break;
         }
         Transform? instance = null;
-        if (effect.Result != null)
+        if (glow != null)
         {
-            instance = Clone(effect.Result, Transform).Transform;
+            instance = Clone(glow, Transform).Transform;
             SceneObjectUtility.SetLayerRecursively(instance.SceneObject, _layer);
             instance.SceneObject.SetActive(false);
         }
-        _loaded[definition.NumId] = new(look.Result, model.Result.Mesh!, instance);
+        _loaded[definition.NumId] = new(material, shape.Mesh!, instance);
     }
 
     public static AssetRequest<MeshRenderer> LoadModelAsync(CharmDefinition definition) =>
@@ -270,6 +271,6 @@ public sealed class CharmManager : Singleton<CharmManager>
         var ending = usePbrShaders ? ItemResources.Fineness(3) : ItemResources.CurrentFineness;
         var loading = ResourceLoader.LoadAsync<Material>($"{Folder}Ring{definition.RingMaterial}{ending}");
         yield return loading;
-        materials[definition.RingMaterial] = loading.Result;
+        materials[definition.RingMaterial] = ResourceLoader.ResultOf(loading);
     }
 }

@@ -21,7 +21,15 @@ public static class PlayerCharmProperties
                 ? charm
                 : 0;
 
-        public bool HasCharms() => player.CustomProperties.ContainsKey(KeyOf(Team.Ct));
+        /// <summary>The room knows just these. Those of an earlier match may still be there.</summary>
+        public bool HasCharms(Dictionary<WeaponId, int> ct, Dictionary<WeaponId, int> tr) =>
+            player.HasCharms(Team.Ct, ct) && player.HasCharms(Team.Tr, tr);
+
+        private bool HasCharms(Team team, Dictionary<WeaponId, int> charms) =>
+            player.CustomProperties.TryGetNonNullValue(KeyOf(team), out var value)
+            && value is Hashtable known
+            && known.Count == charms.Count
+            && charms.All(charm => known[(byte)charm.Key] is int id && id == charm.Value);
     }
 
     private static string KeyOf(Team team) => KeyPrefix + team;

@@ -33,6 +33,10 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     private ZenkFriendsService _friends = null!;
     private ZenkLobbyService _lobbies = null!;
 
+    public PlayButton PlayButton => _friendsController.LobbyController.StartButton;
+
+    public ZenkLobby? Lobby => _friendsController.LobbyController.ActiveLobby;
+
     public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
 
     public PlayButton PlayButton => _friendsController.LobbyController.StartButton;

@@ -30,6 +30,7 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
     protected override void OnInitialize()
     {
         base.OnInitialize();
+        _lobbyController.Initialize();
         _service = ZenkFriendsService.Instance!;
         _lobbyController.Initialize();
         _counterFormat = _inGameText.Text;

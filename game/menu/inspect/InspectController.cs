@@ -159,7 +159,8 @@ public sealed class InspectController : RootPopupTabController<InspectController
     protected override void OnClose()
     {
         (_definition, _properties, Item) = (null, null, null);
-        _inspectManager2.Clear();
+        if (_inspectManager2 != null)
+            _inspectManager2.Clear();
         StopAllRoutines();
         foreach (var customization in _customizations)
             customization.OnClose();

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Store;
@@ -40,6 +41,9 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     [Field]
     private SelectController _selectController = null!;
 
+    [Field]
+    private OpenCaseController _openCaseController = null!;
+
     /// <summary>How many of the player's items are new.</summary>
     public override int NotificationCount => InventoryManager.Instance.GetNewItemsCount();
 
@@ -53,6 +57,8 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         _craftController.Initialize();
         _openGiftController.Initialize();
         _selectController.Initialize();
+        _openCaseController.Initialize();
+        CoroutineRunner.Instance.StartRoutine(LoadInspectScene());
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
         _tabBar.SetMarketplaceTab(_marketplaceTabController);
@@ -67,6 +73,14 @@ public sealed class InventoryController : TabController<InventoryController>, IR
             return;
         InventoryManager.Instance.NewItemsChanged -= RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated -= RaiseNotificationCountChanged;
+    }
+
+    /// <summary>Items are looked at in a scene of their own, with a light of its own.</summary>
+    private static IEnumerator LoadInspectScene()
+    {
+        if (!Scenes.IsLoaded("Inspect"))
+            yield return Scenes.Load("Inspect", additive: true);
+        Scenes.FindFirst<InspectController>(inactive: true)!.Initialize();
     }
 
     private static void PreparePreviews()

@@ -79,7 +79,7 @@ public abstract partial class LobbyController : Controller
     protected virtual IComparer<ZenkFriend>? CreateMemberComparer() => null;
 
     /// <summary>The party on this page, or none. Asked for once by each method: the player may be thrown out at any time.</summary>
-    protected ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
+    public ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
 
     // ---- life cycle ----
 

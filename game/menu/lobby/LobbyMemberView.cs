@@ -16,10 +16,6 @@ public sealed class LobbyMemberView : LobbyPlayerView
     [Field]
     private Color _defaultNameColor = Color.White;
 
-    /// <summary>All that is seen of a player; a free place shows through without it.</summary>
-    [Field]
-    private SceneObject _card = null!;
-
     [Field]
     private Label _noteText = null!;
 
@@ -53,7 +49,6 @@ public sealed class LobbyMemberView : LobbyPlayerView
     protected override void ShowPlayer(bool isShown)
     {
         base.ShowPlayer(isShown);
-        _card.SetActive(isShown);
         if (!isShown)
             _lobbyLeaderGlowImage.SceneObject.SetActive(false);
     }

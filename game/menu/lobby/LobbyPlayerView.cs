@@ -9,6 +9,10 @@ namespace Korvanth.Vashmere.Main.Lobby;
 /// <summary>A place in a party: free, kept for somebody who is invited, or taken. A click on another player shows what one can do with them.</summary>
 public abstract class LobbyPlayerView : View, IPointerClick
 {
+    /// <summary>All that is seen of a player; without it the place is free.</summary>
+    [Field]
+    private SceneObject _card = null!;
+
     [Field]
     private AvatarImage _avatarImage = null!;
 
@@ -58,6 +62,7 @@ public abstract class LobbyPlayerView : View, IPointerClick
 
     protected virtual void ShowPlayer(bool isShown)
     {
+        _card.SetActive(isShown);
         _avatarImage.SceneObject.SetActive(isShown);
         _nameText.SceneObject.SetActive(isShown);
     }

@@ -1,5 +1,6 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
@@ -72,6 +73,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     protected override void OnOpen()
     {
+        RateGameManager.Instance.OnPlayTabNavigated();
         _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
         _playButton.Show();
         UpdateRankedState();

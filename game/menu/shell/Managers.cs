@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
@@ -32,6 +33,7 @@ internal static class Managers
         InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<RateGameManager>();
         Regions.Initialize();
         RankedMatchmakingController.Create();
         MatchmakingController.Create();

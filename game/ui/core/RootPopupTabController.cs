@@ -30,6 +30,10 @@ public abstract class RootPopupTabController<T> : PopupTabController<T>
 
     protected virtual void SwitchScene(bool visible)
     {
+        RootPopup.Current = visible ? this : null;
+        // The menu as a whole is being left.
+        if (_mainCanvas == null)
+            return;
         Scenes.Active = visible ? SceneObject.Scene : _mainCanvas.SceneObject.Scene;
         _mainCanvas.SceneObject.SetActive(!visible);
     }

@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <c>&lt;Gun Path="Weapons/AKR/AKR" Kind="Guns/Rifle"/&gt;</c>: a gun like all of its kind, with the numbers of its row in the table
 /// of guns. Further attributes change it, as they would in a text of its own.
 /// </summary>
+[Holds(Fields = typeof(GunParameters))]
 public sealed class GunRecipe : Recipe<GunParameters>, IReadsElement
 {
     private GunParameters? _gun;

@@ -18,8 +18,11 @@ public sealed class WeaponCharmController : SkinDecoration
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);
-        if (IsOwners(player) && !PhotonNetwork.player.HasCharms())
-            PhotonNetwork.player.SetCharms(EquippedCharms(Team.Ct), EquippedCharms(Team.Tr));
+        if (!IsOwners(player))
+            return;
+        var (ct, tr) = (EquippedCharms(Team.Ct), EquippedCharms(Team.Tr));
+        if (!PhotonNetwork.player.HasCharms(ct, tr))
+            PhotonNetwork.player.SetCharms(ct, tr);
     }
 
     private static Dictionary<WeaponId, int> EquippedCharms(Team team) =>

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Vashmere.World;
 using Korvanth.Zenk.Inventory;
 
@@ -46,6 +47,20 @@ public class InspectionTests
 
         public void Until(Func<bool> isTrue) => _people.Until(() => Client.Do(isTrue));
 
+        public void Await(Func<Task> call) => _people.Await(0, call);
+
+        public void Give(params int[] definitions)
+        {
+            var ada = _people.IdOf(0);
+            foreach (var definition in definitions)
+                _people.Backend.Do(backend => backend.Belongings.Give(ada, definition));
+            Client.Do(() => ZenkInventoryService.Instance!.Load());
+        }
+
+        public Button? FindButton(string name) => Client.Do(() => Scenes.FindAll<Button>().FirstOrDefault(button => button.Name == name));
+
+        public void Click(string button) => Client.Input.Click(FindButton(button)!);
+
         public void Dispose() => _people.Dispose();
     }
 
@@ -68,5 +83,65 @@ public class InspectionTests
         Assert.DoesNotContain(visit.Items, item => item.Id == opened.Id);
         Assert.Equal(won.Id, visit.Inspection.Item!.Id);
         Assert.False(visit.Case.IsOpened);
+    }
+
+    [Fact]
+    public void A_sticker_and_a_charm_are_put_on_a_weapon_seen_there_and_taken_off()
+    {
+        using var visit = new Visit();
+        visit.Give((int)InventoryId.Sticker_Dragon, (int)InventoryId.CharmFlame);
+        visit.Client.Do(() =>
+            StickStickerController.Instance!.StartSticking(visit.Find(Skin), visit.Find((int)InventoryId.Sticker_Dragon), position: 2)
+        );
+        visit.Until(() => visit.FindButton("Stick") != null);
+        visit.Click("Stick");
+        visit.Until(() => visit.Find(Skin).ItemProperties.GetSlotValues().Count == 1);
+        visit.Until(() => Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
+        Assert.Equal(InventoryId.Sticker_Dragon, visit.Find(Skin).ItemProperties.GetSlotValues()[2]);
+        Assert.DoesNotContain(visit.Items, item => item.DefinitionId == (int)InventoryId.Sticker_Dragon);
+
+        visit.Await(() => InventoryManager.Instance.MountCharm(visit.Find(Skin), visit.Find((int)InventoryId.CharmFlame)));
+        visit.Until(() => Scenes.FindFirst<CharmController>() != null);
+        visit.Await(() => InventoryManager.Instance.UnmountCharm(visit.Find(Skin)));
+        visit.Until(() => Scenes.FindFirst<CharmController>() == null);
+        Assert.Single(visit.Items, item => item.DefinitionId == (int)InventoryId.CharmFlame);
+
+        visit.Client.Do(() => StickStickerController.Instance!.StartUnsticking(visit.Find(Skin), position: 2));
+        visit.Until(() => visit.FindButton("Clean") != null);
+        visit.Click("Clean");
+        visit.Until(() => visit.Find(Skin).ItemProperties.GetSlotValues().Count == 0);
+        visit.Until(() => !Scenes.FindAll<MeshRenderer>().Any(shape => shape.Name.StartsWith("Sticker2")));
+    }
+
+    [Fact]
+    public void Everything_that_can_be_inspected_has_a_model()
+    {
+        using var visit = new Visit();
+        foreach (
+            var id in (InventoryId[])
+                [
+                    InventoryId.KarambitGold,
+                    InventoryId.GlovesNeuro,
+                    InventoryId.MedalVeteran2021Gold,
+                    InventoryId.RivalBox,
+                    InventoryId.CharmWing,
+                ]
+        )
+        {
+            visit.Client.Do(() => visit.Inspection.Open(InventoryManager.Instance.GetItemDefinition((int)id)));
+            visit.Until(() => Scenes.FindFirst<InspectItem>() != null);
+            visit.Client.Do(() => visit.Inspection.Close());
+            Assert.Null(visit.Client.Find<InspectItem>());
+        }
+    }
+
+    [Fact]
+    public void A_match_may_begin_while_an_item_is_looked_at()
+    {
+        using var visit = new Visit();
+        visit.Client.Do(() => visit.Inspection.Open(visit.Find(Skin)));
+        visit.Until(() => Scenes.FindFirst<InspectItem>() != null);
+        visit.Client.Do(() => Scenes.Load("RegionSelect", additive: false));
+        visit.Until(() => !Scenes.IsLoaded("Inspect"));
     }
 }

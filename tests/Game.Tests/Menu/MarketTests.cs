@@ -45,6 +45,7 @@ public class MarketTests
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
+        place.Bench.Until(() => place.IsSeen(0, "Main/Card/List/Empty"));
         Request("5");
         Assert.True(place.IsSeen(0, "Column/Requests/Mine/Cancel"));
         place.Click(0, "Column/Requests/Mine/Cancel");

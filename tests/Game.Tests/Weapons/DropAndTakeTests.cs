@@ -1,6 +1,10 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Players;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Weapons;
 
@@ -58,7 +62,49 @@ public sealed class DropAndTakeTests : IDisposable
                 Weaponry(0).AddWeaponById(WeaponId.AKR);
                 ((GunController)Weaponry(0).CurrentWeapon!).Rounds.Magazine = 7;
             });
-        // Before the feet of the other player, who stands three metres to the right.
+        ThrowToTheOther();
+        Assert.Equal(WeaponId.Knife, Weaponry(0).CurrentWeapon!.WeaponId);
+
+        WalkOverIt();
+        var taken = (GunController)Weaponry(1).GetWeapon(1)!;
+        Assert.Equal((7, _crowd.Number(0)), (taken.Rounds.Magazine, taken.OwnerId));
+        _crowd.Run(0.5);
+        Assert.True(_crowd.See(0, 1)!.Weaponry.HasWeapon(WeaponId.AKR));
+        for (var i = 0; i < _crowd.Count; i++)
+            Assert.Empty(_crowd[i].Do(() => WeaponDropManager.Instance.Drops));
+    }
+
+    [Fact]
+    public void The_charm_of_its_owner_hangs_on_a_weapon_whoever_carries_it()
+    {
+        for (var i = 0; i < _crowd.Count; i++)
+            _crowd[i]
+                .Do(() =>
+                {
+                    foreach (var player in PhotonNetwork.playerList)
+                        player.CustomProperties[MatchKeys.Team] = (byte)Team.Tr;
+                    _crowd.See(i, i)!.SwitchToFps();
+                });
+        _crowd[0]
+            .Do(() =>
+            {
+                var properties = new ZenkInventoryItemProperties(new());
+                properties.Properties["charm"] = new((int)InventoryId.CharmFlame);
+                var skin = new EquippedSkin(InventoryManager.Instance.GetSkinDefinition((int)InventoryId.AKRTiger), 0, properties);
+                WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins([skin]));
+                Weaponry(0).AddWeaponById(WeaponId.AKR);
+            });
+        Assert.Equal("AKR", CharmedWeapon(0));
+
+        ThrowToTheOther();
+        Assert.Null(_crowd[0].Find<CharmController>());
+        WalkOverIt();
+        Assert.Equal("AKR", CharmedWeapon(1));
+    }
+
+    /// <summary>Before the feet of the other player, who stands three metres to the right.</summary>
+    private void ThrowToTheOther()
+    {
         _crowd.Keys(0).Look = new(-60, 90);
         _crowd.Step();
         _crowd.Keys(0).Look = default;
@@ -66,19 +112,22 @@ public sealed class DropAndTakeTests : IDisposable
         _crowd.Step();
         _crowd.Keys(0).Drop = false;
         _crowd.Run(1);
-        Assert.Equal(WeaponId.Knife, Weaponry(0).CurrentWeapon!.WeaponId);
+    }
 
+    private void WalkOverIt()
+    {
         _crowd.Keys(1).Look = new(0, -90);
         _crowd.Step();
         _crowd.Keys(1).Look = default;
         _crowd.Keys(1).MoveY = 0.4f;
         _crowd.Until(() => Weaponry(1).HasWeapon(WeaponId.AKR));
-        var taken = (GunController)Weaponry(1).GetWeapon(1)!;
-        Assert.Equal((7, _crowd.Number(0)), (taken.Rounds.Magazine, taken.OwnerId));
-        _crowd.Run(0.5);
-        Assert.True(_crowd.See(0, 1)!.Weaponry.HasWeapon(WeaponId.AKR));
-        for (var i = 0; i < _crowd.Count; i++)
-            Assert.Empty(_crowd[i].Do(() => WeaponDropManager.Instance.Drops));
+    }
+
+    /// <summary>What the one charm that this client sees hangs on, once it has been loaded.</summary>
+    private string CharmedWeapon(int viewer)
+    {
+        _crowd.Until(() => _crowd[viewer].Find<CharmController>() != null);
+        return _crowd[viewer].Do(() => Scenes.FindFirst<CharmController>()!.GetComponentInParents<WeaponController>()!.WeaponId.ToString());
     }
 
     [Fact]

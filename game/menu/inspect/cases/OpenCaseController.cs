@@ -1,4 +1,6 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
 
@@ -208,16 +210,8 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             OpenCase(_item);
             return;
         }
-        BuyOne(Container);
-    }
-
-    private async void BuyOne(ZenkInventoryItemDefinition container)
-    {
-        _button.Interactable = false;
-        if (await AsyncDialogs.AsyncComplete(Inventory.Buy(container, 1)) is { Length: > 0 } bought && this != null && IsOpened)
-            _item = bought[0];
-        if (this != null)
-            ShowButton(isOpening: false);
+        BuyCaseController.Instance!.Open(Container);
+        Close();
     }
 
     private async void OpenCase(ZenkInventoryItem item)
@@ -253,6 +247,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             EventPublisher.Publish(new BoxOpenedEvent(won.Definition!));
         else if (container.IsId301To399())
             EventPublisher.Publish(new CaseOpenedEvent(won.Definition!));
+        AnalyticsEvents.SendCaseOpened(container, won.Definition!);
     }
 
     private IEnumerator ShowWonItem(ZenkInventoryItem item)

@@ -76,10 +76,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
     {
         if (Item == null || !ZenkInventoryService.Instance!.IsInventoryItemExists(Item.Id))
             return;
-        var item = ZenkInventoryService.Instance.GetInventoryItem(Item.Id);
-        if (item == Item)
-            return;
-        Screen.Refresh(item);
+        Screen.Refresh(ZenkInventoryService.Instance.GetInventoryItem(Item.Id));
         if (_card.ActiveSelf)
             ShowCard();
     }

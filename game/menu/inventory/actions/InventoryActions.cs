@@ -14,9 +14,11 @@ public static class InventoryActions
     {
         IInventoryAction[] all =
         [
+            new InspectAction(),
             new EquipAction(),
             new UnequipAction(),
             new BuyAction(),
+            new OpenAction(),
             new CraftItemAction(),
             new FindItemOnMarketplaceAction(),
             new UseXpItemAction(),
@@ -24,7 +26,12 @@ public static class InventoryActions
             new EquipSkinForCtAction(),
             new EquipSkinForTrAction(),
             new UnequipSkinAction(),
+            new StickAction(),
+            new StickStickerAction(),
+            new UnstickStickerAction(),
+            new EquipCharmAction(),
             new UnequipCharmAction(),
+            new EquipRuriredireCharmAction(),
             new UnequipRuriredireCharmAction(),
         ];
         foreach (var action in all.Where(action => string.IsNullOrEmpty(action.LocalizedText)))

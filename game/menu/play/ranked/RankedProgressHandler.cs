@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Player;
 
@@ -30,7 +31,10 @@ internal sealed class RankedProgressHandler
             return;
         }
         if (!dialog.IsOpened)
+        {
+            RootPopup.CloseCurrent();
             dialog.Open(ConfirmationSeconds, match.FilterCondition, match.GetPlayersCount());
+        }
         dialog.UpdateConfirmations(match.GetConfirmedPlayersCount(), report.NewConfirmedPlayers.Exists(IsLocal));
     }
 

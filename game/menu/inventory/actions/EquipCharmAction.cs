@@ -1,0 +1,32 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Main.Inventory;
+
+/// <summary>Hangs this charm on a weapon that the player chooses, and shows it there.</summary>
+public class EquipCharmAction(InventoryActionId id = InventoryActionId.EquipCharm) : OwnedItemAction(id, "Inventory/ItemEquip")
+{
+    public override bool IsAvailable(ZenkInventoryItem item) =>
+        item.DefinitionId != (int)InventoryId.CharmRuriredire && CharmExtensions.IsCharm(item.Definition!);
+
+    public sealed override void Execute(ZenkInventoryItem item) =>
+        SelectController.Instance!.Open(new CharmableSkinSelectFilter(), skin => MountOn(skin, item));
+
+    private static async Task MountOn(ZenkInventoryItem skin, ZenkInventoryItem charm)
+    {
+        await InventoryManager.Instance.MountCharm(skin, charm);
+        InspectController.Instance!.Open(ZenkInventoryService.Instance!.GetInventoryItem(skin.Id));
+    }
+}
+
+/// <summary>This charm speaks a language of its own.</summary>
+public sealed class EquipRuriredireCharmAction() : EquipCharmAction(InventoryActionId.EquipRuriredireCharm)
+{
+    public override string LocalizedText => "Элергә";
+
+    public override bool IsAvailable(ZenkInventoryItem item) => item.DefinitionId == (int)InventoryId.CharmRuriredire;
+}

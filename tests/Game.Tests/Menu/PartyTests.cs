@@ -1,0 +1,84 @@
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Lobby;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public sealed class PartyTests
+{
+    /// <summary>Everybody in one party, which the first leads. All look at its page.</summary>
+    private static MenuBed Party(params string[] names)
+    {
+        var menu = new MenuBed(names);
+        for (var i = 0; i < names.Length; i++)
+            menu.Click(i, "Sidebar/Friends");
+        menu.Click(0, "Party/Create");
+        menu.Until(() => menu[0].Do(() => Lobbies.IsInLobby() && Lobbies.CurrentLobby.Data.Count > 3));
+        for (var i = 1; i < names.Length; i++)
+            Invite(menu, i);
+        return menu;
+    }
+
+    private static ZenkLobbyService Lobbies => ZenkLobbyService.Instance!;
+
+    private static void Invite(MenuBed menu, int guest)
+    {
+        var id = menu.Residents.IdOf(guest);
+        menu.Residents.Await(0, () => Lobbies.InviteMemberToLobby(id));
+        menu.Until(() => menu[guest].Do(() => Lobbies.LobbyInvitesIncoming.Count == 1));
+        menu.Residents.Await(guest, () => Lobbies.JoinLobby(Lobbies.LobbyInvitesIncoming[0].LobbyId));
+        menu.Until(() => menu.Residents.Bench.Clients.All(c => c.Do(() => !Lobbies.IsInLobby() || Lobbies.CurrentLobby.IsLobbyMember(id))));
+    }
+
+    private static string[] Seen(Client client) =>
+        client.Do(() => Scenes.FindAll<LobbyMemberView>().Where(slot => slot.Member != null).Select(slot => slot.Member!.Name).ToArray());
+
+    private static string Chat(Client client) => client.Do(() => Scenes.FindFirst<LobbyChat>()!.GetComponentInChildren<Label>()!.Text);
+
+    private static void Everybody(MenuBed menu, Func<Client, bool> sees) => menu.Until(() => menu.Residents.Bench.Clients.All(sees));
+
+    private static void Write(MenuBed menu, int i, string text)
+    {
+        menu[i].Input.Click(menu[i].Do(() => Scenes.FindFirst<LobbyChat>()!.GetComponentInChildren<TextField>()!));
+        menu.Run(0.1);
+        menu[i].Input.Type(text);
+        menu[i].Input.Tap(Key.Enter);
+    }
+
+    [Fact]
+    public void Friends_gather_talk_and_go_their_ways()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo");
+        Everybody(menu, client => Seen(client).Order().SequenceEqual(["Ada", "Ben", "Cleo"]));
+
+        Write(menu, 1, "<b>Hello</b>");
+        Everybody(menu, client => Chat(client).Contains(" b Hello /b "));
+        Assert.Contains("You: ", Chat(menu[1]));
+        Assert.Contains("Ben: ", Chat(menu[0]));
+
+        var cleo = menu.Residents.IdOf(2);
+        menu.Residents.Await(0, () => Lobbies.KickFromLobbyAsync(cleo));
+        menu.Until(() => menu[2].Do(() => Scenes.FindAll<Dialog>().Length == 1));
+        menu.Until(() => Seen(menu[0]).Length == 2 && Seen(menu[1]).Length == 2);
+        Assert.False(menu[2].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.IsActiveLobby));
+
+        menu.Click(0, "Tools/Leave");
+        menu.Until(() => menu[0].Do(() => Scenes.FindAll<Dialog>().Length == 1));
+        menu[0].Do(() => Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[^1].Click());
+        menu.Until(() => menu[1].Do(() => Lobbies.IsLobbyOwner()) && Seen(menu[1]).Length == 1);
+        Assert.Contains("Ben now leads the party.", Chat(menu[1]));
+    }
+
+    [Fact]
+    public void A_party_plays_one_match_and_returns_together()
+    {
+        using var menu = Party("Ada", "Ben", "Cleo", "Dan", "Eve");
+        menu.Click(0, "Start/Area/Start");
+        menu.Click(0, "Rows/Row");
+        menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
+        menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
+    }
+}

@@ -1,0 +1,108 @@
+using System.Reflection;
+using System.Text.RegularExpressions;
+using System.Xml.Linq;
+using Microsoft.CodeAnalysis;
+using Microsoft.CodeAnalysis.CSharp;
+using Microsoft.CodeAnalysis.CSharp.Syntax;
+
+namespace Korvanth.Tools;
+
+/// <summary>Writes the schema of the content for editors. What fields mean is taken from the comments of the code.</summary>
+internal static partial class SchemaFile
+{
+    private const string File = "out/content.xsd";
+
+    private static readonly string[] _projects = ["base", "engine", "workshop", "game"];
+
+    public static bool Write(Studio studio, string[] words)
+    {
+        if (!Directory.Exists(_projects[0]))
+        {
+            Console.WriteLine("Run this in the folder of the repository: the comments of the code are part of the schema.");
+            return false;
+        }
+        var comments = ReadComments();
+        var silent = new List<string>();
+        ContentSchema.Write(Describe).Save(File);
+        Console.WriteLine($"{File}: {silent.Distinct().Count()} fields have no comment yet.");
+        if (words is [var part, ..])
+            foreach (
+                var name in silent.Distinct().Where(name => name.Contains(part, StringComparison.Ordinal)).Order(StringComparer.Ordinal)
+            )
+                Console.WriteLine(name);
+        return true;
+
+        string? Describe(MemberInfo member)
+        {
+            var name = $"{member.DeclaringType?.FullName ?? member.ReflectedType?.Namespace ?? ((Type)member).Namespace}.{member.Name}";
+            if (comments.TryGetValue(name.Replace('+', '.'), out var comment))
+                return comment;
+            if (member is not Type)
+                silent.Add(name);
+            return null;
+        }
+    }
+
+    private static Dictionary<string, string> ReadComments()
+    {
+        var found = new Dictionary<string, string>();
+        foreach (var project in _projects)
+        foreach (var file in Directory.EnumerateFiles(project, "*.cs", SearchOption.AllDirectories))
+            if (!file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
+                foreach (
+                    var member in CSharpSyntaxTree
+                        .ParseText(System.IO.File.ReadAllText(file))
+                        .GetRoot()
+                        .DescendantNodes()
+                        .OfType<MemberDeclarationSyntax>()
+                )
+                    if (CommentOf(member) is { } comment)
+                        foreach (var name in NamesOf(member))
+                            found[$"{PathOf(member)}{name}"] = comment;
+        return found;
+    }
+
+    private static IEnumerable<string> NamesOf(MemberDeclarationSyntax member) =>
+        member switch
+        {
+            BaseTypeDeclarationSyntax type => [type.Identifier.Text],
+            PropertyDeclarationSyntax property => [property.Identifier.Text],
+            FieldDeclarationSyntax field => field.Declaration.Variables.Select(variable => variable.Identifier.Text),
+            _ => [],
+        };
+
+    /// <summary>The namespace and the classes around a member, with a dot at the end.</summary>
+    private static string PathOf(MemberDeclarationSyntax member) =>
+        string.Concat(
+            member
+                .Ancestors()
+                .Select(around =>
+                    around switch
+                    {
+                        BaseNamespaceDeclarationSyntax space => space.Name + ".",
+                        BaseTypeDeclarationSyntax type => type.Identifier.Text + ".",
+                        _ => "",
+                    }
+                )
+                .Reverse()
+        );
+
+    private static string? CommentOf(MemberDeclarationSyntax member)
+    {
+        var lines = member
+            .GetLeadingTrivia()
+            .Where(trivia => trivia.HasStructure)
+            .Select(trivia => Slashes().Replace(trivia.ToFullString(), ""));
+        if (XElement.Parse($"<_>{string.Concat(lines)}</_>").Element("summary") is not { } summary)
+            return null;
+        foreach (var reference in summary.Descendants().Where(element => element.IsEmpty).ToArray())
+            reference.ReplaceWith(reference.FirstAttribute?.Value ?? "");
+        return Blanks().Replace(summary.Value, " ").Trim();
+    }
+
+    [GeneratedRegex(@"^\s*///", RegexOptions.Multiline)]
+    private static partial Regex Slashes();
+
+    [GeneratedRegex(@"\s+")]
+    private static partial Regex Blanks();
+}
