@@ -39,10 +39,6 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
 
     public override int NotificationCount => ZenkFriendsService.Instance?.GetFriendshipRequestCount() ?? 0;
 
-    public PlayButton PlayButton => _friendsController.LobbyController.StartButton;
-
-    public ZenkLobby? Lobby => _friendsController.LobbyController.IsActiveLobby ? _lobbies.CurrentLobby : null;
-
     public override void Initialize()
     {
         base.Initialize();

@@ -32,7 +32,6 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
         base.OnInitialize();
         _lobbyController.Initialize();
         _service = ZenkFriendsService.Instance!;
-        _lobbyController.Initialize();
         _counterFormat = _inGameText.Text;
         _searchField.ChangedHandler = Reload;
     }
