@@ -1,5 +1,8 @@
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Chat;
 using Korvanth.Zenk.Friends;
 
@@ -60,6 +63,29 @@ public class PeopleTests
 
         bed.Residents.Await(0, () => ProfileManager.Instance.ShowPlayerProfileAsync(ben));
         AwaitText(bed, 0, "Unblock");
+    }
+
+    [Fact]
+    public void In_a_match_a_player_looks_at_another_and_writes_to_them()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        for (var i = 0; i < 2; i++)
+            bed.Play(i, "DeathMatch");
+        bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
+        bed[0]
+            .Do(() =>
+            {
+                var ben = PhotonNetwork.playerList.Single(player => !player.IsLocal);
+                Assert.True(PlayerActions.GetAction(PlayerActionId.OpenProfile)!.IsAvailable(ben));
+                PlayerActions.Run(PlayerActionId.OpenProfile, ben);
+            });
+        AwaitText(bed, 0, "Add friend");
+        bed.Run(0.5);
+        bed[0].Do(() => PlayerActions.Run(PlayerActionId.SendMessage, PhotonNetwork.playerList.Single(player => !player.IsLocal)));
+        bed.Until(() => bed[0].Do(() => ChatController.Instance is { IsOpened: true }));
+        bed.Run(0.5);
+        Write(bed, 0, "Talk/Write/Field", "Well played");
+        bed.Until(() => bed[1].Do(() => PauseHud.Instance!.UnreadMessagesCount) == 1);
     }
 
     private static void Write(MenuBed bed, int i, string field, string text)
