@@ -27,6 +27,10 @@ using var home = new HomeServer(
 );
 practice.CallPerson = () => home.Backend?.CallPerson();
 practice.Backend = () => HomeServer.ToSettings(home.Open());
+
+// By the time that the menu asks for it, the backend runs.
+if (args.Length == 0)
+    _ = Task.Run(home.Open);
 using (var folder = PlayerFolder.Take(UserFolder.Path))
 using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
 {

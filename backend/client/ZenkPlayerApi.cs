@@ -104,7 +104,7 @@ public sealed class ZenkPlayerApi : ZenkApi
     {
         if (_instance.Value is not { } api)
             return;
-        api.ClientService.Disconnect();
+        api.ClientService.End();
         api.DestroyServices();
         _instance.Value = null;
     }

@@ -12,12 +12,11 @@ public sealed class PlayerProfileController : Component
     [Field]
     private PlayerProfileView _profileView = null!;
 
-    /// <summary>Without them the page only shows who the player is.</summary>
     [Field]
-    private PlayerNameChangeController? _nameChangeController;
+    private PlayerNameChangeController _nameChangeController = null!;
 
     [Field]
-    private AvatarSelectController? _avatarSelectController;
+    private AvatarSelectController _avatarSelectController = null!;
 
     private ZenkPlayer _player = null!;
     private ZenkPlayerStats _stats = null!;
@@ -25,7 +24,7 @@ public sealed class PlayerProfileController : Component
     protected override void OnCreated()
     {
         _profileView.NameClicked = OnNameClicked;
-        _profileView.AvatarClicked = () => _avatarSelectController.IfAlive()?.Open(OnAvatarSelected);
+        _profileView.AvatarClicked = () => _avatarSelectController.Open(OnAvatarSelected);
         _profileView.UpMedalClicked = OnUpMedalClicked;
     }
 
@@ -45,8 +44,6 @@ public sealed class PlayerProfileController : Component
 
     private void OnNameClicked()
     {
-        if (_nameChangeController == null)
-            return;
         _nameChangeController.Name = ZenkPlayerService.Instance!.Player!.Name;
         _nameChangeController.Confirmed = OnNameConfirmed;
         _nameChangeController.Open();
@@ -55,7 +52,7 @@ public sealed class PlayerProfileController : Component
     /// <summary>Cleaned, an empty name would no longer be empty.</summary>
     private void OnNameConfirmed()
     {
-        var name = _nameChangeController!.Name.Trim();
+        var name = _nameChangeController.Name.Trim();
         if (name != "")
             SetNameAsync(TextUtils.CleanNickName(name));
     }
@@ -91,10 +88,7 @@ public sealed class PlayerProfileController : Component
         }
         catch (Exception failure)
         {
-            Dialogs.Message(
-                Texts.Get("Common/Error"),
-                failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : failure.Message
-            );
+            Dialogs.Message(Texts.Get("Common/Error"), failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : failure.Message);
         }
     }
 

@@ -35,10 +35,13 @@ public sealed class EventsTabController : TabController<EventsTabController>
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _competitiveButton.Clicked += OnCompetitiveClick;
+        _competitiveButton.Clicked += OpenCompetitive;
         _charmsPackDefinition = InventoryManager.Instance.GetItemDefinition((int)InventoryId.Halloween2020CharmsPack);
         _halloweenButton.Clicked = OnCharmsPackClick;
-        _halloweenButton.SetVisible(InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition));
+        var isSold = InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition);
+        _halloweenButton.SetVisible(isSold);
+        if (isSold)
+            _halloweenButton.Bind(_charmsPackDefinition, Currency.Gold);
         _specialOfferPromo.Initialize();
     }
 
@@ -69,7 +72,7 @@ public sealed class EventsTabController : TabController<EventsTabController>
 
     private void OnCharmsPackClick(PointerEvent e) => _popupMenu.Show(_charmsPackDefinition, e.Position);
 
-    private void OnCompetitiveClick()
+    public static void OpenCompetitive()
     {
         if (!InAppManager.Instance.CheckAvailable())
             return;
