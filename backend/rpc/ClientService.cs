@@ -136,7 +136,6 @@ public class ClientService
     }
 
     /// <summary>Also ends an attempt to connect.</summary>
-
     public void Disconnect()
     {
         Logger.Debug("Disconnect");

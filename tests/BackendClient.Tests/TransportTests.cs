@@ -1,7 +1,7 @@
-using System.Net.Sockets;
-using System.Net;
-using System.Diagnostics;
 using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;

@@ -15,9 +15,9 @@ using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
-using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Marketplace.Events;
+using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -217,7 +217,11 @@ public sealed class MainController : Component
         ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
         _ = AnswerNews();
-        if (ApplicationManager.TestBuild && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts") && !TesterUtility.IsTester())
+        if (
+            ApplicationManager.TestBuild
+            && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts")
+            && !TesterUtility.IsTester()
+        )
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
     }

@@ -15,6 +15,7 @@ public sealed class MenuStartTests
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
         using var client = new Client();
+        LocalStore.Delete("privacy_agreement_key");
         using var home = Open(client, folder);
         Await(client, () => IsInMenu(client));
 
@@ -68,8 +69,7 @@ public sealed class MenuStartTests
         return home;
     }
 
-    private static bool IsInMenu(Client client) =>
-        client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
+    private static bool IsInMenu(Client client) => client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
 
     private static void Await(Client client, Func<bool> isTrue)
     {

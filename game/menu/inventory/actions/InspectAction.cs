@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Inventory;
 
@@ -27,7 +28,9 @@ public sealed class InspectAction : IInventoryAction
 
     public void Execute(ZenkInventoryItemDefinition definition)
     {
-        if (definition.IsIdInGroupedRanges())
+        if (definition.IsId500To599())
+            OpenGiftController.Instance!.Open(definition);
+        else if (definition.IsIdInGroupedRanges())
             OpenCaseController.Instance!.Open(definition);
         else
             InspectController.Instance!.Open(definition);

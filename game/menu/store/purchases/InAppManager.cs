@@ -1,5 +1,5 @@
-using Korvanth.Vashmere.Analytics;
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
