@@ -26,6 +26,10 @@ using var home = new HomeServer(
     friendsFolder: UserFolder.Path
 );
 practice.Backend = () => HomeServer.ToSettings(home.Open());
+
+// By the time that the menu asks for it, the backend runs.
+if (args.Length == 0)
+    _ = Task.Run(home.Open);
 using (var folder = PlayerFolder.Take(UserFolder.Path))
 using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.Path }))
 {

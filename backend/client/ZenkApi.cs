@@ -195,7 +195,7 @@ public abstract class ZenkApi
         {
             service.Load();
         }
-        catch (Exception e)
+        catch (Exception e) when (e is not ConnectionFailedException)
         {
             Logger.Error(e);
             throw;

@@ -57,6 +57,8 @@ public sealed class ZenkPlayerApi : ZenkApi
     // The main thread's, where all events of the client are heard.
     private SynchronizationContext? _synchronizationContext = SynchronizationContext.Current;
     private ICredential? _credential;
+    private readonly Lock _topicsLock = new();
+    private Task _lastTopicCall = Task.CompletedTask;
     private DeviceInfo? _deviceInfo;
 
     private ZenkPlayerApi(string gameId, string? gameVersion, Platform platform, string localeIsoCode, Store store)
@@ -102,7 +104,7 @@ public sealed class ZenkPlayerApi : ZenkApi
     {
         if (_instance.Value is not { } api)
             return;
-        api.ClientService.Disconnect();
+        api.ClientService.End();
         api.DestroyServices();
         _instance.Value = null;
     }
@@ -144,9 +146,21 @@ public sealed class ZenkPlayerApi : ZenkApi
     }
 
     /// <summary>Lets the events of a topic come to this client's listeners, until it unsubscribes or the connection ends.</summary>
-    public Task Subscribe(string topic) => Async(() => _zenk.Subscribe(topic, default));
+    public Task Subscribe(string topic) => InOrder(() => _zenk.Subscribe(topic, default));
 
-    public Task Unsubscribe(string topic) => Async(() => _zenk.Unsubscribe(topic, default));
+    public Task Unsubscribe(string topic) => InOrder(() => _zenk.Unsubscribe(topic, default));
+
+    // A screen may leave its topic and come back at once: the last word must arrive last.
+    private Task InOrder(Action call)
+    {
+        lock (_topicsLock)
+            return _lastTopicCall = _lastTopicCall.ContinueWith(
+                _ => call(),
+                CancellationToken.None,
+                TaskContinuationOptions.LongRunning,
+                TaskScheduler.Default
+            );
+    }
 
     protected override void Auth()
     {

@@ -25,6 +25,12 @@ public class ClientService
     public event Action<DisconnectCause>? ConnectionFailed;
 
     private readonly Lock _stateLock = new();
+
+    // A connection attempt may take long; whoever wants to disconnect doesn't wait for it.
+    private readonly Lock _connectLock = new();
+    private Attempt? _attempt;
+    private bool _isEnded;
+
     private volatile ConnectionState _connectionState = ConnectionState.Disconnected;
     private volatile Connection _connection;
     private volatile bool _processEvents = true;
@@ -75,33 +81,61 @@ public class ClientService
 
     public void Connect(string host, int port)
     {
-        lock (_stateLock)
+        lock (_connectLock)
         {
             if (ConnectionState == ConnectionState.Connected)
                 return;
             Logger.Debug("Connecting to server...");
+            var attempt = new Attempt();
+            lock (_stateLock)
+                _attempt = _isEnded ? throw new ConnectionAbortedException() : attempt;
             try
             {
-                OpenTcpClient(host, port);
+                OpenTcpClient(attempt, host, port);
             }
-            catch (Exception e)
+            catch (Exception e) when (!attempt.IsAborted)
             {
                 _connectionState = ConnectionState.ConnectionFailed;
                 Logger.Exception(e);
-                CloseTcpClient();
+                attempt.Client?.Close();
                 throw new ConnectionFailedException(CantConnect(host, port), e);
             }
-            var connection = new Connection(this, TcpClient!.Client);
-            _connection = connection;
-            _connectionState = ConnectionState.Connected;
-            Logger.Debug("Connection successfully");
-            ProcessEvents = true;
-            connection.Start();
-            _monitoringThread = new Thread(() => MonitoringLoop(connection)) { IsBackground = true, Name = "Backend Monitoring" };
-            _monitoringThread.Start();
+            catch (Exception)
+            {
+                throw new ConnectionAbortedException();
+            }
+            lock (_stateLock)
+            {
+                _attempt = null;
+                if (attempt.IsAborted)
+                    throw new ConnectionAbortedException();
+                Begin(attempt.Client!);
+            }
         }
     }
 
+    private void Begin(TcpClient client)
+    {
+        TcpClient = client;
+        var connection = new Connection(this, client.Client);
+        _connection = connection;
+        _connectionState = ConnectionState.Connected;
+        Logger.Debug("Connection successfully");
+        ProcessEvents = true;
+        connection.Start();
+        _monitoringThread = new Thread(() => MonitoringLoop(connection)) { IsBackground = true, Name = "Backend Monitoring" };
+        _monitoringThread.Start();
+    }
+
+    /// <summary>Disconnects for good: nothing connects this client again.</summary>
+    public void End()
+    {
+        lock (_stateLock)
+            _isEnded = true;
+        Disconnect();
+    }
+
+    /// <summary>Also ends an attempt to connect.</summary>
     public void Disconnect()
     {
         Logger.Debug("Disconnect");
@@ -109,6 +143,7 @@ public class ClientService
         Thread? monitoring;
         lock (_stateLock)
         {
+            _attempt?.Abort();
             if (ConnectionState != ConnectionState.Connected)
                 return;
             connection = _connection;
@@ -158,16 +193,30 @@ public class ClientService
 
     public void RemoveEventListener(object listener) => _connection.Events.RemoveListener(listener);
 
-    protected virtual void OnConnectionFailed(DisconnectCause cause) => ConnectionFailed?.Invoke(cause);
+    protected virtual void OnConnectionFailed(DisconnectCause cause)
+    {
+        // On this thread a failure would end the whole program.
+        foreach (var handler in ConnectionFailed?.GetInvocationList() ?? [])
+            try
+            {
+                ((Action<DisconnectCause>)handler)(cause);
+            }
+            catch (Exception e)
+            {
+                Logger.Exception(e);
+            }
+    }
 
     protected virtual void OnDisconnected() => Disconnected?.Invoke();
 
     private static string CantConnect(string host, int port) => $"Can't connect to {host}:{port}";
 
-    private void OpenTcpClient(string host, int port)
+    private void OpenTcpClient(Attempt attempt, string host, int port)
     {
         var address = IPAddress.TryParse(host, out var numeric) ? numeric : Dns.GetHostAddresses(host)[0];
-        var client = TcpClient = new TcpClient(address.AddressFamily) { NoDelay = true };
+        // A server that reads nothing any more is given up, like one that says nothing.
+        var client = new TcpClient(address.AddressFamily) { NoDelay = true, SendTimeout = Timeout };
+        attempt.Use(client);
         // A socket that has once connected asynchronously takes a detour at every read and write for ever after.
         var connecting = Task.Run(() => client.Connect(address, port));
         if (Task.WaitAny([connecting], TimeSpan.FromMilliseconds(ConnectionTimeout)) < 0)
@@ -233,5 +282,33 @@ public class ClientService
         connection.JoinDataThreads();
         connection.JoinEventThread();
         OnConnectionFailed(cause);
+    }
+
+    /// <summary>One try to reach the server, which somebody else may end.</summary>
+    private sealed class Attempt
+    {
+        private readonly Lock _lock = new();
+
+        public TcpClient? Client { get; private set; }
+        public bool IsAborted { get; private set; }
+
+        public void Use(TcpClient client)
+        {
+            lock (_lock)
+            {
+                Client = client;
+                if (IsAborted)
+                    client.Close();
+            }
+        }
+
+        public void Abort()
+        {
+            lock (_lock)
+            {
+                IsAborted = true;
+                Client?.Close();
+            }
+        }
     }
 }

@@ -16,6 +16,7 @@ internal sealed class Connection
 {
     private const int ReceiveBufferSize = 64 * 1024;
     private const int WriteSize = 64 * 1024;
+    private const int SendSize = 16 * 1024;
 
     private readonly ClientService _service;
     private readonly Socket? _socket;
@@ -169,8 +170,9 @@ internal sealed class Connection
 
     private void Write(ReadOnlySpan<byte> bytes)
     {
+        // In small pieces: the time-out is for a server that takes none of them, not for a long way.
         while (!bytes.IsEmpty)
-            bytes = bytes[_socket!.Send(bytes)..];
+            bytes = bytes[_socket!.Send(bytes[..Math.Min(bytes.Length, SendSize)])..];
     }
 
     private void ReceiveLoop()

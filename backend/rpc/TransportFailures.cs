@@ -12,6 +12,9 @@ public class ConnectionFailedException : Exception
         : base(message, cause) { }
 }
 
+/// <summary>Somebody has disconnected while the connection was being made. No other way to the server is tried then.</summary>
+public sealed class ConnectionAbortedException : ConnectionFailedException;
+
 public class RequestTimeoutException(string message) : Exception(message);
 
 public class EncryptionException : Exception

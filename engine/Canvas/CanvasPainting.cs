@@ -58,6 +58,8 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     {
         if (rect.Fading is { Enabled: true } group)
             color = group.Over(color);
+        if (Clips.IsBeyond(clip, rect))
+            return;
         // Something below may ignore the groups above it, as a popup does that hides its own screen.
         var isSeen = color.A > 0;
         var inner = rect.Mask is { Enabled: true } mask ? Clips.Inside(clip, rect, mask) : clip;
@@ -107,6 +109,30 @@ internal static class Clips
         return Same(both, own) ? own
             : Same(both, outer) ? outer
             : both;
+    }
+
+    /// <summary>
+    /// Nothing of the rectangle is left, nor of what stands around it: shadows, badges and the like reach no farther than its own size.
+    /// Rectangles without a size only hold others.
+    /// </summary>
+    public static bool IsBeyond(in QuadClip clip, CanvasRect rect)
+    {
+        const float leastMargin = 64;
+        if (clip.Half.X >= QuadClip.None.Half.X)
+            return false;
+        var area = rect.Rect;
+        if (area.Width <= 0 || area.Height <= 0)
+            return false;
+        var world = rect.WorldMatrix;
+        var center = Vector3.Transform(new(area.Center, 0), world);
+        var half = area.Size / 2;
+        Vector2 reach = new(
+            MathF.Abs(world.M11) * half.X + MathF.Abs(world.M21) * half.Y,
+            MathF.Abs(world.M12) * half.X + MathF.Abs(world.M22) * half.Y
+        );
+        reach += Vector2.Max(2 * reach, new(leastMargin));
+        var away = Vector2.Abs(new Vector2(center.X, center.Y) - clip.Center) - clip.Half;
+        return away.X > reach.X || away.Y > reach.Y;
     }
 
     private static bool Same(in QuadClip a, in QuadClip b) =>

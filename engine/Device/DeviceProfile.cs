@@ -1,10 +1,10 @@
-using System.Globalization;
+using System.Runtime.InteropServices;
 using System.Text.Json;
 
 namespace Korvanth.Engine;
 
 /// <summary>What a device is and can do: a file in the data folder, where it can be changed to try the game as if it ran elsewhere.</summary>
-public sealed class DeviceProfile
+public sealed partial class DeviceProfile
 {
     public string Id = "";
     public string Model = "";
@@ -50,31 +50,71 @@ public sealed class DeviceProfile
         }
     }
 
-    // Cultures are the same everywhere in this program, so the system is asked by its variables.
-    private static string LanguageOfSystem()
+    // Cultures are the same everywhere in this program, so the system itself is asked.
+    private static string LanguageOfSystem() => LanguageOf(OperatingSystem.IsWindows() ? LocaleOfWindows() : LocaleOfVariables());
+
+    private static string LocaleOfVariables() =>
+        new[] { "LC_ALL", "LC_MESSAGES", "LANG" }.Select(Environment.GetEnvironmentVariable).FirstOrDefault(v => !string.IsNullOrEmpty(v))
+        ?? "";
+
+    private static string LocaleOfWindows()
     {
-        var code = (
-            Environment.GetEnvironmentVariable("LC_ALL")
-            ?? Environment.GetEnvironmentVariable("LANG")
-            ?? CultureInfo.InstalledUICulture.Name
-        )
-            .Split('_', '-', '.')[0]
-            .ToLowerInvariant();
+        Span<char> name = stackalloc char[85];
+        var length = GetUserDefaultLocaleName(name, name.Length);
+        return length > 0 ? name[..(length - 1)].ToString() : "";
+    }
+
+    [LibraryImport("kernel32.dll", StringMarshalling = StringMarshalling.Utf16)]
+    private static partial int GetUserDefaultLocaleName(Span<char> name, int size);
+
+    /// <param name="locale">Such as "pt_BR.UTF-8" or "zh-Hant-TW".</param>
+    internal static string LanguageOf(string locale)
+    {
+        var parts = locale.ToLowerInvariant().Split('_', '-', '.', '@');
+        var code = parts[0];
+        if (code == "zh")
+            return parts.Any(part => part is "hant" or "tw" or "hk" or "mo") ? "ChineseTraditional" : "ChineseSimplified";
         return code switch
         {
-            "ru" => "Russian",
-            "de" => "German",
+            "af" => "Afrikaans",
+            "ar" => "Arabic",
+            "eu" => "Basque",
+            "be" => "Belarusian",
+            "bg" => "Bulgarian",
+            "ca" => "Catalan",
+            "cs" => "Czech",
+            "da" => "Danish",
+            "nl" => "Dutch",
+            "et" => "Estonian",
+            "fo" => "Faroese",
+            "fi" => "Finnish",
             "fr" => "French",
-            "es" => "Spanish",
+            "de" => "German",
+            "el" => "Greek",
+            "he" or "iw" => "Hebrew",
+            "hu" => "Hungarian",
+            "is" => "Icelandic",
+            "id" or "in" => "Indonesian",
             "it" => "Italian",
-            "pt" => "Portuguese",
-            "tr" => "Turkish",
-            "pl" => "Polish",
-            "uk" => "Ukrainian",
-            "tt" => "Tatar",
             "ja" => "Japanese",
             "ko" => "Korean",
-            "zh" => "Chinese",
+            "lv" => "Latvian",
+            "lt" => "Lithuanian",
+            "no" or "nb" or "nn" => "Norwegian",
+            "pl" => "Polish",
+            "pt" => "Portuguese",
+            "ro" => "Romanian",
+            "ru" => "Russian",
+            "tt" => "Tatar",
+            "sr" or "hr" or "bs" or "sh" => "SerboCroatian",
+            "sk" => "Slovak",
+            "sl" => "Slovenian",
+            "es" => "Spanish",
+            "sv" => "Swedish",
+            "th" => "Thai",
+            "tr" => "Turkish",
+            "uk" => "Ukrainian",
+            "vi" => "Vietnamese",
             _ => "English",
         };
     }

@@ -1,4 +1,7 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
+using System.Net;
+using System.Net.Sockets;
 using Google.Protobuf;
 using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
@@ -91,6 +94,41 @@ public sealed class TransportTests : IDisposable
         await Assert.ThrowsAsync<ConnectionFailedException>(() => waiting);
         _server.On("echo", "again");
         Assert.Equal("again", _echo.Echo("?", default));
+    }
+
+    [Fact]
+    public async Task Whoever_disconnects_ends_an_attempt_to_connect_and_waits_for_nothing()
+    {
+        // A server that accepts nobody, and whose queue is full.
+        using var deaf = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        deaf.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        deaf.Listen(0);
+        var port = ((IPEndPoint)deaf.LocalEndPoint!).Port;
+        var queue = Enumerable.Range(0, 4).Select(_ => new TcpClient()).ToArray();
+        foreach (var waiting in queue)
+            _ = waiting.ConnectAsync(IPAddress.Loopback, port);
+        await Task.Delay(100);
+
+        var client = new ClientService();
+        var attempt = Task.Run(() => client.Connect("127.0.0.1", port));
+        await Task.Delay(100);
+        var watch = Stopwatch.StartNew();
+        client.End();
+        await Assert.ThrowsAsync<ConnectionAbortedException>(() => attempt);
+        Assert.True(watch.ElapsedMilliseconds < 3000);
+        Assert.Throws<ConnectionAbortedException>(() => client.Connect("127.0.0.1", _server.Port));
+        foreach (var waiting in queue)
+            waiting.Dispose();
+    }
+
+    [Fact]
+    public async Task A_listener_that_fails_keeps_the_others_from_nothing()
+    {
+        var heard = new TaskCompletionSource();
+        _client.ConnectionFailed += _ => throw new InvalidOperationException("clumsy");
+        _client.ConnectionFailed += _ => heard.SetResult();
+        _server.Cut();
+        await heard.Task.WaitAsync(TimeSpan.FromSeconds(5));
     }
 
     [Fact]

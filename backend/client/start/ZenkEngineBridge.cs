@@ -14,6 +14,9 @@ public sealed class ZenkEngineBridge : ILogStream
 {
     internal const string Tag = "Zenk";
 
+    /// <summary>A paused or minimised game may be stopped at any moment, so it waits until the backend knows; a silent backend isn't worth more.</summary>
+    private static readonly TimeSpan _longestWait = TimeSpan.FromSeconds(2);
+
     private readonly ConcurrentQueue<Exception> _exceptions = new();
 
     public ZenkEngineBridge()
@@ -35,7 +38,7 @@ public sealed class ZenkEngineBridge : ILogStream
             ExceptionDispatchInfo.Throw(failure);
     }
 
-    /// <summary>Lets the friends see that the player has put the game aside or come back. Waits until the backend knows.</summary>
+    /// <summary>Lets the friends see that the player has put the game aside or come back.</summary>
     public void OnApplicationPause(bool paused)
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsConnectedAndReady)
@@ -44,9 +47,10 @@ public sealed class ZenkEngineBridge : ILogStream
         var player = ZenkPlayerService.Instance!;
         try
         {
-            (paused ? player.SetAwayStatus() : player.SetOnlineStatus()).GetAwaiter().GetResult();
+            if (!(paused ? player.SetAwayStatus() : player.SetOnlineStatus()).Wait(_longestWait))
+                EngineLog.Info("The backend doesn't answer", Tag);
         }
-        catch (ConnectionFailedException e)
+        catch (AggregateException e) when (e.InnerException is ConnectionFailedException)
         {
             EngineLog.Info(e.ToString(), Tag);
         }

@@ -64,7 +64,7 @@ public sealed record ZenkServerAddress(string Ip, string Dns)
         {
             client.Connect(Dns, port);
         }
-        catch (ConnectionFailedException)
+        catch (ConnectionFailedException e) when (e is not ConnectionAbortedException)
         {
             client.Connect(Ip, port);
         }

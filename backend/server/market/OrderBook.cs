@@ -144,7 +144,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         var net = cents - Money.GetCommission(cents);
         Backend.Belongings.Earn(sale.Player, Catalogue.Gold, net);
         var item = Backend.Belongings.Give(order.Player, sale.Definition, like: sale.Item);
-        Close(sale, 1, ClosingReason.SuccessTransaction, net, order);
+        Close(sale, 1, ClosingReason.SuccessTransaction, net, order, paid: cents);
         Close(order, 1, ClosingReason.SuccessTransaction, cents, sale, item);
     }
 
@@ -157,13 +157,15 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     }
 
     /// <param name="cents">What the player's balance changes by, where it does.</param>
+    /// <param name="paid">The price as others see it, where that is another one.</param>
     private void Close(
         Request request,
         int quantity,
         ClosingReason reason,
         long cents,
         Request? partner = null,
-        PlayerInventoryItem? item = null
+        PlayerInventoryItem? item = null,
+        long? paid = null
     )
     {
         if (request.Quantity > quantity)
@@ -190,6 +192,11 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         Db.Execute($"INSERT INTO closed_request VALUES ({closed.Id}, {request.Player}, {Now}, {request.Type}, {reason}, {closed})");
         To<IMarketplaceRemoteEventListener>(request.Player)
             .OnPlayerRequestClosed(new OnPlayerRequestClosedEvent { Request = closed, Item = item });
+        if (paid != null)
+        {
+            closed = closed.Clone();
+            closed.Price = Money.ToPrice(paid.Value);
+        }
         TellWatchers(request.Definition).OnTradeRequestClosed(new OnTradeRequestClosedEvent { Request = closed });
         TellTrade(request.Definition);
     }

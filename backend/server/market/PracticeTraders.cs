@@ -11,7 +11,8 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
     private const int ChangedADay = 40;
 
-    /// <summary>A trader pays this much more than an item is worth for an offer that stands.</summary>
+    // What traders accept, as a share of an item's value.
+    private const double LowestShare = 0.6;
     private const double HighestShare = 1.25;
     private const int MostOffers = 8;
     private static readonly TimeSpan _day = TimeSpan.FromDays(1);
@@ -108,7 +109,10 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             }
         );
 
-    /// <summary>Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer.</summary>
+    /// <summary>
+    /// Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer. What
+    /// traders offer is left to the players: nobody snatches the cheapest away from them.
+    /// </summary>
     private void Deal()
     {
         if (Dice.Next(6) == 0 && PickOfferOfPlayers() is { } offer)
@@ -116,17 +120,47 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Buy(offer);
             return;
         }
-        var watched = Backend.Catalogue.All.Where(item => item.IsTradable && Backend.Sessions.Subscribers(Topics.Trade + item.Id).Any());
-        Definition[] choice = [.. watched];
+        Definition[] choice =
+        [
+            .. Backend.Catalogue.All.Where(item => item.IsTradable && Backend.Sessions.Subscribers(Topics.Trade + item.Id).Any()),
+        ];
         if (choice.Length == 0 || Dice.Next(3) == 0)
             choice = [.. Backend.Catalogue.All.Where(item => item.IsTradable)];
         var picked = choice[Dice.Next(choice.Length)];
         var sales = CountRequests(picked, MarketRequestType.SaleRequest);
-        // The last offer of a kind is left to the players.
-        if (sales < 2 || sales < MostOffers && Dice.Next(2) == 0)
+        if (sales < MostOffers && Dice.Next(2) == 0)
             Sell(picked);
+        else if (sales > 2 && Dice.Next(2) == 0)
+            TakeBack(picked);
         else
-            Buy(PickCheapest(picked));
+            FillOrder(picked);
+    }
+
+    private void TakeBack(Definition item)
+    {
+        var dearest = Db.First(
+            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.SaleRequest} AND r.state = {RequestState.Open} AND r.player IN {_names.Select(IdOf)} ORDER BY r.cents DESC LIMIT 1",
+            Request.Read
+        );
+        if (dearest != null)
+            Backend.OrderBook.Cancel(dearest);
+    }
+
+    // Sells to whoever pays most, if that is enough.
+    private void FillOrder(Definition item)
+    {
+        var order = Db.First(
+            $"SELECT {Request.Columns} FROM request r WHERE r.definition = {item.Id} AND r.type = {MarketRequestType.PurchaseRequest} AND r.state = {RequestState.Open} ORDER BY r.cents DESC LIMIT 1",
+            Request.Read
+        );
+        if (order == null || order.Cents < item.Value * LowestShare * 100)
+        {
+            Order(item);
+            return;
+        }
+        var seller = PickTrader();
+        if (seller != order.Player)
+            Backend.OrderBook.Add(seller, MarketRequestType.SaleRequest, item.Id, order.Cents, 1);
     }
 
     private Request? PickOfferOfPlayers() =>
@@ -148,13 +182,9 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         sale.Cents <= Backend.Catalogue.Get(sale.Definition).Value * HighestShare * 100
         && PickCheapest(Backend.Catalogue.Get(sale.Definition))?.Cents >= sale.Cents;
 
-    private void Buy(Request? sale)
+    private void Buy(Request sale)
     {
-        if (sale == null || !IsFair(sale))
-            return;
         var buyer = PickTrader();
-        if (buyer == sale.Player)
-            return;
         Backend.Belongings.Earn(buyer, Catalogue.Gold, sale.Cents);
         Backend.OrderBook.Add(buyer, MarketRequestType.PurchaseRequest, sale.Definition, sale.Cents, 1, saleId: sale.Id);
     }

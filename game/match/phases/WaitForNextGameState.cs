@@ -1,6 +1,15 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
+using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Match;
 
@@ -8,8 +17,11 @@ namespace Korvanth.Vashmere.Match;
 /// The last state of a match that is part of a chain: all who are still there meet in a new room, on the level for which they have
 /// voted. After the last match of a chain everybody looks for a new one.
 /// </summary>
-public sealed class WaitForNextGameState(double seconds, int maxSessionId) : FinalGameState(seconds)
+public sealed class WaitForNextGameState(double seconds, int maxSessionId) : FinalGameState(seconds), IVideoAdsListener
 {
+    private const string VideoPlacement = "wait_for_next_game";
+    private const float RewardSeconds = 3;
+
     private enum SearchStatus
     {
         None,
@@ -23,6 +35,10 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     private readonly CancellationTokenSource _cancellation = new();
     private WaitForNextGameView _view = null!;
     private SearchStatus _status;
+    private bool _isVideoShown;
+    private bool _isWaitingForParty;
+
+    private static bool IsInParty => ZenkPlayerApi.IsInitialized && ZenkLobbyService.Instance!.IsInLobby();
 
     public override byte Id => MatchStates.NextMatch;
 
@@ -30,6 +46,11 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
     {
         base.Bind(match);
         _view = FinalHud.Instance!.Results.WaitForNextGameView;
+        _view.BonusButton.Clicked += () =>
+        {
+            _view.BonusButton.SceneObject.SetActive(false);
+            VideoAdsManager.Instance.Show(VideoPlacement);
+        };
     }
 
     public override Hashtable Init()
@@ -47,12 +68,18 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         _view.SetTitle(Texts.Get("WaitForTheNextGame/Title"));
         _view.Show();
         GameManager.Instance.AddExitRoutine(CancelSearchOnExit());
+        OfferVideo();
     }
 
     public override void Update()
     {
         _view.SetTimeLeft(GetRemainingTime());
-        if (base.IsFinished() && _status == SearchStatus.None)
+        if (!base.IsFinished() || _status != SearchStatus.None || _isVideoShown || _isWaitingForParty)
+            return;
+        var isLastOfChain = PhotonNetwork.inRoom && PhotonNetwork.room!.GetSessionId() + 1 >= maxSessionId;
+        if (isLastOfChain && IsInParty && !ZenkLobbyService.Instance!.IsLobbyOwner())
+            WaitForParty();
+        else
             _ = GoOn();
     }
 
@@ -61,10 +88,8 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 
     // ---- the way to the next match ----
 
-    private async Task GoOn()
-    {
-        _status = SearchStatus.InProgress;
-        try
+    private Task GoOn() =>
+        Search(async () =>
         {
             var (region, next) = DescribeNextMatch(PhotonNetwork.room!);
             LeaveMatch();
@@ -73,6 +98,14 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
                 await MatchmakingManager.Instance.CreateOrJoin(region, next, null, _cancellation.Token);
             else
                 await FindNewGame(region, next);
+        });
+
+    private async Task Search(Func<Task> enterNextMatch)
+    {
+        _status = SearchStatus.InProgress;
+        try
+        {
+            await enterNextMatch();
             GameManager.Instance.ReloadGame();
         }
         catch (OperationCanceledException)
@@ -105,8 +138,9 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         return (room.GetRegion(), next);
     }
 
-    private Task FindNewGame(string region, CreateOptions like)
+    private async Task FindNewGame(string region, CreateOptions like)
     {
+        var party = IsInParty ? ZenkLobbyService.Instance!.PresentLobby : null;
         _view.SetTitle(Texts.Get("Dialogs/FindingGame").ToUpperInvariant());
         var filter = new FindFilter(like.GameMode)
         {
@@ -115,9 +149,51 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             PlayerName = like.PlayerName,
             SandboxFilter = like.SandboxFilter,
             RecentlyStarted = true,
+            ExpectedPlayers = party == null ? null : [.. party.LobbyMembers.Where(member => !member.IsLocal()).Select(member => member.Id)],
+            SkipWaitForPlayers = party != null,
         };
-        return MatchmakingManager.Instance.Find(region, filter, null, _cancellation.Token);
+        var found = await MatchmakingManager.Instance.Find(region, filter, null, _cancellation.Token);
+        if (party != null)
+            await ZenkLobbyService.Instance!.SetLobbyPhotonGame(new(found.Region, found.RoomName, ApplicationManager.Version));
     }
+
+    /// <summary>The party's leader looks for a match, and the others follow.</summary>
+    private async void WaitForParty()
+    {
+        _isWaitingForParty = true;
+        _view.SetTitle(Texts.Get("WaitForTheNextGame/WaitLobbyOwner"));
+        _view.HideTimeLeft();
+        var found = new TaskCompletionSource<ZenkPhotonGame>();
+        void OnFound(LobbyPhotonGameChangedEventArgs change)
+        {
+            if (change.PhotonGame != null)
+                found.TrySetResult(change.PhotonGame);
+        }
+        var changed = ZenkLobbyService.Instance!.LobbyPhotonGameChangedEvent;
+        changed.AddListener(OnFound);
+        try
+        {
+            // Whoever leaves the match or the party meanwhile waits no more.
+            while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty)
+                await AsyncDialogs.NextFrame().AsTask();
+        }
+        finally
+        {
+            changed.RemoveListener(OnFound);
+        }
+        _isWaitingForParty = false;
+        if (found.Task.IsCompleted && GameManager.IsInGame)
+            await Follow(found.Task.Result);
+    }
+
+    private Task Follow(ZenkPhotonGame game) =>
+        Search(async () =>
+        {
+            var join = new JoinOptions(game.RoomId) { UserId = PhotonNetwork.player.UserId, PlayerName = PhotonNetwork.playerName };
+            LeaveMatch();
+            await MatchmakingManager.Disconnect();
+            await MatchmakingManager.Instance.Join(game.Region, join, null, _cancellation.Token);
+        });
 
     /// <summary>The old match ends here; its final screen stays until the next one loads.</summary>
     private void LeaveMatch()
@@ -127,6 +203,60 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         Match.SceneObject.SetActive(false);
         PhotonNetworkExtension.MessageListeners.Remove(Match);
         _view.HideTimeLeft();
+        _view.BonusButton.SceneObject.SetActive(false);
+        if (VideoAdsManager.HasInstance)
+            VideoAdsManager.Instance.SetListener(null);
+        AnalyticsManager.GameFinished(true);
+    }
+
+    // ---- a video for a reward ----
+
+    private void OfferVideo()
+    {
+        if (!ZenkPlayerApi.IsInitialized || !VideoAdsManager.HasInstance || !VideoAdsManager.Instance.IsAvailable)
+            return;
+        if (Rand.Range(0, 100) > ZenkSettingsService.Instance!.GetIntSetting("videoads_bonus_prob", 100))
+            return;
+        VideoAdsManager.Instance.SetListener(this);
+        _view.BonusButton.SceneObject.SetActive(true);
+    }
+
+    public void OnAdOpened() => _isVideoShown = true;
+
+    public void OnAdClosed() => _isVideoShown = false;
+
+    public void OnAdAvailable() => OfferVideo();
+
+    public void OnAdUnavailable() { }
+
+    public async void OnAdRewarded()
+    {
+        VideoAdsManager.Instance.SetListener(null);
+        try
+        {
+            var result = await InventoryManager.Instance.DropOnBonus();
+            var reward = new RewardMessage
+            {
+                ItemId = result.InventoryItems.FirstOrDefault()?.DefinitionId ?? 0,
+                Coins = (uint)result.Currencies.GetValueOrDefault(101),
+                Gold = (uint)result.Currencies.GetValueOrDefault(102),
+                IsShownLocally = true,
+            };
+            FinalHud.Instance!.Results.RewardView.AddReward(reward, PhotonNetwork.player);
+            AnalyticsEvents.SendBonusDrop(result);
+            await Pause().AsTask();
+        }
+        catch (Exception failure)
+        {
+            _log.Error(failure);
+        }
+        _isVideoShown = false;
+    }
+
+    /// <summary>The player wants to see what it is.</summary>
+    private static IEnumerator Pause()
+    {
+        yield return new WaitSeconds(RewardSeconds);
     }
 
     private IEnumerator CancelSearchOnExit()

@@ -12,7 +12,12 @@ public sealed class StatCollector : Component
 {
     private const float RetrySeconds = 15;
 
+    /// <summary>A silent backend keeps nobody in the match. What it didn't get stays with the client for the next time.</summary>
+    private const float LongestWait = 5;
+
     private static readonly Log _log = Log.GetLogger(typeof(StatCollector));
+
+    private Task[] _uploads = [];
 
     /// <summary>In some modes only the match itself is looked at, not the player.</summary>
     protected override void OnCreated()
@@ -25,6 +30,8 @@ public sealed class StatCollector : Component
         AddComponent<GameStatsCollector>();
         StartRoutine(KeepConnected());
         match.GameExitEvent.AddListener(OnGameExit);
+        if (GameManager.IsInGame)
+            GameManager.Instance.AddExitRoutine(AwaitUploads());
     }
 
     /// <summary>What has been counted waits until the backend can be reached again.</summary>
@@ -45,13 +52,19 @@ public sealed class StatCollector : Component
         }
     }
 
-    /// <summary>The room is left only when all is stored.</summary>
     private void OnGameExit(GameExitInfo info)
     {
         StopAllRoutines();
-        if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
-            return;
-        ZenkPlayerStatsService.Instance!.StoreStats().Wait();
-        ZenkInventoryService.Instance!.UpdateChangedProperties().Wait();
+        if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+            _uploads = [ZenkPlayerStatsService.Instance!.StoreStats(), ZenkInventoryService.Instance!.UpdateChangedProperties()];
+    }
+
+    private IEnumerator AwaitUploads()
+    {
+        for (var end = Time.Now + LongestWait; Time.Now < end && !_uploads.All(upload => upload.IsCompleted); )
+            yield return null;
+        foreach (var upload in _uploads)
+            if (upload.Exception is { } failure)
+                _log.Warning(failure);
     }
 }

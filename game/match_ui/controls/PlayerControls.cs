@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
@@ -46,6 +47,7 @@ public sealed class PlayerControls : Component
         _instance.Value = controls;
         controls.ApplySettings(ControlsSettingsManager.Instance.Settings);
         ControlsSettingsManager.Instance.SettingsChanged += controls.ApplySettings;
+        Dialogs.OpenChanged += controls.OnDialogs;
     }
 
     protected override void OnCreated()
@@ -61,10 +63,19 @@ public sealed class PlayerControls : Component
 
     protected override void OnDestroyed()
     {
+        Dialogs.OpenChanged -= OnDialogs;
         if (ControlsSettingsManager.HasInstance)
             ControlsSettingsManager.Instance.SettingsChanged -= ApplySettings;
         if (_instance.Value == this)
             _instance.Value = null;
+    }
+
+    private void OnDialogs(bool areOpen)
+    {
+        if (areOpen)
+            AddControlsBlocker(nameof(Dialogs));
+        else
+            RemoveControlsBlocker(nameof(Dialogs));
     }
 
     public void ApplySettings(ControlsSettings controlsSettings)

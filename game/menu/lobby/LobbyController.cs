@@ -276,7 +276,7 @@ public abstract partial class LobbyController : Controller
     }
 
     /// <summary>Whoever has no place in a party of the new type has to go: those who came last first, but never its owner.</summary>
-    private void SetLobbyType(ZenkLobby.LobbyType lobbyType)
+    internal void SetLobbyType(ZenkLobby.LobbyType lobbyType)
     {
         if (ActiveLobby is not { } lobby)
             return;

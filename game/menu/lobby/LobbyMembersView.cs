@@ -18,11 +18,13 @@ public sealed class LobbyMembersView : View
 
     private ViewPool<LobbyMemberView> _slots = null!;
     private IComparer<ZenkFriend>? _comparer;
+    private PartyStage? _stage;
 
     /// <param name="comparer">None: members stand in the order in which they came.</param>
     public void Initialize(IComparer<ZenkFriend>? comparer)
     {
         _comparer = comparer;
+        _stage = Scenes.FindFirst<PartyStage>(inactive: true);
         _slots = new ViewPool<LobbyMemberView>(_lobbyMemberTemplate, MostMembers);
         for (int line = 0; line < MostMembers; line += SmallParty)
             foreach (int place in _order)
@@ -33,21 +35,28 @@ public sealed class LobbyMembersView : View
     {
         var slots = _slots.GetMany(lobby.MaxMembers <= SmallParty ? SmallParty : MostMembers);
         IEnumerable<ZenkFriend> members = _comparer == null ? lobby.LobbyMembers : lobby.LobbyMembers.Order(_comparer);
+        ZenkFriend[] present = [lobby.LobbyOwner, .. members.Where(member => member.Id != lobby.LobbyOwnerId)];
         int next = 0;
-        Add(lobby.LobbyOwner, isJoined: true);
-        foreach (var member in members)
-            if (member.Id != lobby.LobbyOwner.Id)
-                Add(member, isJoined: true);
+        foreach (var member in present)
+            Add(member, isJoined: true);
         foreach (var invited in lobby.LobbyMemberInvites)
             Add(invited, isJoined: false);
         while (next < slots.Length)
             slots[next++].Clear();
+        if (_stage != null && SceneObject.Active)
+            _stage.Show(present);
 
         void Add(ZenkFriend player, bool isJoined)
         {
             if (next < slots.Length)
                 slots[next++].Bind(player, lobby.GetMemberBadgeId(player.Id), player == lobby.LobbyOwner, isJoined);
         }
+    }
+
+    protected override void OnDisabled()
+    {
+        if (_stage != null)
+            _stage.Show([]);
     }
 
     public override void Hide()

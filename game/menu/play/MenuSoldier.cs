@@ -24,10 +24,24 @@ public sealed class MenuSoldier : Component
     [Field]
     private WeaponId _weapon = WeaponId.AKR;
 
+    private bool _isOwn = true;
     private Animator _animator = null!;
     private SceneObject? _gun;
     private (WeaponId Weapon, InventoryId Skin, InventoryId Gloves)? _shown;
     private MenuGloves _gloves = null!;
+
+    /// <summary>Otherwise it stands for somebody else, and carries what everybody has.</summary>
+    public bool IsOwn
+    {
+        set
+        {
+            if (_isOwn == value)
+                return;
+            _isOwn = value;
+            if (SceneObject.Active)
+                ShowEquipment();
+        }
+    }
 
     protected override void OnCreated()
     {
@@ -66,7 +80,10 @@ public sealed class MenuSoldier : Component
             .Values.Select(skin => skin.Definition)
             .Where(skin => skin.WeaponId.GetSlot() == 1)
             .MaxBy(skin => inventory.GetSkinValue((int)skin.Id));
-        var wanted = (finest?.WeaponId ?? _weapon, finest?.Id ?? InventoryId.None, inventory.GetEquippedGloves()[_team]);
+        if (!_isOwn)
+            finest = null;
+        var gloves = _isOwn ? inventory.GetEquippedGloves()[_team] : InventoryId.None;
+        var wanted = (finest?.WeaponId ?? _weapon, finest?.Id ?? InventoryId.None, gloves);
         if (_shown == wanted)
             return;
         _shown = wanted;

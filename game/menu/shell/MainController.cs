@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Inventory;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
@@ -11,8 +12,12 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Lobby;
+using Korvanth.Zenk.Lobby.Events;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Marketplace.Events;
+using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main;
 
@@ -39,6 +44,16 @@ public sealed class MainController : Component
     [Field]
     private Sidebar _sidebar = null!;
 
+    /// <summary>Leaves only the terrace's colours, so that pages can be read before it.</summary>
+    [Field]
+    private SceneObject _backdrop = null!;
+
+    [Field]
+    private PrivacyPoliceDialog _privacyPoliceDialog = null!;
+
+    [Field]
+    private LobbyInviteDialog _lobbyInviteDialog = null!;
+
     /// <summary>The balance, on every page.</summary>
     [Field]
     private CurrencyController _currencyController = null!;
@@ -54,6 +69,8 @@ public sealed class MainController : Component
     private FriendsController _friends = null!;
     private SettingsController _settings = null!;
     private ChatController _chat = null!;
+    private bool _areScreensLoaded;
+    private bool _isConnectedEarly;
     private bool _isInitialized;
 
     public static MainController? Instance => _instance.Value;
@@ -64,7 +81,7 @@ public sealed class MainController : Component
     protected override void OnCreated()
     {
         EngineLog.Info($"Version: {ApplicationManager.Version}, Build: {ApplicationManager.BuildNumber}");
-        EngineLog.Info($"IsLowEndDevice:{DeviceInfo.IsLowMemoryDevice}");
+        EngineLog.Info($"IsLowEndDevice:{Settings.DeviceInfo.IsLowMemoryDevice}");
         _canvasGroup.BlocksPointer = false;
         _splashScreen.Show();
         _instance.Value = this;
@@ -76,16 +93,31 @@ public sealed class MainController : Component
         Device.KeepAwake(true);
     }
 
+    protected override void OnFrame()
+    {
+        // Pages from which one plays show the people who stand there.
+        if (_sidebar.CurrentTab is { } tab)
+            _backdrop.SetActive(tab is not IPlayTab || _sidebar.TopOverlay != null);
+    }
+
     protected override void OnDestroyed()
     {
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
+        if (_isInitialized)
+            ZenkLobbyService.Instance?.LobbyJoinedEvent.RemoveListener(OnLobbyJoined);
         ZenkMarketplaceService.Instance?.PlayerRequestClosedEvent.RemoveListener(OnPlayerRequestClosed);
     }
 
     private IEnumerator LoadScreens()
     {
         _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
+        // The backend answers while the screens load.
+        _zenkManager.Connected += OnConnected;
+        _zenkManager.Reconnected += OnConnected;
+        _zenkManager.ConnectionLost += OnConnectionLost;
+        _zenkManager.SignedOut += ReloadMainScene;
+        _zenkManager.Initialize();
         var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
         foreach (
             var scene in (string[])
@@ -119,11 +151,9 @@ public sealed class MainController : Component
         yield return LoadDialog<FriendProfileController>(loader, "FriendProfileController");
         yield return LoadDialog<ClanProfileController>(loader, "ClanProfileController");
 
-        _zenkManager.Connected += OnConnected;
-        _zenkManager.Reconnected += OnConnected;
-        _zenkManager.ConnectionLost += OnConnectionLost;
-        _zenkManager.SignedOut += ReloadMainScene;
-        _zenkManager.Initialize();
+        _areScreensLoaded = true;
+        if (_isConnectedEarly)
+            OnConnected();
     }
 
     private IEnumerator LoadDialog<T>(ScreenLoader loader, string scene)
@@ -136,6 +166,11 @@ public sealed class MainController : Component
     /// <summary>For the first time, or again: then the open tab loads its data anew.</summary>
     private void OnConnected()
     {
+        if (!_areScreensLoaded)
+        {
+            _isConnectedEarly = true;
+            return;
+        }
         try
         {
             if (_isInitialized)
@@ -178,8 +213,30 @@ public sealed class MainController : Component
         _currencyController.Initialize();
         _currencyController.Open();
         SetUpTabs();
+        ZenkLobbyService.Instance!.LobbyJoinedEvent.AddListener(OnLobbyJoined);
         ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
+        _ = AnswerNews();
+        if (
+            ApplicationManager.TestBuild
+            && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts")
+            && !TesterUtility.IsTester()
+        )
+            Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
+        AskForAgreement();
+    }
+
+    private void AskForAgreement()
+    {
+        _privacyPoliceDialog.Initialize();
+        if (PrivacyAgreement.IsCurrentVersionAccepted())
+            return;
+        _privacyPoliceDialog.VisibilityChanged += isVisible =>
+        {
+            if (!isVisible && !PrivacyAgreement.IsPendingOnDevice)
+                PrivacyAgreement.SaveAcceptance();
+        };
+        _privacyPoliceDialog.Open();
     }
 
     private void SetUpTabs()
@@ -193,6 +250,50 @@ public sealed class MainController : Component
         _sidebar.AddMessagesTab(_chat);
         foreach (var dialog in _dialogs)
             dialog.Initialize();
-        _sidebar.Select(_play);
+        if (!OpenLobbyTab())
+            _sidebar.Select(_play);
+    }
+
+    // ---- parties and news ----
+
+    private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
+
+    /// <returns>False for a party that has no page.</returns>
+    private bool OpenLobbyTab()
+    {
+        var lobby = ZenkLobbyService.Instance!.PresentLobby;
+        if (LobbyActions.IsClanLobby(lobby))
+            _sidebar.Select(_clan);
+        else if (LobbyActions.IsFriendLobby(lobby))
+            _sidebar.Select(_friends);
+        else
+            return false;
+        return true;
+    }
+
+    /// <summary>First the message that has started the game, then the invitations that have waited.</summary>
+    private async Task AnswerNews()
+    {
+        try
+        {
+            if (ZenkEngineApi.GetNotification() is { IsLobbyInvite: true } notification)
+                await LobbyActions.JoinLobby(notification.LobbyId);
+            ProcessLobbyInvites(new(ZenkLobbyService.Instance!.LobbyInvitesIncoming));
+        }
+        catch (Exception failure) when (this != null)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    /// <summary>One after the other, until the player is in a party.</summary>
+    public void ProcessLobbyInvites(Queue<ZenkLobbyInvite> invites)
+    {
+        if (
+            !ZenkLobbyService.Instance!.IsInLobby()
+            && GameSettingsManager.Instance.Settings.InGameNotificationsEnabled
+            && invites.TryDequeue(out var invite)
+        )
+            _lobbyInviteDialog.Show(invite, () => ProcessLobbyInvites(invites));
     }
 }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
@@ -17,7 +18,7 @@ namespace Korvanth.Vashmere.Main;
 /// <item>those that belong to the device live as long as the game;</item>
 /// <item>whatever holds a widget lives in the scene "Main" and ends with it.</item>
 /// </list>
-/// The first two are made here when they are missing, in this order, once the player has signed in.
+/// All are made here when they are missing, in this order, once the player has signed in.
 /// </summary>
 internal static class Managers
 {
@@ -26,8 +27,9 @@ internal static class Managers
     /// <param name="first">For the first time since the program began.</param>
     public static void Create(bool first)
     {
+        Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
-        SettingsManager.EnsureCreated();
+        Player<SettingsManager>();
         MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
@@ -37,8 +39,22 @@ internal static class Managers
         Player<RankedProfileManager>();
         Player<RateGameManager>();
         Regions.Initialize();
-        RankedMatchmakingController.Create();
-        MatchmakingController.Create();
+        Menu<RankedMatchmakingController>();
+        Menu<MatchmakingController>();
+    }
+
+    private static void Menu<T>()
+        where T : Singleton<T>
+    {
+        if (!Singleton<T>.HasInstance)
+            Singleton<T>.Create();
+    }
+
+    private static void Device<T>()
+        where T : Singleton<T>
+    {
+        Menu<T>();
+        Singleton<T>.Instance.SceneObject.KeepAcrossScenes();
     }
 
     private static void Player<T>()
@@ -47,14 +63,6 @@ internal static class Managers
         Device<T>();
         if (!_players.Value.Contains(Singleton<T>.Instance))
             _players.Value.Add(Singleton<T>.Instance);
-    }
-
-    private static void Device<T>()
-        where T : Singleton<T>
-    {
-        if (!Singleton<T>.HasInstance)
-            Singleton<T>.Create();
-        Singleton<T>.Instance.SceneObject.KeepAcrossScenes();
     }
 
     /// <summary>The next player begins with managers of their own.</summary>

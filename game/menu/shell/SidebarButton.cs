@@ -1,8 +1,9 @@
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>A tab of the side bar.</summary>
+/// <summary>A tab of the side bar. One that leads into matches also shows its search, and how many are in its party.</summary>
 public sealed class SidebarButton : TabButton
 {
     [Field]
@@ -33,8 +34,18 @@ public sealed class SidebarButton : TabButton
     [Field]
     private SceneObject[] _selectedOnly = [];
 
+    /// <summary>Turns while a match is searched from this tab.</summary>
+    [Field]
+    private SceneObject _inPlayIndicator = null!;
+
+    [Field]
+    private Label _lobbyMembersCountText = null!;
+
+    private IPlayTab? _playTab;
     private bool _isSelected;
     private bool _isInLobby;
+    private int _shownMembers;
+    private int _shownMost;
 
     public override Button ButtonControl => this.GetRequireComponent<Button>();
 
@@ -59,5 +70,30 @@ public sealed class SidebarButton : TabButton
             return;
         _notificationText.SceneObject.SetActive(count > 0);
         _notificationText.Text = FormatCount(count);
+    }
+
+    public override void SetTabController(ITabController controller)
+    {
+        base.SetTabController(controller);
+        _playTab = controller as IPlayTab;
+        if (_playTab != null)
+            _playTab.PlayButton.SearchingChanged += _inPlayIndicator.SetActive;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_playTab == null)
+            return;
+        var lobby = _inPlayIndicator.ActiveSelf ? null : _playTab.Lobby;
+        if (_isInLobby != (lobby != null))
+        {
+            _isInLobby = lobby != null;
+            ShowIconColor();
+            _lobbyMembersCountText.SceneObject.SetActive(_isInLobby);
+        }
+        if (lobby == null || _shownMembers == lobby.LobbyMembers.Length && _shownMost == lobby.MaxMembers)
+            return;
+        (_shownMembers, _shownMost) = (lobby.LobbyMembers.Length, lobby.MaxMembers);
+        _lobbyMembersCountText.Text = $"{_shownMembers}|{_shownMost}";
     }
 }

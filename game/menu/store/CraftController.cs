@@ -84,7 +84,7 @@ public sealed class CraftController : OverlayTabController<CraftController>
             var result = await InventoryManager.Instance.Craft(items);
             var crafted = result.InventoryItems[0];
             Close();
-            InspectController.Instance!.Open(crafted);
+            InspectController.Instance.IfAlive()?.Open(crafted);
             AnalyticsEvents.SendItemCrafted(crafted.Definition!);
         }
         catch (Exception failure)

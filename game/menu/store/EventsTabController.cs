@@ -38,8 +38,19 @@ public sealed class EventsTabController : TabController<EventsTabController>
         _competitiveButton.Clicked += OnCompetitiveClick;
         _charmsPackDefinition = InventoryManager.Instance.GetItemDefinition((int)InventoryId.Halloween2020CharmsPack);
         _halloweenButton.Clicked = OnCharmsPackClick;
-        _halloweenButton.SetVisible(InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition));
+        ShowCharmsPack();
         _specialOfferPromo.Initialize();
+    }
+
+    private void ShowCharmsPack()
+    {
+        var isForSale = _charmsPackDefinition.BuyPrice.TryGetValue((int)Currency.Gold, out var price);
+        _halloweenButton.SetVisible(isForSale);
+        if (!isForSale)
+            return;
+        _halloweenButton.SetName(_charmsPackDefinition.DisplayName);
+        _halloweenButton.SetPicture(_charmsPackDefinition.Id);
+        _halloweenButton.SetPrice(price);
     }
 
     public override void Open()

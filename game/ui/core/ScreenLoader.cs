@@ -21,7 +21,7 @@ public sealed class ScreenLoader : Component
                 child.SceneObject.SetActive(false);
                 child.SetParent(Transform, false);
             }
-        yield return Scenes.Unload(sceneName);
+        Scenes.Unload(sceneName);
     }
 
     /// <summary>Gives the first waiting screen of this type its place.</summary>

@@ -13,6 +13,7 @@ public class TabBar : View
 
     private readonly Dictionary<ITabController, TabButton> _buttons = [];
     private readonly Dictionary<ITabController, int> _indices = [];
+    private readonly Dictionary<IOverlayTabController, Action<bool>> _closings = [];
     private ITabController? _defaultTab;
     private int _tabCount;
 
@@ -105,11 +106,7 @@ public class TabBar : View
     {
         if (controller is IOverlayTabController overlay)
         {
-            TopOverlay?.SetVisible(false);
-            Overlays.Add(overlay);
-            overlay.Open();
-            overlay.VisibilityChanged += OnOverlayClosed;
-            CurrentTab?.SetVisible(false);
+            OpenOverlay(overlay);
             return;
         }
         PreviousIndex = CurrentIndex;
@@ -119,12 +116,36 @@ public class TabBar : View
         _buttons[controller].SetSelected(true);
     }
 
-    private void OnOverlayClosed(bool _)
+    private void OpenOverlay(IOverlayTabController overlay)
     {
-        var closed = TopOverlay!;
-        closed.VisibilityChanged -= OnOverlayClosed;
+        // One that lies further down comes back when those above it close.
+        if (Overlays.Contains(overlay))
+        {
+            while (TopOverlay is { } above && above != overlay)
+                above.Close();
+            return;
+        }
+        TopOverlay?.SetVisible(false);
+        Overlays.Add(overlay);
+        overlay.Open();
+        _closings[overlay] = _ => OnOverlayClosed(overlay);
+        overlay.VisibilityChanged += _closings[overlay];
+        CurrentTab?.SetVisible(false);
+    }
+
+    private void OnOverlayClosed(IOverlayTabController closed)
+    {
+        var wasSeen = closed == TopOverlay;
+        Forget(closed);
         Overlays.Remove(closed);
-        ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
+        if (wasSeen)
+            ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
+    }
+
+    private void Forget(IOverlayTabController overlay)
+    {
+        if (_closings.Remove(overlay, out var closing))
+            overlay.VisibilityChanged -= closing;
     }
 
     /// <summary>What lies below stays hidden.</summary>
@@ -132,7 +153,7 @@ public class TabBar : View
     {
         foreach (var overlay in Overlays.ToArray())
         {
-            overlay.VisibilityChanged -= OnOverlayClosed;
+            Forget(overlay);
             overlay.Close();
         }
         Overlays.Clear();

@@ -2,7 +2,10 @@ using System.Collections;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>One question or message. Only its buttons answer it; its answer stays readable after it has gone.</summary>
+/// <summary>
+/// One question or message. Only its buttons answer it, or the keys that press them: Enter the first, Escape the last. Its answer stays
+/// readable after it has gone, and is null if the dialog went without one.
+/// </summary>
 public sealed class Dialog : View
 {
     [Field]
@@ -31,7 +34,7 @@ public sealed class Dialog : View
     private Color _backdropColor;
     private Action<DialogButton>? _resultCallback;
     private bool _isClicked;
-    private int _buttonCount;
+    private readonly List<Button> _buttons = [];
 
     public DialogButton? Result { get; private set; }
     public bool HideOnClick { get; set; } = true;
@@ -65,9 +68,9 @@ public sealed class Dialog : View
     /// <summary>The first is the one that the player most likely wants.</summary>
     public void AddButton(DialogButton button)
     {
-        _buttonCount++;
-        var template = _buttonCount == 1 ? _positiveButton : _commonButton;
+        var template = _buttons.Count == 0 ? _positiveButton : _commonButton;
         var made = Clone(template, template.Transform.Parent);
+        _buttons.Add(made);
         made.GetComponentInChildren<Label>(inactive: true)!.Text = button.Name;
         made.Clicked += () =>
         {
@@ -78,14 +81,14 @@ public sealed class Dialog : View
         made.Transform.SetFirst();
         made.SceneObject.SetActive(true);
         _progressIndicator.SetActive(false);
-        if (_buttonCount >= 3)
+        if (_buttons.Count >= 3)
             _rectTransform.SetWidth(_rectTransform.Rect.Width + made.CanvasRect.Rect.Width);
     }
 
     public override void Show()
     {
         base.Show();
-        _positiveButton.Transform.Parent!.SceneObject.SetActive(_buttonCount > 0);
+        _positiveButton.Transform.Parent!.SceneObject.SetActive(_buttons.Count > 0);
         SoundManager.Instance.PlayDialogFadeIn();
     }
 
@@ -108,13 +111,44 @@ public sealed class Dialog : View
     public IEnumerator WaitForResult()
     {
         Show();
-        while (!_isClicked)
+        while (!_isClicked && this != null)
             yield return null;
+        // Its scene has ended.
+        if (this == null)
+            yield break;
         _resultCallback?.Invoke(Result!);
         if (!HideOnClick)
             yield break;
         yield return null;
         Hide();
+    }
+
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        Dialogs.SetOpen(this, visible);
+    }
+
+    protected override void OnDestroyed() => Dialogs.SetOpen(this, false);
+
+    protected override void OnFrame()
+    {
+        if (!Dialogs.IsTop(this))
+            return;
+        if (Input.KeyUp(Key.Escape))
+        {
+            // Whatever lies below does not hear of it.
+            Input.Use(Key.Escape);
+            Press(_buttons.LastOrDefault());
+        }
+        else if (Input.KeyUp(Key.Enter))
+            Press(_buttons.FirstOrDefault());
+    }
+
+    private void Press(Button? button)
+    {
+        if (button != null && !_isClicked)
+            button.Click();
     }
 
     public void SetBackdropVisible(bool visible) => _backdrop.Color = visible ? _backdropColor : Color.Clear;

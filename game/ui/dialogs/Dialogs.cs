@@ -5,6 +5,17 @@ public sealed class Dialogs : Component
 {
     private static readonly PerApp<Dialogs?> _instance = new();
 
+    private static readonly PerApp<List<Dialog>> _open = new(() => []);
+
+    /// <summary>With whether any dialog is open now: whoever holds the mouse lets it go.</summary>
+    public static event Action<bool>? OpenChanged
+    {
+        add => _openChanged.Value += value;
+        remove => _openChanged.Value -= value;
+    }
+
+    private static readonly PerApp<Action<bool>?> _openChanged = new();
+
     [Field]
     private Dialog _template = null!;
 
@@ -25,6 +36,21 @@ public sealed class Dialogs : Component
                 _instance.Value = Clone(ResourceLoader.Load<SceneObject>("UI/Dialogs")).GetRequireComponent<Dialogs>();
             return _instance.Value!;
         }
+    }
+
+    /// <summary>The keys are theirs then.</summary>
+    public static bool AreOpen => _open.Value.Count > 0;
+
+    internal static bool IsTop(Dialog dialog) => _open.Value is [.., var top] && top == dialog;
+
+    internal static void SetOpen(Dialog dialog, bool isOpen)
+    {
+        var wereOpen = AreOpen;
+        _open.Value.Remove(dialog);
+        if (isOpen)
+            _open.Value.Add(dialog);
+        if (wereOpen != AreOpen)
+            _openChanged.Value?.Invoke(AreOpen);
     }
 
     protected override void OnCreated() => _template.SceneObject.SetActive(false);

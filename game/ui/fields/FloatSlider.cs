@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>A real number with two decimals, on a line and in a box that can be written into.</summary>
@@ -17,7 +19,7 @@ public class FloatSlider : Field<float>
         _slider.Changed += OnSliderValueChanged;
     }
 
-    public static string FormatValue(float value) => value.ToString("0.00");
+    public static string FormatValue(float value) => value.ToString("0.00", CultureInfo.InvariantCulture);
 
     protected override void ApplyValue(float value) => _slider.Value = value;
 
@@ -29,7 +31,8 @@ public class FloatSlider : Field<float>
 
     private void OnNumTextEndEdit(string text)
     {
-        if (float.TryParse(text, out var number) && float.IsFinite(number))
+        // Half of the world writes a comma.
+        if (float.TryParse(text.Replace(',', '.'), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number))
             _slider.Value = number;
         else
             _numText.Text = FormatValue(0);

@@ -1,6 +1,9 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The Tab key goes from one field to the next, in the order in which they have come.</summary>
+/// <summary>
+/// The Tab key goes from one field to the next: through those that have registered, in the order in which they have come, else through
+/// the fields of the same screen.
+/// </summary>
 public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
 {
     private readonly List<TextField> _activeInputs = [];
@@ -16,8 +19,27 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
 
     protected override void OnFrame()
     {
-        if (Input.EditKeyDown(Key.Tab))
+        if (!Input.EditKeyDown(Key.Tab))
+            return;
+        if (Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { } edited && !_activeInputs.Contains(edited))
+            GoOnFrom(edited);
+        else
             TrySelectNextInput();
+    }
+
+    private static void GoOnFrom(TextField edited)
+    {
+        var screen = edited.GetComponentInParents<IController>() is Component controller ? controller : edited;
+        var fields = screen.GetComponentsInChildren<TextField>().Where(field => field.Interactable).ToList();
+        if (fields.Count > 1)
+            Edit(edited, fields[(fields.IndexOf(edited) + 1) % fields.Count]);
+    }
+
+    private static void Edit(TextField before, TextField next)
+    {
+        before.EndEdit();
+        Focus.Select(next.SceneObject);
+        next.BeginEdit();
     }
 
     public void TrySelectNextInput()
@@ -38,11 +60,9 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
     {
         if (_currentActiveInputIndex < 0)
             return;
-        _activeInputs[_currentActiveInputIndex].EndEdit();
+        var before = _activeInputs[_currentActiveInputIndex];
         IterateSelectableIndex();
-        var next = _activeInputs[_currentActiveInputIndex];
-        Focus.Select(next.SceneObject);
-        next.BeginEdit();
+        Edit(before, _activeInputs[_currentActiveInputIndex]);
     }
 
     public void IterateSelectableIndex() => _currentActiveInputIndex = (_currentActiveInputIndex + 1) % _activeInputs.Count;

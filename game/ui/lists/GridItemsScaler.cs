@@ -14,8 +14,13 @@ public sealed class GridItemsScaler : Component
     /// <summary>From one line of cells to the next.</summary>
     public float RowPitch { get; private set; }
 
-    protected override void OnFrame()
+    protected override void OnFrame() => Fit();
+
+    /// <summary>Whoever measures the cells before the first frame asks for it.</summary>
+    public void Fit()
     {
+        if (_content.Rect.Width <= 0)
+            return;
         if (_aspect == 0)
             _aspect = _grid.CellSize.X / _grid.CellSize.Y;
         float room = _content.Rect.Width - _grid.Padding.X - _grid.Padding.Z,

@@ -126,6 +126,9 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
             ReplaceRange(items, _paging.Offset, _paging.Limit);
             if (items.Length == _paging.Limit)
                 _paging.Offset += _paging.Limit;
+            // Where all of it can be seen, nobody scrolls and asks for more.
+            if (items.Length > 0)
+                LoadIfEndIsSeen();
         }
         catch (Exception failure)
         {
@@ -146,6 +149,11 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
     protected override void ShiftRows(int delta)
     {
         base.ShiftRows(delta);
+        LoadIfEndIsSeen();
+    }
+
+    private void LoadIfEndIsSeen()
+    {
         if (!_loading && !_loadFailed && Maths.Approximately(FarSpringHeight, 0))
             LoadNextPage();
     }

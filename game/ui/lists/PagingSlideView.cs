@@ -16,6 +16,9 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
     private IAsyncPagedDataSource<TItem>? _pageSource;
     private IAsyncDataSource<TItem>? _itemSource;
     private int _totalCount;
+
+    /// <summary>Counts the reloads: answers to what was asked before the last one are dropped.</summary>
+    private int _round;
     private bool _loading,
         _isRetryBound;
 
@@ -42,7 +45,8 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
 
     public void Reload()
     {
-        (Page, _totalCount) = (0, 0);
+        _round++;
+        (Page, _totalCount, _loading) = (0, 0, false);
         HideStates();
         SetItems([]);
         LoadNextPage();
@@ -55,30 +59,41 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
         _loading = true;
         UpdateButtons();
         ShowProgress();
+        var round = _round;
         try
         {
             if (_itemSource != null)
             {
                 var all = await _itemSource.Load();
+                if (IsLate(round))
+                    return;
                 _loading = false;
                 SetItems(all);
                 return;
             }
-            if (_totalCount == 0)
-                _totalCount = await _pageSource!.LoadCount();
+            var total = _totalCount == 0 ? await _pageSource!.LoadCount() : _totalCount;
+            if (IsLate(round))
+                return;
+            _totalCount = total;
             var page = await _pageSource!.Load(Page, PageSize);
+            if (IsLate(round))
+                return;
             _loading = false;
             AddItems(page);
             ShowPage();
         }
         catch (Exception failure)
         {
+            if (IsLate(round))
+                return;
             _loading = false;
             EngineLog.Exception(failure, this);
             if (failure is not OperationCanceledException)
                 ShowError();
         }
     }
+
+    private bool IsLate(int round) => round != _round || this == null;
 
     protected override void ShowPage()
     {

@@ -85,6 +85,8 @@ public abstract class ScrollView<TView, TItem> : View
         for (int i = 0; i < _layoutRect.ChildCount; i++)
             _layoutRect.GetChild(i).SceneObject.SetActive(false);
         _rowTemplate.SceneObject.SetActive(false);
+        if (_gridScaler != null)
+            _gridScaler.Fit();
         _rowHeight = _spacing + (_grid == null ? _rowTemplate.CanvasRect.Rect.Height : _grid.CellSize.Y);
         if (_poolSize == 0)
             _poolSize = GetVisibleRowCount() * _columns;
@@ -198,7 +200,15 @@ public abstract class ScrollView<TView, TItem> : View
         MeasureContent();
     }
 
-    private void MeasureContent() => _contentHeight = _rowHeight * Lines(_items.Count);
+    private void MeasureContent()
+    {
+        if (_gridScaler != null)
+        {
+            _gridScaler.Fit();
+            _rowHeight = _grid!.CellSize.Y + _spacing;
+        }
+        _contentHeight = _rowHeight * Lines(_items.Count);
+    }
 
     private int Lines(int items) => (items + _columns - 1) / _columns;
 

@@ -7,6 +7,7 @@ using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Marketplace;
 using Korvanth.Zenk.Player;
@@ -66,6 +67,21 @@ internal sealed class MarketPlace : IDisposable
         var task = client.Do(call);
         Bench.Until(() => task.IsCompleted, 120);
         task.GetAwaiter().GetResult();
+    }
+
+    /// <summary>Puts items into a player's hands that they could not get so quickly otherwise.</summary>
+    public void Give(int player, params int[] definitions)
+    {
+        var id = Bench[player].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+        Bench.Backend.Do(backend => definitions.Select(definition => backend.Belongings.Give(id, definition).Id).ToArray());
+        Await(Bench[player], () => ZenkPlayerApi.Instance.ReconnectAsync());
+    }
+
+    /// <summary>Does something with one of the player's items, as its menu in the inventory does.</summary>
+    public void Act(int player, InventoryActionId action, int item)
+    {
+        Bench[player].Do(() => InventoryActions.Execute(action, InventoryManager.Instance.GetItems().First(i => i.DefinitionId == item)));
+        Bench.Run(0.5);
     }
 
     /// <summary>Opens the market of one item, as a click in the list does.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Market;
 using Korvanth.Vashmere.Main.Market.Requests;
 using Korvanth.Vashmere.Main.Market.Trade;
@@ -25,7 +26,7 @@ public class MarketTests
         place.Bench.Until(() => place.IsSeen(1, FirstOffer + "/Buy"));
         Assert.Equal(1, place.Count(0, Box));
         Assert.Equal("12.50 G", place.TextOf(1, FirstOffer + "/Price"));
-        Assert.True(place.IsSeen(0, FirstOffer + "/Cancel"));
+        place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Cancel"));
         place.Bench.Until(() => !place.IsSeen(0, "Sell"));
 
         place.Click(1, FirstOffer + "/Buy");
@@ -45,8 +46,9 @@ public class MarketTests
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
+        place.Bench.Until(() => place.IsSeen(0, "Main/Card/List/Empty"));
         Request("5");
-        Assert.True(place.IsSeen(0, "Column/Requests/Mine/Cancel"));
+        place.Bench.Until(() => place.IsSeen(0, "Column/Requests/Mine/Cancel"));
         place.Click(0, "Column/Requests/Mine/Cancel");
         place.Bench.Until(() => place.IsSeen(0, "Column/Requests/Mine/Empty"));
 
@@ -93,6 +95,37 @@ public class MarketTests
         Assert.Contains(
             place[2].Do(() => Scenes.FindAll<Dialog>()).SelectMany(dialog => dialog.GetComponentsInChildren<Label>()),
             label => label.Text == place[2].Do(() => Texts.Get("Marketplace/SaleRequestNotFoundReason"))
+        );
+    }
+
+    [Fact]
+    public void No_offer_is_left_out_when_others_above_it_are_gone()
+    {
+        using var place = new MarketPlace();
+        place.Give(0, [.. Enumerable.Repeat(Box, 23)]);
+        for (var price = 1; price <= 25; price++)
+        {
+            var (item, cost) = (place[0].Do(() => InventoryManager.Instance.GetItems().First(i => i.DefinitionId == Box).Id), price);
+            place.Await(place[0], () => ZenkMarketplaceService.Instance!.CreateSaleRequest(item, cost));
+        }
+        place.Bench.Run(1);
+        place.OpenTrade(1, Box);
+        var list = place[1].Do(() => Scenes.FindFirst<TradeSalesScrollView>()!);
+        place.Bench.Until(() => place[1].Do(() => list.Items.Count == 10));
+        for (var i = 0; i < 3; i++)
+        {
+            var offer = place[1].Do(() => list.Items[i]);
+            place.Await(place[1], () => ZenkMarketplaceService.Instance!.CreatePurchaseRequestBySale(offer));
+        }
+        place.Bench.Run(1);
+        for (var page = 0; page < 3; page++)
+        {
+            place[1].Do(list.LoadNextPage);
+            place.Bench.Run(1);
+        }
+        Assert.Equal(
+            Enumerable.Range(1, 25).Select(price => (float)price),
+            place[1].Do(() => list.Items.Select(offer => offer.Price).ToArray())
         );
     }
 

@@ -1,27 +1,82 @@
 using Korvanth.Rooms.Server;
 using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.UI;
 using Korvanth.Workshop;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
 public sealed class MenuStartTests
 {
+    /// <summary>As a player does it: no question, and then one tab after the other. An error line fails the test.</summary>
     [Fact]
     public void The_game_starts_its_servers_signs_in_and_opens_every_tab()
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
         using var client = new Client();
-        var backend = new BackendOptions(folder) { Port = 0, Clock = client.App.Clock };
-        using var home = new HomeServer(backend, new RoomServerOptions { AllowGuests = true }, 0);
-        Recipes.Open();
-        HomeServer.Current = home;
-        Scenes.Load("Main", additive: false);
-        for (var i = 0; i < 1000 && !(Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false }); i++)
+        using var home = Open(client, folder);
+        Await(client, () => IsInMenu(client));
+
+        var agreement = Scenes.FindFirst<PrivacyPoliceDialog>()!;
+        client.Step(30);
+        client.Input.Click(agreement.GetComponentsInChildren<Button>().Single());
+        client.Step(30);
+        Assert.False(agreement.IsOpened);
+
+        var bar = (Sidebar)TabBar.RootTab!;
+        foreach (var button in bar.GetComponentsInChildren<SidebarButton>())
+        {
+            button.ButtonControl.Click();
+            Await(client, () => ((Component)button.TabController!).SceneObject.Active);
+            client.Step(30);
+        }
+    }
+
+    [Fact]
+    public void When_the_window_that_serves_is_closed_the_next_one_goes_on_with_the_same_account()
+    {
+        var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
+        using var bench = new Bench(2);
+        using var first = Open(bench[0], folder);
+        using var second = Open(bench[1], folder);
+        bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
+        var player = bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+        Assert.NotEqual(player, bench[0].Do(() => ZenkPlayerService.Instance!.Player!.Id));
+        Assert.True(first.IsServing && !second.IsServing);
+
+        first.Dispose();
+        bench.Until(() => bench[1].Do(() => !IsInMenu(bench[1])), seconds: 60);
+        bench.Until(() => bench.Clients.All(IsInMenu), seconds: 60);
+        Assert.True(second.IsServing);
+        Assert.Equal(player, bench[1].Do(() => ZenkPlayerService.Instance!.Player!.Id));
+    }
+
+    private static HomeServer Open(Client client, string folder)
+    {
+        var home = new HomeServer(
+            new BackendOptions(folder) { Port = 0, Clock = client.App.Clock },
+            new RoomServerOptions { AllowGuests = true },
+            0
+        );
+        client.Do(() =>
+        {
+            Recipes.Open();
+            HomeServer.Current = home;
+            Scenes.Load("Main", additive: false);
+        });
+        return home;
+    }
+
+    private static bool IsInMenu(Client client) => client.Do(() => Scenes.FindFirst<SplashScreen>(inactive: true) is { IsVisible: false });
+
+    private static void Await(Client client, Func<bool> isTrue)
+    {
+        for (var i = 0; i < 1000 && !isTrue(); i++)
         {
             client.Step();
             Thread.Sleep(10);
         }
-        Assert.False(Scenes.FindFirst<SplashScreen>(inactive: true)!.IsVisible, client.Log);
+        Assert.True(isTrue(), client.Log);
     }
 }

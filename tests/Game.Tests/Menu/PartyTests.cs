@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
@@ -81,4 +82,47 @@ public sealed class PartyTests
         menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
         menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
     }
+
+    [Fact]
+    public void Who_has_another_version_holds_the_party_up()
+    {
+        using var menu = Party("Ada", "Ben");
+        foreach (var client in menu.Residents.Bench.Clients)
+            client.Do(() =>
+            {
+                var ben = Lobbies.CurrentLobby.LobbyMembers.First(member => member.Name == "Ben");
+                ben.PlayerStatus!.PlayInGame = new PlayInGame("vashmere", "0.1", Lobbies.CurrentLobby.Id, "FriendLobby", null);
+            });
+        menu.Residents.Await(0, () => Lobbies.SetLobbyJoinableAsync(false));
+        Everybody(menu, client => Chat(client).Contains("Ben plays version 0.1 of the game."));
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
+        Assert.False(menu[0].Do(() => Scenes.FindFirst<LobbyPlayButton>()!.IsSearching));
+    }
+
+    [Fact]
+    public void A_smaller_party_never_loses_its_leader()
+    {
+        using var menu = Party("Ada", "Ben");
+        menu[0].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.SetLobbyType(ZenkLobby.LobbyType.FriendsOnly));
+        Everybody(
+            menu,
+            client => client.Do(() => Lobbies.CurrentLobby is { Type: ZenkLobby.LobbyType.FriendsOnly, MaxMembers: 10, MaxSpectators: 5 })
+        );
+        var ben = menu.Residents.IdOf(1);
+        menu.Residents.Await(0, () => Lobbies.ChangeLobbyPlayerType(ben, LobbyPlayerType.Spectator));
+        menu.Until(() => menu[0].Do(() => Scenes.FindAll<LobbySpectatorView>().Count(slot => slot.Member != null)) == 1);
+
+        menu[0].Do(() => Scenes.FindFirst<FriendsLobbyController>()!.SetLobbyType(ZenkLobby.LobbyType.Public));
+        menu.Until(() => menu[1].Do(() => !Lobbies.IsInLobby()));
+        Assert.Equal(["Ada"], Seen(menu[0]));
+    }
+
+    [Theory]
+    [InlineData(500, 500, 800)]
+    [InlineData(600, 500, 600, 650)]
+    [InlineData(600, 500, 500, 700, 700)]
+    [InlineData(600, 400, 500, 600, 700, 800)]
+    [InlineData(700, 700)]
+    public void The_middle_of_a_party_is_what_its_players_are_measured_by(float middle, params int[] ratings) =>
+        Assert.Equal(middle, FriendsLobbyController.GetReferenceMmr(ratings));
 }

@@ -11,6 +11,12 @@ public sealed class WaitForNextGameView : View
     [Field]
     private Label _timeLeftText = null!;
 
+    /// <summary>A video for a reward; seen only while there is one.</summary>
+    [Field]
+    private Button _bonusButton = null!;
+
+    public Button BonusButton => _bonusButton;
+
     public void SetTitle(string text) => _titleText.Text = text;
 
     public void SetTimeLeft(double seconds) => _timeLeftText.Text = StringUtils.FormatTwoDigit(seconds);

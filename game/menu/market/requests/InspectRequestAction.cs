@@ -12,7 +12,7 @@ public sealed class InspectRequestAction : IMarketplaceAction
     public string LocalizedText => Texts.Get("Inventory/Inspect");
 
     public bool IsAvailable(ZenkMarketplaceRequest? request) =>
-        request != null && InspectController.Instance!.CanBeInspected(request.ItemDefinitionId);
+        request != null && InspectController.Instance.IfAlive()?.CanBeInspected(request.ItemDefinitionId) == true;
 
     public void Execute(ZenkMarketplaceRequest request) => InspectController.Instance!.Open(request);
 }

@@ -156,7 +156,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         ZenkMarketplaceOpenRequest[] offers;
         try
         {
-            offers = await Market.GetTradeOpenSaleRequestsAsync(ItemId, page, size, default);
+            offers = await GetOffers(page * size, size);
         }
         catch (Exception failure)
         {
@@ -164,6 +164,16 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
             return;
         }
         success(offers);
+    }
+
+    // The list still shows offers that are gone; the backend no longer counts them.
+    private async Task<ZenkMarketplaceOpenRequest[]> GetOffers(int from, int count)
+    {
+        var gone = _tradeSalesView.CountClosed(from);
+        if (gone == 0)
+            return await Market.GetTradeOpenSaleRequestsAsync(ItemId, from / count, count, default);
+        var all = await Market.GetTradeOpenSaleRequestsAsync(ItemId, 0, from + count, default);
+        return [.. all.Skip(from - gone).Take(count)];
     }
 
     /// <summary>Puts a new offer among those that are loaded, which are in the order of their prices.</summary>

@@ -31,6 +31,9 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         _closedRequests[request.RequestId] = request;
     }
 
+    /// <summary>Among the first offers.</summary>
+    public int CountClosed(int count) => Items.Take(count).Count(offer => _closedRequests.ContainsKey(offer.RequestId));
+
     public override void Reload()
     {
         _closedRequests.Clear();
@@ -48,7 +51,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         if (definition.IsIdInGroupedRanges())
             inspect.Execute(definition);
         else
-            InspectController.Instance!.Open(row.Item);
+            InspectController.Instance.IfAlive()?.Open(row.Item);
     }
 
     protected override void OnRowDeselected(RowData row) { }

@@ -1,4 +1,5 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
@@ -100,6 +101,7 @@ public sealed class InAppManager
         {
             await HandIn(purchase);
             await ConsumeSurplus(id);
+            AnalyticsManager.InAppSuccess(id);
             _store!.Complete(purchase);
         }
         catch (Exception failure)

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Analytics;
+
 namespace Korvanth.Vashmere.Main.Store;
 
 /// <summary>Shows videos that the player is rewarded for, one at a time. The reward itself is given by the one who listens.</summary>
@@ -9,6 +11,7 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
     private readonly RewardedVideos _videos = new();
     private IVideoAdsListener? _listener;
     private bool _isShowing;
+    private string _placement = "";
 
     public bool IsAvailable { get; private set; }
 
@@ -44,7 +47,8 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
     {
         if (_isShowing)
             return;
-        _isShowing = true;
+        (_isShowing, _placement) = (true, placement);
+        AnalyticsManager.AdsClicked(placement);
         EngineLog.Info("Rewarded video for " + placement);
         StartRoutine(_videos.Show());
     }
@@ -58,6 +62,7 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
     private void OnRewarded()
     {
         _isShowing = false;
+        AnalyticsManager.AdsRewarded(_placement);
         _listener?.OnAdRewarded();
     }
 }

@@ -1,0 +1,41 @@
+using Korvanth.Zenk.Analytics;
+
+namespace Korvanth.Vashmere.Analytics;
+
+/// <summary>Counts what says how the game is used. Nothing that fails here reaches whoever tells of it.</summary>
+public sealed class AnalyticsManager : Singleton<AnalyticsManager>
+{
+    private const float LongSession = 900;
+
+    protected override void Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        After(LongSession, InGameOver15Minutes);
+    }
+
+    /// <param name="place">Where the video was offered.</param>
+    public static void AdsClicked(string place) => SendEvent("video_ads_clicked", place);
+
+    /// <inheritdoc cref="AdsClicked"/>
+    public static void AdsRewarded(string place) => SendEvent("video_ads_rewarded", place);
+
+    public static void GameFinished(bool finished) => SendEvent("game_finished", finished.ToString());
+
+    public static void InGameOver15Minutes() => SendEvent("in_game_over_15_minutes", "");
+
+    public static void InAppSuccess(string productId) => SendEvent("in_app_success", productId);
+
+    private static void SendEvent(string name, string detail)
+    {
+        if (!HasInstance)
+            return;
+        try
+        {
+            ZenkAnalytics.Instance?.SendEventInc(name, detail, 1);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, nameof(AnalyticsManager));
+        }
+    }
+}

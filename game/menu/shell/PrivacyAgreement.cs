@@ -1,0 +1,57 @@
+using System.Globalization;
+using System.Text.Json;
+using Korvanth.Zenk.Settings;
+using Korvanth.Zenk.Storage;
+
+namespace Korvanth.Vashmere.Main;
+
+/// <summary>Whether the player has accepted the agreement: once on each computer, and once for each of its versions with their account.</summary>
+public static class PrivacyAgreement
+{
+    private const string Key = "privacy_agreement_key";
+    private const string Accepted = "accepted";
+
+    private static readonly CloudKeyValueStorage _storage = new();
+
+    private static int CurrentVersion => ZenkSettingsService.Instance!.GetIntSetting("privacy_agreement_version", 0);
+
+    public static bool IsPendingOnDevice => LocalStore.GetText(Key) != Accepted;
+
+    public static void AcceptOnDevice()
+    {
+        if (!IsPendingOnDevice)
+            return;
+        LocalStore.SetText(Key, Accepted);
+        LocalStore.Flush();
+    }
+
+    public static bool IsCurrentVersionAccepted()
+    {
+        if (IsPendingOnDevice)
+            return false;
+        if (_storage.HasKey(Key))
+            return Load() is { } info && info.DocumentVersion >= CurrentVersion;
+        SaveAcceptance();
+        return true;
+    }
+
+    /// <summary>What can't be read counts as not accepted.</summary>
+    private static PrivacyInfo? Load()
+    {
+        try
+        {
+            return _storage.Load<PrivacyInfo>(Key);
+        }
+        catch (JsonException failure)
+        {
+            EngineLog.Warning($"The stored agreement can't be read: {failure.Message}");
+            return null;
+        }
+    }
+
+    public static void SaveAcceptance()
+    {
+        var today = App.Current.Clock.GetLocalNow().ToString("dd.MM.yyyy", CultureInfo.InvariantCulture);
+        CoroutineRunner.Instance.StartRoutine(_storage.Save(Key, new PrivacyInfo { DocumentVersion = CurrentVersion, Date = today }));
+    }
+}

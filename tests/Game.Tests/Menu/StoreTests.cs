@@ -1,0 +1,69 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class StoreTests
+{
+    private const int Skin = 45302;
+    private const int Gift = 501;
+    private const int Experience = 801;
+
+    [Fact]
+    public void Ten_skins_of_one_rarity_become_one_of_the_next()
+    {
+        using var place = new MarketPlace(1);
+        var rarity = place[0].Do(() => InventoryManager.Instance.GetSkinValue(Skin));
+        place.Give(0, [.. Enumerable.Repeat(Skin, 10)]);
+        place.Act(0, InventoryActionId.Craft, Skin);
+
+        var rows = place[0].Do(() => Scenes.FindFirst<CraftScrollView>()!.GetRows().Select(row => row.View).ToArray());
+        // The first is selected already; the eleventh finds no room any more.
+        foreach (var row in rows[1..11])
+        {
+            place[0].Input.Click(row);
+            place.Bench.Run(0.1);
+        }
+        var button = place[0].Do(() => Scenes.FindAll<ButtonWithProgress>().First(b => b.GetComponentInParents<CraftController>() != null));
+        for (var i = 0; i < 10; i++)
+            place[0].Input.Click(button);
+        place.Bench.Until(() => place[0].Do(() => !CraftController.Instance!.IsOpened), 60);
+
+        Assert.Equal(1, place.Count(0, Skin));
+        Assert.Single(
+            place[0].Do(() => InventoryManager.Instance.GetSkinItems()),
+            item => place[0].Do(() => InventoryManager.Instance.GetSkinValue(item.DefinitionId)) == rarity + 1
+        );
+        place.AssertTruth(0);
+    }
+
+    [Fact]
+    public void A_gift_holds_one_thing_and_is_gone_afterwards()
+    {
+        using var place = new MarketPlace(1);
+        place.Give(0, Gift);
+        place[0].Do(() => OpenGiftController.Instance!.Open(InventoryManager.Instance.GetItems().First(item => item.DefinitionId == Gift)));
+        place.Bench.Run(0.5);
+        var before = place[0].Do(() => InventoryManager.Instance.GetItems().Length);
+        for (var i = 0; i < 10; i++)
+            place[0].Input.Click(place[0].Do(() => OpenGiftController.Instance!.Transform.Find("Open")!));
+        place.Bench.Until(() => place[0].Do(() => !OpenGiftController.Instance!.IsOpened), 60);
+        Assert.Equal((0, before), (place.Count(0, Gift), place[0].Do(() => InventoryManager.Instance.GetItems().Length)));
+        place.AssertTruth(0);
+    }
+
+    [Fact]
+    public void An_item_becomes_experience_once()
+    {
+        using var place = new MarketPlace(1);
+        place.Give(0, Experience);
+        var before = place[0].Do(() => ProfileManager.Instance.GetLevelXp());
+        place.Act(0, InventoryActionId.UseXpItem, Experience);
+        place.Bench.Until(() => place.Count(0, Experience) == 0, 60);
+        place.Bench.Run(1);
+        Assert.Equal(before + 500, place[0].Do(() => ProfileManager.Instance.GetLevelXp()));
+    }
+}
