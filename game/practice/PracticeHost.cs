@@ -22,6 +22,9 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     /// <summary>Who fills places in matches; null for nobody whom one could know.</summary>
     public Func<PracticeAccount?> CallPerson { get; set; } = () => null;
 
+    /// <summary>Where the rooms are that ask for them.</summary>
+    public Func<int> RoomsPort { get; set; } = () => PhotonConstants.EuropePort;
+
     public void RoomWanted(string name, string gameVersion, int count)
     {
         for (var i = 0; i < count; i++)
@@ -50,6 +53,7 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     private void Start(PracticePlayer player, Action ended)
     {
         _players[player] = true;
+        player.RoomsPort = RoomsPort();
         player.Start(() =>
         {
             _players.TryRemove(player, out _);
