@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>For everything that holds something.</summary>
+/// <summary>For all containers.</summary>
 public sealed class OpenAction() : OwnedItemAction(InventoryActionId.Open, "Inventory/Open")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsIdInGroupedRanges();
@@ -14,8 +14,14 @@ public sealed class OpenAction() : OwnedItemAction(InventoryActionId.Open, "Inve
     public override void Execute(ZenkInventoryItem item)
     {
         if (item.Definition!.IsId500To599())
+        {
             OpenGiftController.Instance!.Open(item);
+            return;
+        }
+        OpenCaseController.Instance!.Open(item);
+        if (item.Definition!.IsId700To799Or900To999())
+            SoundManager.Instance.PlayStickerPackPopupOpen();
         else
-            OpenCaseController.Instance!.Open(item);
+            SoundManager.Instance.PlayBoxPopupOpen();
     }
 }
