@@ -35,7 +35,7 @@ public sealed class EventsTabController : TabController<EventsTabController>
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _competitiveButton.Clicked += OnCompetitiveClick;
+        _competitiveButton.Clicked += OpenCompetitive;
         _charmsPackDefinition = InventoryManager.Instance.GetItemDefinition((int)InventoryId.Halloween2020CharmsPack);
         _halloweenButton.Clicked = OnCharmsPackClick;
         var isSold = InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition);
@@ -72,7 +72,7 @@ public sealed class EventsTabController : TabController<EventsTabController>
 
     private void OnCharmsPackClick(PointerEvent e) => _popupMenu.Show(_charmsPackDefinition, e.Position);
 
-    private void OnCompetitiveClick()
+    public static void OpenCompetitive()
     {
         if (!InAppManager.Instance.CheckAvailable())
             return;
