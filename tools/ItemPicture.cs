@@ -47,11 +47,6 @@ internal static class ItemPicture
     /// <summary>Names those that cannot be shown.</summary>
     private static bool CheckAll(Studio studio)
     {
-        EngineLog.Written += line =>
-        {
-            if (line.Level == LogLevel.Error)
-                Console.WriteLine(line);
-        };
         var all = EngineObject.Clone(ResourceLoader.Load<InspectSetup>("Tools/InspectSetup"));
         all.Play();
         while (!all.IsDone)

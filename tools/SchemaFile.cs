@@ -32,15 +32,22 @@ internal static partial class SchemaFile
                 Console.WriteLine(name);
         return true;
 
+        // Often the comment stands on the property that gives a field to others, or on the class of what the field holds.
         string? Describe(MemberInfo member)
         {
-            var name = $"{member.DeclaringType?.FullName ?? member.ReflectedType?.Namespace ?? ((Type)member).Namespace}.{member.Name}";
-            if (comments.TryGetValue(name.Replace('+', '.'), out var comment))
-                return comment;
-            if (member is not Type)
-                silent.Add(name);
-            return null;
+            if (member is Type type)
+                return comments.GetValueOrDefault(NameOf(type));
+            var (owner, name) = (NameOf(member.DeclaringType!), member.Name.TrimStart('_'));
+            var comment =
+                comments.GetValueOrDefault($"{owner}.{member.Name}")
+                ?? comments.GetValueOrDefault($"{owner}.{char.ToUpperInvariant(name[0])}{name[1..]}")
+                ?? comments.GetValueOrDefault(NameOf((member as FieldInfo)?.FieldType ?? ((PropertyInfo)member).PropertyType));
+            if (comment == null)
+                silent.Add($"{owner}.{member.Name}");
+            return comment;
         }
+
+        static string NameOf(Type type) => (type.FullName ?? type.Name).Replace('+', '.');
     }
 
     private static Dictionary<string, string> ReadComments()

@@ -4,14 +4,11 @@ using System.Xml.Linq;
 namespace Korvanth.Engine;
 
 /// <summary>Says what an element holds that reads itself, so that editors know.</summary>
+/// <param name="items">Its child elements are named by the classes of this kind.</param>
 [AttributeUsage(AttributeTargets.Class)]
-public sealed class HoldsAttribute : Attribute
+public sealed class HoldsAttribute(Type items) : Attribute
 {
-    /// <summary>Its child elements are named by the classes of this kind.</summary>
-    public Type? Items { get; init; }
-
-    /// <summary>Its attributes include the fields of this class.</summary>
-    public Type? Fields { get; init; }
+    public Type Items => items;
 }
 
 /// <summary>
@@ -124,15 +121,13 @@ public sealed class ContentSchema(Func<MemberInfo, string?> describe)
 
     private XElement Describe(Type type, string name)
     {
-        var holds = type.GetCustomAttribute<HoldsAttribute>();
         if (type.IsAssignableTo(typeof(IReadsElement)))
             return Complex(
                 name,
-                holds?.Items is { } items ? ElementsOf(items) : [new XElement(_xs + "any", new XAttribute("processContents", "skip"))],
-                [
-                    .. holds?.Fields is { } fields ? Fields(fields) : [],
-                    new XElement(_xs + "anyAttribute", new XAttribute("processContents", "skip")),
-                ]
+                type.GetCustomAttribute<HoldsAttribute>() is { } holds
+                    ? ElementsOf(holds.Items)
+                    : [new XElement(_xs + "any", new XAttribute("processContents", "skip"))],
+                [new XElement(_xs + "anyAttribute", new XAttribute("processContents", "skip"))]
             );
         var children = ContentMember.Of(type).Select(member => Element(member.Name, InsideOf(member.Type), describe(member.Info))).ToList();
         foreach (var member in ContentMember.Of(type))

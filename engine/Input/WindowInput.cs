@@ -7,6 +7,7 @@ internal sealed class WindowInput(InputState state)
 {
     private static readonly Key[] _keys = [.. Enum.GetValues<Key>().Where(k => k != Key.None)];
 
+    private readonly QuickClicks _quickClicks = new();
     private bool _hasFocus = true,
         _isHeld;
 
@@ -49,9 +50,11 @@ internal sealed class WindowInput(InputState state)
     {
         for (int i = 0; i < 3; i++)
         {
-            if (Raylib.IsMouseButtonPressed((MouseButton)i))
+            bool isPressed = Raylib.IsMouseButtonPressed((MouseButton)i);
+            bool isMissed = _quickClicks.HasMissed(i, isPressed);
+            if (isPressed || isMissed)
                 state.Press(i);
-            if (Raylib.IsMouseButtonReleased((MouseButton)i))
+            if (Raylib.IsMouseButtonReleased((MouseButton)i) || isMissed)
                 state.Release(i);
         }
         state.Scroll(Raylib.GetMouseWheelMove());

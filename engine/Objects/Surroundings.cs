@@ -6,6 +6,8 @@ public sealed class Surroundings
     /// <summary>The way in which sunlight travels.</summary>
     public Vector3 SunDirection = new(0.50f, -0.82f, 0.37f);
     public Color SunColor = Color.Parse("#FFEFD6");
+
+    /// <summary>How bright the sun is; 1 is the colour as it is written.</summary>
     public float SunPower = 2.35f;
 
     /// <summary>How soft the edges of shadows are.</summary>
@@ -15,6 +17,8 @@ public sealed class Surroundings
     public Color Horizon = Color.Parse("#F0DCC2");
     public Color Ground = Color.Parse("#B59A78");
     public Color Clouds = Color.White;
+
+    /// <summary>How bright the sky is; 1 is the colour as it is written.</summary>
     public float SkyPower = 1.12f;
 
     /// <summary>Height at which the zenith's colour is reached: 0 at the horizon, 1 straight up.</summary>

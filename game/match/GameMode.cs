@@ -7,6 +7,7 @@ public sealed class GameMode : DataAsset, IGameModeSounds
     [Field]
     private GameController _controller = null!;
 
+    /// <summary>Banks of sounds that are loaded for its matches.</summary>
     [Field]
     private string[] _soundBanks = [];
 

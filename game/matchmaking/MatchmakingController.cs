@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Analytics;
+
 namespace Korvanth.Vashmere.Matchmaking;
 
 /// <summary>Casual searches of the menu, in the region that the player has chosen. One at a time, and it can be called off.</summary>
@@ -45,6 +47,11 @@ public sealed class MatchmakingController : Singleton<MatchmakingController>
             var result = await search(region, _cancellation.Token);
             SoundManager.Instance.SetGameConfirmedState();
             return result;
+        }
+        catch (Exception failure)
+        {
+            AnalyticsEvents.SendRoomServiceError(failure);
+            throw;
         }
         finally
         {

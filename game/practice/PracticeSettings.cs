@@ -41,6 +41,7 @@ public sealed class PracticeSettings : DataAsset
     [Field]
     private Curve _stepsHeard = Curve.One;
 
+    /// <summary>Metres within which bots hear shots.</summary>
     [Field]
     private float _shotsHeard = 45;
 
@@ -62,6 +63,7 @@ public sealed class PracticeSettings : DataAsset
     [Field]
     private int _saveBelow = 2000;
 
+    /// <summary>How bots use each kind of gun.</summary>
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
 
@@ -121,6 +123,7 @@ public sealed class PracticeSettings : DataAsset
 /// <summary>How bots use one kind of gun, and how often they take it.</summary>
 public sealed class PracticeGunHabit
 {
+    /// <summary>The kind of gun.</summary>
     [Field]
     private GunType _kind;
 

@@ -58,7 +58,16 @@ public abstract class AnnouncedSettings<TManager, TSettings> : StoredSettings<TM
     public virtual IEnumerator Save(TSettings model)
     {
         Replace(model);
-        SettingsChanged?.Invoke(model);
+        foreach (var listener in Delegate.EnumerateInvocationList(SettingsChanged))
+            try
+            {
+                listener(model);
+            }
+            catch (Exception failure)
+            {
+                // What the player has chosen is stored whatever a screen makes of it.
+                EngineLog.Exception(failure, this);
+            }
         yield return Store();
     }
 }

@@ -3,15 +3,19 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>What one hit takes from a body that wears nothing.</summary>
 public sealed class Damage
 {
+    /// <summary>Health that a hit on the head takes from nearby.</summary>
     [Field]
     private int _headDamage;
 
+    /// <summary>Health that a hit on chest or arms takes from nearby.</summary>
     [Field]
     private int _chestAndArmsDamage;
 
+    /// <summary>Health that a hit on the stomach takes from nearby.</summary>
     [Field]
     private int _stomachDamage;
 
+    /// <summary>Health that a hit on the legs takes from nearby.</summary>
     [Field]
     private int _legsDamage;
 

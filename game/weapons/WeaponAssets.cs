@@ -5,8 +5,9 @@ using GunSounds = Korvanth.Workshop.Sounds.Gun;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// What follows for each weapon from what is written elsewhere, as assets beside its model: its moves ("Weapons/AKR/AKR_Anim") from the way
-/// it is held, its sounds ("…_Sound") from their names; and all knives but the plain one, which they differ from only in looks.
+/// What follows for each weapon from what is written elsewhere, as assets beside its model: a gun's parameters ("Weapons/AKR/AKR") from its
+/// row in the table of guns, moves ("…_Anim") from the way it is held, sounds ("…_Sound") from their names. Knives share the parameters of
+/// the plain one and differ only in looks.
 /// </summary>
 public sealed class WeaponAssets : ComputedAssets
 {
@@ -20,7 +21,10 @@ public sealed class WeaponAssets : ComputedAssets
             if (id is not (WeaponId.Vest or WeaponId.VestAndHelmet))
                 Add($"{path}_Anim", () => WeaponMoves.Of(id));
             if (id.IsGun())
+            {
+                Add(path, () => GunParameters.Of(id));
                 Add($"{path}_Sound", () => SoundsOfGun(id));
+            }
             if (!id.IsKnife())
                 continue;
             Add($"{path}_Sound", () => SoundsOfKnife(id));

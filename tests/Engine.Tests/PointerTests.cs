@@ -98,6 +98,20 @@ public class PointerTests
     }
 
     [Fact]
+    public void U5_What_ignores_the_groups_above_it_is_there_when_they_are_faded_out()
+    {
+        using var client = Client();
+        var screen = new SceneObject("Screen", typeof(Canvas)).Transform;
+        var page = Add<Listener>("Page", screen, default, new(100), typeof(CanvasGroup));
+        var popup = Add<Listener>("Popup", page.Transform, default, new(50), typeof(CanvasGroup));
+        (page.GetComponent<CanvasGroup>()!.Alpha, popup.GetComponent<CanvasGroup>()!.IgnoreParents) = (0, true);
+        Click(client, 25, 25);
+        Assert.Equal("Popup down, Popup click", Calls());
+        Click(client, 75, 75);
+        Assert.Equal("", Calls());
+    }
+
+    [Fact]
     public void U2_A_higher_order_covers_and_takes_the_pointer()
     {
         using var client = Client();

@@ -3,9 +3,16 @@ namespace Korvanth.Workshop.Balance;
 /// <summary>One gun's line in the balance table, and everything that follows from it.</summary>
 public sealed class Gun
 {
+    /// <summary>The gun's name in code and content.</summary>
     public string Id = "";
+
+    /// <summary>The only team that may buy it; None for both.</summary>
     public string Team = "None";
-    public string Class = "Rifles";
+
+    /// <summary>Whose share it has of everything that does not stand here: "Rifle" means Guns/Rifle.</summary>
+    public string Kind = "Rifle";
+
+    /// <summary>Money for one in the buy menu.</summary>
     public int Price;
 
     /// <summary>For each kill.</summary>
@@ -13,7 +20,11 @@ public sealed class Gun
 
     /// <summary>Rounds a minute.</summary>
     public int Rate;
+
+    /// <summary>Rounds in a full magazine.</summary>
     public int Magazine;
+
+    /// <summary>Rounds that come with it besides those in the magazine.</summary>
     public int Reserve;
 
     /// <summary>To the chest.</summary>
@@ -33,6 +44,8 @@ public sealed class Gun
 
     /// <summary>250 is <see cref="Run"/>.</summary>
     public int Speed;
+
+    /// <summary>Pellets in one shell; 0 for guns that fire bullets.</summary>
     public int Pellets;
 
     /// <summary>The way in which long fire climbs.</summary>
@@ -49,11 +62,17 @@ public sealed class Gun
 
     /// <summary>Spread in degrees: standing, at full speed, in the air.</summary>
     public float Still;
+
+    /// <summary>Spread in degrees at full speed.</summary>
     public float Moving;
+
+    /// <summary>Spread in degrees in the air.</summary>
     public float Jump;
 
     /// <summary>What long fire adds to the spread; for shotguns the cone of pellets.</summary>
     public float Bloom;
+
+    /// <summary>What players aim through: Default, CollimatorSight or SniperScope.</summary>
     public string Sight = "Default";
 
     /// <summary>Share of the spread through the sight.</summary>
@@ -67,6 +86,20 @@ public sealed class Gun
 
     /// <summary>Seconds until it is ready.</summary>
     public float Draw;
+
+    // In what else a gun may differ from its kind; empty or 0 where it does not.
+
+    /// <summary>What happens while the trigger stays pressed.</summary>
+    public string Trigger = "";
+
+    /// <summary>How the flash at the muzzle looks.</summary>
+    public string Flash = "";
+
+    /// <summary>How the line of a flying bullet looks.</summary>
+    public string Trace = "";
+
+    /// <summary>The push given to a body.</summary>
+    public int Push;
 
     /// <summary>Metres a second at a movement rate of 250.</summary>
     public const float Run = 4.8f;

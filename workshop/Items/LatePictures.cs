@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Textures that are there at once and get their pixels a little later, from workers. What was asked for last comes first: that is
-/// what the player looks at.
+/// Textures that are there at once and get their pixels a little later, from workers. The latest page comes first, because that is what the
+/// player looks at; on a page, pictures come in the order in which they were asked for.
 /// </summary>
 internal sealed class LatePictures
 {
@@ -15,6 +15,7 @@ internal sealed class LatePictures
     public static LatePictures Current => _current.Value;
 
     private readonly ConcurrentStack<Action> _wanted = [];
+    private readonly List<Action> _page = [];
     private int _workers;
     private int _missing;
 
@@ -28,7 +29,7 @@ internal sealed class LatePictures
         var texture = new Texture(width, height, pixels) { Repeats = !isPicture, HasMipmaps = true };
         var app = App.Current;
         Interlocked.Increment(ref _missing);
-        _wanted.Push(() =>
+        Ask(() =>
         {
             try
             {
@@ -44,8 +45,30 @@ internal sealed class LatePictures
                 app.Post(() => Interlocked.Decrement(ref _missing));
             }
         });
-        StartWorker();
         return texture;
+    }
+
+    private void Ask(Action paint)
+    {
+        lock (_page)
+        {
+            _page.Add(paint);
+            if (_page.Count == 1)
+                App.Current.Post(TurnPage);
+        }
+    }
+
+    /// <summary>All that was asked for in one frame belongs together.</summary>
+    private void TurnPage()
+    {
+        lock (_page)
+        {
+            _page.Reverse();
+            _wanted.PushRange([.. _page]);
+            _page.Clear();
+        }
+        for (var i = 0; i < MostWorkers; i++)
+            StartWorker();
     }
 
     private void StartWorker()

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Korvanth.Engine.Animation;
 
 /// <summary>What can stand in a layer of a graph.</summary>
@@ -13,17 +15,32 @@ public abstract class GraphStep
 /// </summary>
 public sealed class Each : GraphStep
 {
-    /// <summary>"M4:1; AKR:5".</summary>
+    /// <summary>Names with their numbers: "M4:1; AKR:5". With <see cref="Among"/>, names or ranges of numbers: "M4; 50-59".</summary>
     public string[] Of = [];
+
+    /// <summary>The table that knows the numbers: they stand in its first column, the names in the second.</summary>
+    public string Among = "";
 
     [Items]
     private GraphStep[] _steps = [];
 
     internal IEnumerable<GraphStep> Copies =>
-        from one in Of
-        let parts = one.Split(':')
+        from one in Among.Length == 0 ? Of.Select(one => (Name: one.Split(':')[0], Number: one.Split(':')[^1])) : Of.SelectMany(Named)
         from step in _steps
-        select step.For(text => text.Replace("*", parts[0]).Replace("#", parts[^1]));
+        select step.For(text => text.Replace("*", one.Name).Replace("#", one.Number));
+
+    private IEnumerable<(string Name, string Number)> Named(string text)
+    {
+        var rows = Assets.Lines(Among).Skip(1).Select(line => line.Split(',')).Select(row => (Name: row[1], Number: row[0]));
+        var found =
+            text.Split('-') is [var first, var last] && int.TryParse(first, out var from) && int.TryParse(last, out var to)
+                ? rows.Where(row => int.Parse(row.Number, CultureInfo.InvariantCulture) is var number && number >= from && number <= to)
+                    .ToArray()
+                : [.. rows.Where(row => row.Name == text)];
+        return found.Length > 0
+            ? found
+            : throw new FormatException($"{Among} has no {text}{Names.Suggest(text, rows.Select(row => row.Name))}");
+    }
 
     internal override GraphStep For(Func<string, string> fill) => throw new FormatException("an Each cannot stand in another");
 }

@@ -36,7 +36,7 @@ public sealed class SoundRow
 }
 
 /// <summary><c>&lt;Sounds Bank="Weapons"&gt;</c> with rows that are named by the classes of their recipes.</summary>
-[Holds(Items = typeof(SoundRecipe))]
+[Holds(typeof(SoundRecipe))]
 internal sealed class SoundsRecipe : Recipe<SoundTable>, IReadsElement
 {
     private readonly List<SoundRow> _rows = [];

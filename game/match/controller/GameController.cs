@@ -22,6 +22,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     [Field]
     private bool _friendlyFireOn;
 
+    /// <summary>Places in a room, also for those who only watch.</summary>
     [Field]
     private byte _maxPlayers;
 
@@ -29,6 +30,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     [Field]
     private byte _ctPoolSize = 5;
 
+    /// <summary>Terrorists that are kept ready when the match loads.</summary>
     [Field]
     private byte _trPoolSize = 5;
 

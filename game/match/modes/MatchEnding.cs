@@ -5,9 +5,11 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>What follows the statistics in every mode: rewards, and the way to the next match. Friends among themselves are done then.</summary>
 public sealed class MatchEnding : DataAsset
 {
+    /// <summary>Seconds in which a new level is shown.</summary>
     [Field]
     private float _levelUpDuration;
 
+    /// <summary>Seconds in which rewards are shown.</summary>
     [Field]
     private float _rewardDuration;
 
@@ -19,9 +21,11 @@ public sealed class MatchEnding : DataAsset
     [Field]
     private int _goodGameDropPlaces = 3;
 
+    /// <summary>Seconds to vote for the next map.</summary>
     [Field]
     private float _nextLevelVotingDuration;
 
+    /// <summary>Seconds to find a room for the next match.</summary>
     [Field]
     private float _waitForNextGameTime;
 

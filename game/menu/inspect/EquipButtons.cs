@@ -1,10 +1,12 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Equips the inspected item for either team. What is done is disabled and ticked.</summary>
+/// <summary>Equips the inspected item for either team, or takes it to the market. What is done is disabled and ticked.</summary>
 public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
 {
     [Field]
@@ -19,6 +21,9 @@ public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
     [Field]
     private SceneObject _raidersTick = null!;
 
+    [Field]
+    private ButtonEx _sellButton = null!;
+
     private static InventoryManager Inventory => InventoryManager.Instance;
     private static ZenkInventoryItem? Item => InspectController.Instance!.Item;
 
@@ -26,7 +31,15 @@ public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
     {
         _guardsButton.Clicked += () => Equip(Team.Ct);
         _raidersButton.Clicked += () => Equip(Team.Tr);
+        _sellButton.Clicked += GoToMarket;
         Refresh();
+    }
+
+    private static void GoToMarket()
+    {
+        var item = Item!;
+        InspectController.Instance!.Close();
+        InventoryActions.Execute(InventoryActionId.FindOnMarketplace, item);
     }
 
     public override void OnOpen()
@@ -53,6 +66,10 @@ public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
     {
         Show(_guardsButton, _guardsTick, Team.Ct);
         Show(_raidersButton, _raidersTick, Team.Tr);
+        var item = InspectController.Instance == null ? null : Item;
+        _sellButton.SceneObject.SetActive(
+            item != null && InventoryActions.GetAction(InventoryActionId.FindOnMarketplace) is { } sell && sell.IsAvailable(item)
+        );
     }
 
     private static void Show(ButtonEx button, SceneObject tick, Team team)

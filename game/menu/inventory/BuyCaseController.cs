@@ -1,5 +1,6 @@
 using System.Globalization;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Inventory;
 
@@ -103,5 +104,12 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         InventoryController.Instance!.ShowInventoryTab();
     }
 
-    private void OpenCurrencyPopup(float missing) { }
+    /// <summary>Over this popup, which shows the new balance when the player comes back.</summary>
+    private void OpenCurrencyPopup(float missing)
+    {
+        if (_currency == Currency.Gold)
+            GoldCurrencyController.Instance!.Open(missing, this);
+        else
+            CoinCurrencyController.Instance!.Open(missing, this);
+    }
 }

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Vashmere.Main.Market;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -24,6 +25,9 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     private MarketplaceTabController _marketplaceTabController = null!;
 
     [Field]
+    private OpenCaseController _openCaseController = null!;
+
+    [Field]
     private BuyCaseController _buyCaseController = null!;
 
     [Field]
@@ -41,9 +45,6 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     [Field]
     private SelectController _selectController = null!;
 
-    [Field]
-    private OpenCaseController _openCaseController = null!;
-
     /// <summary>How many of the player's items are new.</summary>
     public override int NotificationCount => InventoryManager.Instance.GetNewItemsCount();
 
@@ -51,17 +52,19 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     {
         base.OnInitialize();
         PreparePreviews();
+        _openCaseController.Initialize();
         _buyCaseController.Initialize();
         _goldCurrencyController.Initialize();
         _coinCurrencyController.Initialize();
         _craftController.Initialize();
         _openGiftController.Initialize();
         _selectController.Initialize();
-        _openCaseController.Initialize();
-        CoroutineRunner.Instance.StartRoutine(LoadInspectScene());
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
         _tabBar.SetMarketplaceTab(_marketplaceTabController);
+        // On the runner, because this page is hidden while they load.
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<InspectController>("Inspect"));
+        CoroutineRunner.Instance.StartRoutine(LoadScreen<BattlePassController>("BattlePass"));
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
         InventoryManager.Instance.InventoryUpdated += RaiseNotificationCountChanged;
     }
@@ -75,12 +78,15 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         InventoryManager.Instance.InventoryUpdated -= RaiseNotificationCountChanged;
     }
 
-    /// <summary>Items are looked at in a scene of their own, with a light of its own.</summary>
-    private static IEnumerator LoadInspectScene()
+    private static IEnumerator LoadScreen<T>(string scene)
+        where T : Controller
     {
-        if (!Scenes.IsLoaded("Inspect"))
-            yield return Scenes.Load("Inspect", additive: true);
-        Scenes.FindFirst<InspectController>(inactive: true)!.Initialize();
+        yield return Scenes.Load(scene, additive: true);
+        yield return null;
+        // The player may have left the menu meanwhile.
+        var screen = Scenes.FindFirst<T>(inactive: true);
+        if (screen != null)
+            screen.Initialize();
     }
 
     private static void PreparePreviews()

@@ -42,15 +42,17 @@ public abstract partial class LobbyController
         {
             AddNotice("Lobby/MatchmakingCanceled");
             _startButton.StopSearching();
-        }
-        else if (ActiveLobby is not { } lobby)
             return;
-        else if (!CanStartSearch(lobby))
+        }
+        if (ActiveLobby is not { } lobby)
+            return;
+        if (!CanStartSearch(lobby))
         {
             if (isOwner)
                 MakeJoinable();
+            return;
         }
-        else if (IsRanked(lobby))
+        if (IsRanked(lobby))
             SearchRankedGame(lobby);
         else if (isOwner)
             SearchGame(lobby);

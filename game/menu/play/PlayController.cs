@@ -1,15 +1,23 @@
 using Korvanth.RpcSupport;
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
+using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Matchmaking;
 using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 using Korvanth.Zenk.Player;
+using Korvanth.Zenk.Stats;
 using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
@@ -28,11 +36,30 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private ReconnectButton _reconnectButton = null!;
 
+    [Field]
+    private PlayerProfileView _profileView = null!;
+
+    [Field]
+    private FriendsScrollView _friendsScrollView = null!;
+
+    /// <summary>Its text in the content is the form: {0} online, {1} all, {2} the word "online".</summary>
+    [Field]
+    private Label _inGameText = null!;
+
+    [Field]
+    private SpecialOfferPromoController _specialOfferPromo = null!;
+
+    /// <summary>Stands in the place of the special offer while there is none.</summary>
+    [Field]
+    private Button _competitiveButton = null!;
+
     private readonly CloudKeyValueStorage _storage = new();
     private MenuSoldier? _soldier;
     private PhotonServer? _lastRegion;
     private PlayOptions? _playOptions;
     private Routine? _rankedBanRoutine;
+    private string _inGameFormat = "";
+    private ZenkFriendsService _friendsService = null!;
 
     public PlayButton PlayButton => _playButton;
 
@@ -54,6 +81,12 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _reconnectButton.Initialize();
         _reconnectButton.ReconnectRequested = () => _ = ReconnectMatch();
         _reconnectButton.AbandonRequested = () => _ = AbandonMatch();
+        _friendsService = ZenkFriendsService.Instance!;
+        _inGameFormat = _inGameText.Text;
+        _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
+        _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
+        _specialOfferPromo.Initialize();
+        SpecialOfferManager.Instance.OffersChanged += UpdateSpecialOfferPromo;
         GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
         _playButton.SetInteractable(true);
     }
@@ -61,22 +94,36 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     public override void Deinitialize()
     {
         base.Deinitialize();
-        // The settings outlive the menu.
+        // These outlive the menu.
+        if (SpecialOfferManager.HasInstance)
+            SpecialOfferManager.Instance.OffersChanged -= UpdateSpecialOfferPromo;
         if (GameSettingsManager.HasInstance)
             GameSettingsManager.Instance.SettingsChanged -= OnSettingsChanged;
     }
 
     protected override void OnOpen()
     {
-        RateGameManager.Instance.OnPlayTabNavigated();
         _playButton.SetPlayOptions(_storage.Load<PlayOptions>(OptionsKey));
         _playButton.Show();
+        _friendsService.FriendAddedEvent.AddListener(OnFriendChanged);
+        _friendsService.FriendRemovedEvent.AddListener(OnFriendChanged);
+        _friendsService.FriendUpdatedEvent.AddListener(OnFriendChanged);
+        ReloadFriends();
         UpdateRankedState();
+        InventoryManager.Instance.InventoryUpdated += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
+        UpdateSpecialOfferPromo();
+        RateGameManager.Instance.OnPlayTabNavigated();
     }
 
     protected override void OnClose()
     {
+        _specialOfferPromo.Close();
+        _friendsService.FriendAddedEvent.RemoveListener(OnFriendChanged);
+        _friendsService.FriendRemovedEvent.RemoveListener(OnFriendChanged);
+        _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);
+        if (InventoryManager.HasInstance)
+            InventoryManager.Instance.InventoryUpdated -= UpdateProfile;
         if (RankedProfileManager.HasInstance)
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
     }
@@ -90,6 +137,26 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     }
 
     private void OnSettingsChanged(GameSettings settings) => _playButton.SetRegion(Regions.TryGetRegion(settings.Region));
+
+    private void UpdateSpecialOfferPromo()
+    {
+        var hasOffer = SpecialOfferManager.Instance.HasActiveOffer();
+        _competitiveButton.SceneObject.SetActive(!hasOffer);
+        if (!hasOffer)
+            _specialOfferPromo.CloseAndDeactivate();
+        else if (IsVisible)
+            _specialOfferPromo.OpenIfClosed();
+    }
+
+    private void OnFriendChanged(ZenkFriend _) => ReloadFriends();
+
+    private void ReloadFriends()
+    {
+        ZenkFriend[] friends = [.. _friendsService.GetFriends().OrderDescending(new FriendStatusComparer())];
+        _friendsScrollView.UpdateItems(friends);
+        var online = friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline);
+        _inGameText.Text = TextUtils.Format(_inGameFormat, online, friends.Length, Texts.Get("PlayerStatus/Online"));
+    }
 
     public void UpdateRankedState()
     {
@@ -111,7 +178,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _reconnectButton.SetAbandonVisible(ranked.CanAbandon());
     }
 
-    public void UpdateProfile() { }
+    public void UpdateProfile() => _profileView.SetPlayer(Player, ZenkPlayerStatsService.Instance!.Stats!, Badges.GetOwned());
 
     /// <summary>The profile shows the ban until it is over.</summary>
     private void StartRankedBanTimer()
@@ -245,7 +312,8 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         catch (OperationCanceledException) { }
         catch (PhotonJoinRoomException refusal)
         {
-            Dialogs.Message(Texts.Get("Common/Error"), refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
+            var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
+            Show("Common/Error", isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
         }
         catch (Exception failure)
         {

@@ -35,22 +35,14 @@ public sealed class EventsTabController : TabController<EventsTabController>
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _competitiveButton.Clicked += OnCompetitiveClick;
+        _competitiveButton.Clicked += OpenCompetitive;
         _charmsPackDefinition = InventoryManager.Instance.GetItemDefinition((int)InventoryId.Halloween2020CharmsPack);
         _halloweenButton.Clicked = OnCharmsPackClick;
-        ShowCharmsPack();
+        var isSold = InventoryManager.Instance.IsSoldForGold(_charmsPackDefinition);
+        _halloweenButton.SetVisible(isSold);
+        if (isSold)
+            _halloweenButton.Bind(_charmsPackDefinition, Currency.Gold);
         _specialOfferPromo.Initialize();
-    }
-
-    private void ShowCharmsPack()
-    {
-        var isForSale = _charmsPackDefinition.BuyPrice.TryGetValue((int)Currency.Gold, out var price);
-        _halloweenButton.SetVisible(isForSale);
-        if (!isForSale)
-            return;
-        _halloweenButton.SetName(_charmsPackDefinition.DisplayName);
-        _halloweenButton.SetPicture(_charmsPackDefinition.Id);
-        _halloweenButton.SetPrice(price);
     }
 
     public override void Open()
@@ -80,7 +72,7 @@ public sealed class EventsTabController : TabController<EventsTabController>
 
     private void OnCharmsPackClick(PointerEvent e) => _popupMenu.Show(_charmsPackDefinition, e.Position);
 
-    private void OnCompetitiveClick()
+    public static void OpenCompetitive()
     {
         if (!InAppManager.Instance.CheckAvailable())
             return;

@@ -1,6 +1,7 @@
 using System.Globalization;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
@@ -18,12 +19,13 @@ public sealed class ShopItemView : View, IPointerClick
 
     public Action<PointerEvent>? Clicked { get; set; }
 
-    public void SetName(string name) => _nameText.Text = name;
-
-    public void SetPicture(int itemId)
+    /// <param name="currency">in which its price is given</param>
+    public void Bind(ZenkInventoryItemDefinition definition, Currency currency)
     {
+        _nameText.Text = definition.DisplayName;
+        SetPrice(definition.BuyPrice[(int)currency]);
         if (_picture != null)
-            _picture.ShowItemPreview(itemId);
+            _picture.ShowDefinitionPreview(definition);
     }
 
     /// <summary>Without its fraction.</summary>

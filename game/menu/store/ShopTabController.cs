@@ -71,9 +71,7 @@ public sealed class ShopTabController : TabController<ShopTabController>
     private void SetUp(ShopItemView view, InventoryId id, Currency currency)
     {
         var definition = InventoryManager.Instance.GetItemDefinition((int)id);
-        view.SetPrice(definition.BuyPrice[(int)currency]);
-        view.SetName(definition.DisplayName);
-        view.SetPicture(definition.Id);
+        view.Bind(definition, currency);
         view.Clicked = e => _popupMenu.Show(definition, e.Position);
     }
 

@@ -44,11 +44,15 @@ public sealed class ArmsOffsetInfo
     [Runtime]
     public float timeJumpStarted;
     public Curve jumpAnimCurve = new();
+
+    /// <summary>Seconds in which the arms give way to a jump.</summary>
     public float jumpDuration = 0.4f;
 
     [Runtime]
     public float timeLandStarted;
     public Curve landAnimCurve = new();
+
+    /// <summary>Seconds in which the arms give way to a landing.</summary>
     public float landDuration = 0.4f;
 
     /// <summary>How heavy a landing is, over the seconds of the fall.</summary>
@@ -60,6 +64,8 @@ public sealed class FootstepTraceParameters
 {
     /// <summary>Seconds after a cycle of the legs in which their phase is not trusted.</summary>
     public float DeadzoneDuration;
+
+    /// <summary>Metres per second below which steps are not counted.</summary>
     public float TracingStartMinSpeed;
 
     /// <summary>Below it steps make no sound.</summary>

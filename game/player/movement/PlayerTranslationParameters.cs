@@ -8,12 +8,22 @@ public sealed class PlayerTranslationParameters
 
     /// <summary>How fast the feet follow the stick, in full deflections per second.</summary>
     public float moveDirectionChangeSpeed;
+
+    /// <summary>How fast the legs turn into a new direction.</summary>
     public float mecanimDirectionChangeSpeed;
+
+    /// <summary>Walking.</summary>
     public WalkParameters walkParameters = new();
     public IdleParameters idleParameters = new();
+
+    /// <summary>Crouching.</summary>
     public CrouchParameters crouchParameters = new();
+
+    /// <summary>Jumping.</summary>
     public JumpParameters jumpParameters = new();
     public CharacterColliderParameters characterColliderParameters = new();
+
+    /// <summary>Curves that several moves share.</summary>
     public GeneralCurveTypes generalCurveTypes = new();
 
     public float SpeedDefault => speedDefault;
@@ -21,7 +31,10 @@ public sealed class PlayerTranslationParameters
 
 public sealed class WalkParameters
 {
+    /// <summary>A factor for the full speed while walking.</summary>
     public float walkSpeedMultiplier;
+
+    /// <summary>Metres per second squared until full speed.</summary>
     public float defaultAcceleration;
 
     public float WalkSpeedMultiplier => walkSpeedMultiplier;
@@ -31,13 +44,18 @@ public sealed class WalkParameters
 public sealed class IdleParameters
 {
     public Curve rotationCurve1 = new();
+
+    /// <summary>Seconds for the feet to follow a small turn.</summary>
     public float rotationDuration1;
     public Curve rotationCurve2 = new();
+
+    /// <summary>Seconds for the feet to follow a large turn.</summary>
     public float rotationDuration2;
 }
 
 public sealed class CrouchParameters
 {
+    /// <summary>A factor for the full speed while crouching.</summary>
     public float crouchSpeedMultiplier;
 
     /// <summary>From 1, standing, down to the crouched end.</summary>
@@ -48,6 +66,7 @@ public sealed class CrouchParameters
 
 public sealed class JumpParameters
 {
+    /// <summary>Metres per second, upwards, of an ordinary jump.</summary>
     public float upwardSpeedDefualt;
     public CurvedValue jumpCurve = new();
     public CurvedValue landCurve = new();
@@ -64,15 +83,24 @@ public sealed class JumpParameters
     public CurvedValue MovementStopCurve = new();
     public Curve YRotationSpeedCurve = new();
     public Curve YRotationSpeedMultCurve = new();
+
+    /// <summary>Metres per second squared that the keys give in the air.</summary>
     public float JumpMoveSpeed;
 }
 
 /// <summary>The capsule that walks. Standing and crouching its foot must be at the same height.</summary>
 public sealed class CharacterColliderParameters
 {
+    /// <summary>Metres from the feet to the middle of a standing player.</summary>
     public Vector3 centerOnStand;
+
+    /// <summary>Metres that a standing player is high.</summary>
     public float heightOnStand;
+
+    /// <summary>Metres from the feet to the middle of a crouching player.</summary>
     public Vector3 centerOnCrouch;
+
+    /// <summary>Metres that a crouching player is high.</summary>
     public float heightOnCrouch;
 
     public Vector3 CenterOnStand => centerOnStand;

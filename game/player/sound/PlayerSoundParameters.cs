@@ -3,8 +3,13 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Which sounds a player makes: one set in his own ears, another around him in those of others.</summary>
 public sealed class PlayerSoundParameters
 {
+    /// <summary>A counter-terrorist's own steps.</summary>
     public FootstepSoundEvents fpsCtFootstepSound = new();
+
+    /// <summary>A terrorist's own steps.</summary>
     public FootstepSoundEvents fpsTrFootstepSound = new();
+
+    /// <summary>The steps of others.</summary>
     public FootstepSoundEvents tpsFootstepSound = new();
     public HitSound fpsBulletHitSound = new();
     public HitSound tpsBulletHitSound = new();
@@ -24,17 +29,24 @@ public sealed class PlayerSoundParameters
 
 public sealed class FootstepSoundEvents
 {
+    /// <summary>One step.</summary>
     public string FootstepEvent = "";
+
+    /// <summary>The feet leave the ground.</summary>
     public string JumpEvent = "";
+
+    /// <summary>The feet are back on the ground.</summary>
     public string LandEvent = "";
 }
 
 /// <summary>Something strikes him.</summary>
 public sealed class HitSound
 {
+    /// <summary>A hit on the body.</summary>
     [Field]
     private string _bodyEvent = "";
 
+    /// <summary>A hit on the head.</summary>
     [Field]
     private string _headshotEvent = "";
 
@@ -49,9 +61,11 @@ public sealed class HitSound
 /// <summary>Cloth and gear while one turns on the spot.</summary>
 public sealed class RotateSound
 {
+    /// <summary>Somebody turns on the spot.</summary>
     [Field]
     private string _rotateEvent = "";
 
+    /// <summary>Somebody has turned on the spot.</summary>
     [Field]
     private string _stopRotateEvent = "";
 

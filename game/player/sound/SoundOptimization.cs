@@ -9,12 +9,15 @@ public sealed class SoundOptimization
     [Field]
     private float _eventHeardDistance = 30;
 
+    /// <summary>Metres within which a knife's hit on a body is heard.</summary>
     [Field]
     private float _knifeBodyImpactHeardDistance = 10.5f;
 
+    /// <summary>Metres within which a death is heard.</summary>
     [Field]
     private float _deathSoundHeardDistance = 8;
 
+    /// <summary>Metres within which a bullet's hit on a body is heard.</summary>
     [Field]
     private float _bulletBodyImpactHeardDistance = 15;
 

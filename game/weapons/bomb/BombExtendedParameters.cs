@@ -12,6 +12,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private Vector3 _bombOffset;
 
+    /// <summary>From the bomb to the middle of its explosion, in metres.</summary>
     [Field]
     private Vector3 _explosionParticleOffset;
 
@@ -21,6 +22,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private float _finalClipTime = 1;
 
+    /// <summary>How bright the light glows once the bomb is planted.</summary>
     [Field]
     private float _plantedIndicatorBrightness = 1;
 
@@ -30,9 +32,11 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private FlareLook _detonatedIndicatorFlare = null!;
 
+    /// <summary>How bright the light glows in a hand.</summary>
     [Field]
     private float _indicatorBrigthnes = 1;
 
+    /// <summary>Seconds from one blink to the next while the bomb is carried.</summary>
     [Field]
     private float _indicatorSignalInterval = 1;
 

@@ -6,12 +6,14 @@ public sealed class BombParameters : WeaponParameters
     [Field]
     private float _plantDuration = 3;
 
+    /// <summary>Seconds from planting to the explosion.</summary>
     [Field]
     private float _detonationDuration = 40;
 
     [Field]
     private float _damageRadius = 20;
 
+    /// <summary>Health that the explosion takes at its centre.</summary>
     [Field]
     private float _damage = 100;
 
@@ -24,6 +26,7 @@ public sealed class BombParameters : WeaponParameters
     [Field]
     private Curve _armorPenetrationCurve = Curve.One;
 
+    /// <summary>The push given to bodies.</summary>
     [Field]
     private float _impulse;
 

@@ -6,12 +6,15 @@ public sealed class BombSoundParameters : WeaponSoundParameters
     public const int FinalElementIndex = 9;
     public const string ElementParameterName = "element";
 
+    /// <summary>The planted bomb's beep.</summary>
     [Field]
     private string _beepSoundEvent = "";
 
+    /// <summary>The bomb has been defused.</summary>
     [Field]
     private string _defusedEvent = "";
 
+    /// <summary>The explosion.</summary>
     [Field]
     private string _detonatedEvent = "";
 

@@ -6,9 +6,11 @@ public sealed class WeaponDropParameters : DataAsset
     [Field]
     private Surface _material = new();
 
+    /// <summary>A weapon falls on something.</summary>
     [Field]
     private string _dropCollisionEvent = "";
 
+    /// <summary>Somebody picks a weapon up.</summary>
     [Field]
     private string _takeEvent = "";
 

@@ -15,6 +15,7 @@ public sealed class GrenadeManagerSettings : DataAsset
     [Field]
     private SceneObject _carrierTemplate = null!;
 
+    /// <summary>How scorch marks come and fade.</summary>
     [Field]
     private DecalsParameters _decalsParameters = new();
 

@@ -46,9 +46,11 @@ public sealed class GrenadeParameters : WeaponParameters
     [Field]
     private int _penetrationPower = 1;
 
+    /// <summary>Percent of the damage that armour does not stop.</summary>
     [Field]
     private float _armorPenetration;
 
+    /// <summary>The push given to bodies.</summary>
     [Field]
     private int _impulse;
 
@@ -123,6 +125,7 @@ public sealed class ThrowParameters
     [Field]
     private float _additionalForcePerMovementVelocity;
 
+    /// <summary>The most that the thrower's own speed adds to the force.</summary>
     [Field]
     private float _additionalForceLimit;
 

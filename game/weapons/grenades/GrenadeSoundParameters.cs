@@ -13,15 +13,19 @@ public enum EarRingingType
 /// <summary>What is heard of a grenade after it was thrown.</summary>
 public sealed class GrenadeSoundParameters : WeaponSoundParameters
 {
+    /// <summary>The explosion.</summary>
     [Field]
     private string _explosionSoundEvent = "";
 
+    /// <summary>A bounce, as its thrower hears it.</summary>
     [Field]
     private string _fpsDropSoundEvent = "";
 
+    /// <summary>A bounce, as others hear it.</summary>
     [Field]
     private string _tpsDropSoundEvent = "";
 
+    /// <summary>What players hear who were too near.</summary>
     [Field]
     private string _earRingingSoundEvent = "";
 

@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>How many rounds a gun is handed out with.</summary>
 public sealed class Ammunition
 {
+    /// <summary>Rounds in a full magazine.</summary>
     [Field]
     private short _magazineCapacity;
 

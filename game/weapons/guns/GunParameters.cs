@@ -12,21 +12,26 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private SightType _sightType;
 
+    /// <summary>What happens while the trigger stays pressed.</summary>
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
+    /// <summary>How the line of a flying bullet looks.</summary>
     [Field]
     private BulletTraceType _bulletTraceType;
 
+    /// <summary>Whether a whole magazine is changed, or rounds go in one by one.</summary>
     [Field]
     private ReloadType _reloadType;
 
+    /// <summary>What the gun throws out after a shot.</summary>
     [Field]
     private AmmunitionType _ammunitionType;
 
     [Field]
     private ShotgunShellParameters _shotgunShellParameters = new();
 
+    /// <summary>Whether one barrel fires, or two by turns.</summary>
     [Field]
     private MuzzleType _muzzleType;
 
@@ -63,24 +68,31 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private Curve _additiveNoAimDispertionCurve = new();
 
+    /// <summary>A factor for the recoil while crouching.</summary>
     [Field]
     private float _recoilMultOnCrouch;
 
+    /// <summary>A factor for the spread while crouching.</summary>
     [Field]
     private float _accuracyMultOnCrouch;
 
+    /// <summary>A factor for the recoil while aiming.</summary>
     [Field]
     private float _recoilAimMult;
 
+    /// <summary>A factor for the spread while aiming.</summary>
     [Field]
     private float _accuracyAimMult;
 
+    /// <summary>A factor for the recoil while aiming and crouching.</summary>
     [Field]
     private float _recoilAimMultOnCrouch;
 
+    /// <summary>A factor for the spread while aiming and crouching.</summary>
     [Field]
     private float _accuracyAimMultOnCrouch;
 
+    /// <summary>Metres, shown to players who choose a gun. It changes nothing else.</summary>
     [Field]
     private int _accurateRange;
 
@@ -96,6 +108,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _reloadDuration;
 
+    /// <summary>Seconds for each round that goes in by itself.</summary>
     [Field]
     private float _roundInsertDuration;
 
@@ -117,6 +130,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private int _impulse;
 
+    /// <summary>How the flash at the muzzle looks.</summary>
     [Field]
     private MuzzleFlashType _muzzleFlashType;
 
@@ -197,8 +211,18 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
 
     public void AfterLoad() => _safeDamage = new SafeDamage(_damage);
 
-    /// <summary>Takes over all numbers of a gun's row.</summary>
-    internal void Balance(Gun row)
+    /// <summary>A gun like all of its kind, with the numbers of its row.</summary>
+    internal static GunParameters Of(WeaponId id)
+    {
+        var row = GunTable.Load().Find($"{id}") ?? throw new ContentException($"Balance/Guns has no row for {id}.");
+        var gun = Clone(
+            Assets.Load<GunParameters>("Guns/" + row.Kind) ?? throw new ContentException($"Balance/Guns: there is no Guns/{row.Kind}.")
+        );
+        gun.Balance(row);
+        return gun;
+    }
+
+    private void Balance(Gun row)
     {
         Balance(Enum.Parse<WeaponId>(row.Id), row.Price, row.Speed, Enum.Parse<Team>(row.Team));
         _sightType = Enum.Parse<SightType>(row.Sight);
@@ -210,6 +234,14 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         (_accuracyAdditiveCurve, _additiveNoAimDispertionCurve, _accuracyMultOnJump) = (row.Accuracy, row.NoAim, row.Jump);
         (_recoilControl, _accurateRange) = (row.Steadiness, row.Range);
         _takeDuration = row.Draw;
+        if (row.Trigger.Length > 0)
+            _rifleType = Enum.Parse<RifleType>(row.Trigger);
+        if (row.Flash.Length > 0)
+            _muzzleFlashType = Enum.Parse<MuzzleFlashType>(row.Flash);
+        if (row.Trace.Length > 0)
+            _bulletTraceType = Enum.Parse<BulletTraceType>(row.Trace);
+        if (row.Push > 0)
+            _impulse = row.Push;
         (_reloadDuration, _magazineInsertTime) = (row.Reload, row.Reload * MagazineIsIn);
         (_roundInsertDuration, _roundInsertOffset) = (row.Reload, -row.Reload * HandComesBack);
 

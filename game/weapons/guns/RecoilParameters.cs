@@ -8,6 +8,8 @@ public sealed class RecoilParameters
 {
     /// <summary>Degrees to the side and upwards where the pattern is 1.</summary>
     public float horizontalRange;
+
+    /// <summary>Degrees that long fire lifts the aim.</summary>
     public float verticalRange;
 
     /// <summary>The pattern, upwards and to the side, over progress.</summary>

@@ -64,5 +64,7 @@ public sealed class KnifeHittingParameters
 
     /// <summary>What 1 means in <see cref="RayGrid"/>.</summary>
     public float GridRelativeHeight;
+
+    /// <summary>Width of the area that a stroke reaches, as a share of the picture.</summary>
     public float GridRelativeWidth;
 }

@@ -6,9 +6,11 @@ public abstract class InventoryParameters : DataAsset
     [Field]
     private WeaponId _id;
 
+    /// <summary>Its name as players read it.</summary>
     [Field]
     private string _displayName = "";
 
+    /// <summary>Money for one in the buy menu.</summary>
     [Field]
     private int _cost;
 

@@ -12,6 +12,7 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponThrowPhysParameters _throwParameters = new();
 
+    /// <summary>Players can look at it from all sides in their hands.</summary>
     [Field]
     private bool _inspectable;
 
@@ -30,6 +31,7 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponId _customAnimationWeaponId;
 
+    /// <summary>Players can throw it away, and lose it when they die.</summary>
     [Field]
     private bool _isDroppable = true;
 

@@ -5,12 +5,14 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _fpsShotEvent = "";
 
+    /// <summary>A shot, as others hear it.</summary>
     [Field]
     private string _tpsShotEvent = "";
 
     [Field]
     private string _fpsScopeEvent = "";
 
+    /// <summary>The scope comes to the eye, as others hear it.</summary>
     [Field]
     private string _tpsScopeEvent = "";
 

@@ -11,6 +11,7 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _fpsDeploySoundEvent = "";
 
+    /// <summary>The weapon is taken into the hand, as others hear it.</summary>
     [Field]
     private string _tpsDeploySoundEvent = "";
 
@@ -29,6 +30,7 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _impactSound = "";
 
+    /// <summary>Metres within which the impact of a hit is heard.</summary>
     [Field]
     private float _impactSoundDistance = 14;
 
@@ -88,9 +90,11 @@ public sealed class WeaponEventSound
     [Field]
     private WeaponEventType _eventType;
 
+    /// <summary>What the player hears who holds the weapon.</summary>
     [Field]
     private string _fpsSoundEvent = "";
 
+    /// <summary>What others hear.</summary>
     [Field]
     private string _tpsSoundEvent = "";
 

@@ -3,9 +3,11 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Who fights on one side of a level: a character and what he may wear.</summary>
 public sealed class PlayerCharacters
 {
+    /// <summary>The character's name.</summary>
     [Field]
     private string character = "";
 
+    /// <summary>The outfits of which each player gets one.</summary>
     [Field]
     private string[] skins = [];
 

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
@@ -23,6 +24,7 @@ public class InspectionTests
             {
                 SettingsManager.EnsureCreated();
                 InventoryManager.EnsureCreated();
+                MenuActionScreens.Register();
                 SoundManager.Instance.StartMenuMusic(first: true);
                 var canvas = new SceneObject("Canvas", typeof(Canvas));
                 Case = EngineObject.Clone(ResourceLoader.Load<OpenCaseController>("Menu/OpenCase"), canvas.Transform);

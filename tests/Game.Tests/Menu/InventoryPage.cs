@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
-using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
@@ -27,6 +27,7 @@ internal sealed class InventoryPage : IDisposable
             Scenes.Load("InventoryController", additive: true);
         });
         Bench.Run(0.1);
+        Client.Do(SettingsManager.EnsureCreated);
         Client.Do(InventoryManager.EnsureCreated);
     }
 

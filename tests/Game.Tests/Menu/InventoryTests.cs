@@ -1,7 +1,10 @@
 using System.Diagnostics;
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Inventory;
@@ -112,6 +115,59 @@ public class InventoryTests
         Assert.False(page.Client.Do(() => BuyCaseController.Instance!.IsOpened));
 
         static int CountCases() => Manager.GetItems().Count(item => item.DefinitionId == (int)InventoryId.OriginCase);
+    }
+
+    [Fact]
+    public void A_case_is_opened_and_what_was_in_it_equipped_by_clicks()
+    {
+        using var menu = new MenuBed("Ada");
+        var before = menu[0].Do(() => Manager.GetItems().Select(item => item.Id).ToHashSet());
+        menu.Click(0, "Sidebar/Inventory");
+        Choose(item => item.Definition!.IsId301To399(), "Inventory/Open");
+        menu.Click(0, "OpenCase/Open");
+        menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
+        var won = menu[0].Do(() => Manager.GetItems().Single(item => !before.Contains(item.Id)).Id);
+        menu[0].Do(() => InspectController.Instance!.Close());
+
+        Choose(item => item.Id == won, "Inventory/ItemEquip");
+        menu.Until(() => menu[0].Do(() => Manager.GetEquippedSkins().Skins.Length > 0));
+        menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        Assert.True(menu[0].Do(() => ZenkInventoryService.Instance!.GetInventoryItem(won).HasFlag(Team.None)));
+
+        void Choose(Predicate<ZenkInventoryItem> isWanted, string term)
+        {
+            menu.Run(1);
+            menu[0]
+                .Do(() =>
+                    menu[0]
+                        .Input.Click(
+                            Scenes.FindFirst<InventoryScrollView>()!.GetRows().First(row => row.Index >= 0 && isWanted(row.Item)).View
+                        )
+                );
+            menu.Run(0.5);
+            menu[0].Do(() => menu[0].Input.Click(Scenes.FindAll<PopupItemView>().First(entry => entry.Text.Text == Texts.Get(term))));
+        }
+    }
+
+    [Fact]
+    public void Others_see_in_the_next_match_what_was_equipped_in_the_menu()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        var ada = menu.Residents.IdOf(0);
+        menu.Residents.Backend.Do(backend => backend.Belongings.Give(ada, (int)InventoryId.KarambitClaw));
+        menu.Residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        menu.Residents.Await(
+            0,
+            () => Manager.Equip(Manager.GetItems().First(item => item.DefinitionId == (int)InventoryId.KarambitClaw), Team.None)
+        );
+        for (var i = 0; i < 2; i++)
+            menu.Play(i, "DeathMatch");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Click(0, "Guards/Join");
+        menu.Click(1, "Raiders/Join");
+        menu.Until(() => menu[1].Do(() => PlayerManager.Instance.RemotePlayers.Any(CarriesTheClaw)), 60);
+
+        static bool CarriesTheClaw(PlayerController player) => player.Weaponry.GetWeapon(3) is { SkinId: InventoryId.KarambitClaw };
     }
 
     [Fact]

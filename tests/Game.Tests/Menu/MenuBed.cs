@@ -2,7 +2,7 @@ using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
-using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -46,9 +46,14 @@ internal sealed class MenuBed : IDisposable
     /// <summary>As if the player had played for long.</summary>
     public void SetLevel(int i, int level)
     {
-        var stats = new PlayerStats(_residents.IdOf(i), new() { ["level_id"] = level });
-        _residents.Await(i, () => _residents.Backend.MatchBackend.StoreStats([stats]));
-        Until(() => this[i].Do(() => ProfileManager.Instance.GetLevel()) == level);
+        SetStats(i, new() { ["level_id"] = level });
+    }
+
+    /// <summary>As if a room server had counted them.</summary>
+    public void SetStats(int i, Dictionary<string, int> stats)
+    {
+        _residents.Await(i, () => _residents.Backend.MatchBackend.StoreStats([new PlayerStats(_residents.IdOf(i), stats)]));
+        Until(() => this[i].Do(() => stats.All(stat => ZenkPlayerStatsService.Instance!.GetIntStat(stat.Key) == stat.Value)));
     }
 
     /// <summary>Everything that lives in the menu, to compare one visit with the next.</summary>
@@ -78,6 +83,14 @@ internal sealed class MenuBed : IDisposable
         }
         Run(0.4);
         this[i].Input.Click(Find(i, path, number)!);
+        Run(0.1);
+    }
+
+    /// <summary>Something that has this text on it.</summary>
+    public void ClickText(int i, string text)
+    {
+        Run(0.4);
+        this[i].Input.Click(this[i].Do(() => Scenes.FindAll<Label>().First(label => label.Text == text)));
         Run(0.1);
     }
 

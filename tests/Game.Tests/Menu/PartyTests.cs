@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Player;
 
@@ -81,6 +83,14 @@ public sealed class PartyTests
         menu.Click(0, "Rows/Row");
         menu.Until(() => Enumerable.Range(0, 5).All(menu.IsInMatch), 180);
         menu[0].Do(() => Assert.Equal(5, PhotonNetwork.playerList.Length));
+
+        foreach (var client in menu.Residents.Bench.Clients)
+            client.Do(() => GameManager.Instance.Leave(gameFinished: true));
+        for (var i = 0; i < 5; i++)
+            menu.UntilInMenu(i);
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Joinable: true, LobbyMembers.Length: 5 }));
+        menu.Click(1, "Sidebar/Friends");
+        menu.Until(() => Seen(menu[1]).Length == 5);
     }
 
     [Fact]
@@ -125,4 +135,37 @@ public sealed class PartyTests
     [InlineData(700, 700)]
     public void The_middle_of_a_party_is_what_its_players_are_measured_by(float middle, params int[] ratings) =>
         Assert.Equal(middle, FriendsLobbyController.GetReferenceMmr(ratings));
+
+    [Fact]
+    public void A_clan_battle_needs_a_whole_team_of_the_clan()
+    {
+        using var menu = new MenuBed("Ada");
+        var page = menu[0]
+            .Do(() =>
+            {
+                var page = EngineObject.Clone(Assets.Load<SceneObject>("Menu/Party/Clan")!, SceneObject.Find("Content")!.Transform);
+                return page.GetComponent<ClanLobbyController>()!;
+            });
+        menu[0]
+            .Do(() =>
+            {
+                page.Initialize();
+                page.Open();
+            });
+        Button Create() => page.Transform.Find("Party/Create")!.GetComponent<Button>()!;
+        Assert.False(menu[0].Do(() => Create().Interactable));
+
+        menu.Residents.Await(0, () => ZenkClanService.Instance!.CreateClanAsync("FOX", "Foxes", ZenkClanType.ByRequest));
+        menu[0]
+            .Do(() =>
+            {
+                page.Close();
+                page.Open();
+                Create().Click();
+            });
+        menu.Until(() => menu[0].Do(() => page.IsActiveLobby && Lobbies.CurrentLobby.Data.Count > 3));
+        menu.Residents.Await(0, () => Lobbies.SetLobbyJoinableAsync(false));
+        menu.Until(() => Chat(menu[0]).Contains("Players missing: 4"));
+        menu.Until(() => menu[0].Do(() => Lobbies.CurrentLobby.Joinable));
+    }
 }

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -65,5 +66,55 @@ public sealed class PlayTests
         menu.Click(0, "Area/Start");
         menu.Until(() => !menu[0].Do(() => PlayController.Instance!.PlayButton.IsSearching), 30);
         menu[0].Do(() => Assert.Empty(Scenes.FindAll<Dialog>()));
+    }
+
+    /// <param name="noted">Seconds since the match was found.</param>
+    /// <param name="started">Seconds since the match of which the backend says that it is still open; 0 for none.</param>
+    [Theory]
+    [InlineData(160, 0, true, false)]
+    [InlineData(161, 0, false, false)]
+    [InlineData(-5, 0, false, false)]
+    [InlineData(100, 90, true, true)]
+    [InlineData(7000, 6900, true, true)]
+    [InlineData(7300, 7201, false, false)]
+    public void A_ranked_match_is_open_to_those_who_left_for_as_long_as_it_can_last(int noted, int started, bool canRejoin, bool canAbandon)
+    {
+        using var menu = new MenuBed("Ada");
+        menu.SetLevel(0, 6);
+        var now = menu[0].Do(TimeUtils.GetUnixTimeSeconds);
+        if (started > 0)
+            menu.SetStats(0, new() { ["ranked_last_match_status"] = 1, ["ranked_last_match_start_time"] = (int)now - started });
+        menu[0]
+            .Do(() =>
+            {
+                var ranked = RankedMatchmakingController.Instance;
+                ranked.SetRejoinOptions(
+                    new RejoinOptions { NotedAt = TimeUtils.GetUnixTimeSeconds() - noted, RoomName = "RankedDefuse_1" }
+                );
+                Assert.Equal((canRejoin, canAbandon), (ranked.CanRejoin(), ranked.CanAbandon()));
+            });
+    }
+
+    [Fact]
+    public void Friends_among_themselves_choose_their_maps_and_public_matches_take_any()
+    {
+        using var menu = new MenuBed("Ada");
+        Assert.Equal("DeathMatch on MerryYard, SaltPans", Choose(ZenkLobby.LobbyType.FriendsOnly, "DeathMatch", "Merry Yard", "Salt Pans"));
+        Assert.Equal("DeathMatch on ", Choose(ZenkLobby.LobbyType.Public, "DeathMatch"));
+        Assert.Empty(menu[0].Do(() => Scenes.FindAll<LevelSelectItemView>()));
+
+        string Choose(ZenkLobby.LobbyType type, string mode, params string[] levels)
+        {
+            PlayOptions? chosen = null;
+            menu[0]
+                .Do(() => GameModeSelectController.Instance!.Open("Select", type, null, options => chosen = options, hideTraining: true));
+            menu.Click(0, mode);
+            Assert.Equal(levels.Length > 0, menu[0].Do(() => Scenes.FindAll<LevelSelectItemView>().Any()));
+            foreach (var level in levels)
+                menu.ClickText(0, level);
+            menu.Click(0, "Bar/Select");
+            menu.Until(() => chosen != null);
+            return $"{chosen!.GameMode} on {string.Join(", ", chosen.Levels.Order())}";
+        }
     }
 }

@@ -1,6 +1,8 @@
+using Korvanth.Engine.Animation;
 using Korvanth.Engine.Sounds;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Workshop;
 using Korvanth.Workshop.Balance;
 using GunSound = Korvanth.Workshop.Sounds.Gun;
 
@@ -11,11 +13,38 @@ public sealed class GunNumbersTests : IDisposable
 {
     private readonly Client _client = new();
 
+    public GunNumbersTests() => Recipes.Open();
+
     public void Dispose() => _client.Dispose();
 
     private static GunParameters Gun(string name) => Assets.Load<GunParameters>($"Weapons/{name}/{name}")!;
 
     private static Vector2 Offset(ShotDeviation deviation) => new(deviation.XDeviation, deviation.YDeviation);
+
+    /// <summary>Names every place that a new gun still needs.</summary>
+    [Fact]
+    public void Every_gun_has_a_model_numbers_sounds_and_a_way_to_be_held()
+    {
+        var sounds = Assets.Load<SoundTable>("Sounds/Weapons")!.Rows.Select(row => row.Recipe.Path).ToHashSet();
+        var moves = Assets.Load<AnimatorGraph>("Motion/Body")!.StatesOf("Weapon").Select(state => state.Name).ToHashSet();
+        var missing =
+            from gun in Enum.GetValues<WeaponId>()
+            where gun.IsGun()
+            from need in (IEnumerable<(bool IsThere, string What)>)
+                [
+                    (Assets.Load<SceneObject>($"Weapons/{gun}/{gun}_Model") != null, $"the file content/Weapons/{gun}.xml"),
+                    (GunTable.Load().Find($"{gun}") != null, "a row in content/Balance/Guns.xml"),
+                    (sounds.Contains($"event:/Weapons/{gun}"), "a row in content/Sounds/Weapons.xml"),
+                    (moves.Contains($"Idle_{gun}"), "a block of content/Motion/Body.xml"),
+                ]
+            where !need.IsThere
+            select $"{gun} needs {need.What}.";
+        Assert.Equal("", string.Join('\n', missing));
+        Assert.All(
+            GunTable.Load().Guns,
+            row => Assert.True(Enum.TryParse<WeaponId>(row.Id, out _), $"{row.Id} needs a number in content/tables/weapons.csv.")
+        );
+    }
 
     [Fact]
     public void Every_gun_of_the_table_can_be_carried()

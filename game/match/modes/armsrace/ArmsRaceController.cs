@@ -16,27 +16,35 @@ public sealed class ArmsRaceController : GameController
     /// <summary>The display has no more marks.</summary>
     public const int MaxKillsPerWeapon = 8;
 
+    /// <summary>Seconds of the warm-up.</summary>
     [Field]
     private float _warmupDuration;
 
+    /// <summary>Seconds of the countdown before the match.</summary>
     [Field]
     private float _startingDuration;
 
+    /// <summary>Seconds in which the winners are shown.</summary>
     [Field]
     private float _winnersDuration;
 
+    /// <summary>Seconds in which the scoreboard is shown.</summary>
     [Field]
     private float _statisticsDuration;
 
+    /// <summary>Seconds from a death to the next life.</summary>
     [Field]
     private float _respawnTime;
 
+    /// <summary>The weapons in the order in which players win them.</summary>
     [Field]
     private ArmsRaceWeapon[] _weapons = [];
 
+    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
     [Field]
     private float _untouchableTime;
 
+    /// <summary>What is played after kills.</summary>
     [Field]
     private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
 

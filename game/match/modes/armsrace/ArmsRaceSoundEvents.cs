@@ -2,9 +2,11 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 
 public sealed class ArmsRaceSoundEvents
 {
+    /// <summary>The player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 
+    /// <summary>The player has won the next weapon.</summary>
     [Field]
     private string _levelUpSound = "";
 

@@ -7,6 +7,7 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 /// <summary>Deathmatch about two flags: only a flag that is brought home is a point for the team.</summary>
 public sealed class CaptureTheFlagController : DeathmatchController
 {
+    /// <summary>What is played when a flag moves.</summary>
     [Field]
     private FlagSoundEvents _flagSoundEvents = new();
 
@@ -14,6 +15,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private int _captureScore = 10;
 
+    /// <summary>Points for bringing the own flag back.</summary>
     [Field]
     private int _returnScore = 3;
 

@@ -17,6 +17,7 @@ public sealed class FlagParameters : DataAsset
     [Field]
     private float _captureDistance = 1;
 
+    /// <summary>Music for the player who carries a flag.</summary>
     [Field]
     private string _flagMusicEvent = "";
 

@@ -2,6 +2,7 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 public sealed class FlagSoundEvents
 {
+    /// <summary>A flag has been brought home.</summary>
     [Field]
     private string _flagScoredEvent = "";
 

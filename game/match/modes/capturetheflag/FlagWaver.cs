@@ -5,6 +5,7 @@ public sealed class FlagWaver : Component
 {
     private static readonly Vector3 _draught = new(0, 3, 0);
 
+    /// <summary>The steady wind, in metres per second squared, seen from the pole.</summary>
     [Field]
     private Vector3 _constantWind;
 
@@ -12,9 +13,11 @@ public sealed class FlagWaver : Component
     [Field]
     private Vector3 _randomWind;
 
+    /// <summary>The shortest gust, in seconds.</summary>
     [Field]
     private float _randomIntervalMin = 1;
 
+    /// <summary>The longest gust, in seconds.</summary>
     [Field]
     private float _randomIntervalMax = 2;
 

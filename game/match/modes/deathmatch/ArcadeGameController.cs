@@ -9,9 +9,11 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// <summary>Everybody for himself: points are only one's own, one comes into the level anywhere, and with whatever weapon one gets.</summary>
 public sealed class ArcadeGameController : DeathmatchController
 {
+    /// <summary>Points for a kill.</summary>
     [Field]
     private int _killScore = 10;
 
+    /// <summary>Points for an assist.</summary>
     [Field]
     private int _assistScore = 3;
 

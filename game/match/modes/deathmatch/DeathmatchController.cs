@@ -12,24 +12,30 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// </summary>
 public class DeathmatchController : GameController
 {
+    /// <summary>Seconds of the warm-up.</summary>
     [Field]
     private float _warmupDuration;
 
+    /// <summary>Seconds of the countdown before the match.</summary>
     [Field]
     private float _startingDuration;
 
+    /// <summary>Seconds of the match.</summary>
     [Field]
     private float _deathMatchDuration;
 
+    /// <summary>Seconds in which the winners are shown.</summary>
     [Field]
     private float _winnersDuration;
 
+    /// <summary>Seconds in which the scoreboard is shown.</summary>
     [Field]
     private float _statisticsDuration;
 
     [Field]
     private MatchEnding _ending = null!;
 
+    /// <summary>Seconds from a death to the next life.</summary>
     [Field]
     private float _respawnTime;
 
@@ -37,6 +43,7 @@ public class DeathmatchController : GameController
     [Field]
     private float _weaponBuyDuration;
 
+    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -46,6 +53,7 @@ public class DeathmatchController : GameController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
+    /// <summary>What is played when somebody dies.</summary>
     [Field]
     private DeathmatchSoundEvents _deathmatchSoundEvents = new();
 
@@ -264,6 +272,7 @@ public class DeathmatchController : GameController
 
 public sealed class DeathmatchSoundEvents
 {
+    /// <summary>The player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 

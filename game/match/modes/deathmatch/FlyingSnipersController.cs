@@ -9,6 +9,7 @@ public sealed class FlyingSnipersController : DeathmatchController
     private const int AirScore = 3;
     private const int GroundScore = 2;
 
+    /// <summary>What is played after special kills.</summary>
     [Field]
     private FlyingSnipersSoundEvents _flyingSnipersSoundEvents = new();
 
@@ -57,6 +58,7 @@ public sealed class FlyingSnipersController : DeathmatchController
 
 public sealed class FlyingSnipersSoundEvents
 {
+    /// <summary>The player has killed somebody in the air.</summary>
     [Field]
     private string _jumpKillSoundEvent = "";
 

@@ -11,12 +11,15 @@ public partial class DefuseController
 {
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
+    /// <summary>Money in the first round.</summary>
     [Field]
     private int _startMoney;
 
+    /// <summary>The most money that a player can have.</summary>
     [Field]
     private int _maxMoney;
 
+    /// <summary>Money for each player of the team that wins a round.</summary>
     [Field]
     private int _winTeamReward;
 
@@ -24,6 +27,7 @@ public partial class DefuseController
     [Field]
     private int _winTeamRewardBomb;
 
+    /// <summary>Money for each player of the team that loses a round.</summary>
     [Field]
     private int _lossReward;
 
@@ -31,40 +35,53 @@ public partial class DefuseController
     [Field]
     private int _consecutiveLossReward;
 
+    /// <summary>The most money that a lost round brings.</summary>
     [Field]
     private int _maxLossReward;
 
+    /// <summary>Money for the player who plants the bomb.</summary>
     [Field]
     private int _bombPlantReward;
 
+    /// <summary>Money for each terrorist when the bomb is planted.</summary>
     [Field]
     private int _bombPlantTeamReward;
 
+    /// <summary>Money for the player who defuses the bomb.</summary>
     [Field]
     private int _bombDefusedReward;
 
+    /// <summary>Money for a kill, by kinds of guns.</summary>
     [Field]
     private DefuseGunTypeReward[] _gunTypeRewards = [];
 
+    /// <summary>Money for a kill with single weapons; it goes before that of their kind.</summary>
     [Field]
     private WeaponIdReward[] _weaponIdRewards = [];
 
     // Points of the personal score:
+
+    /// <summary>Points for a kill.</summary>
     [Field]
     private int _killPoints;
 
+    /// <summary>Points for an assist.</summary>
     [Field]
     private int _assistancePoints;
 
+    /// <summary>Points for ending one's own life.</summary>
     [Field]
     private int _suicidePoints;
 
+    /// <summary>Points for planting the bomb.</summary>
     [Field]
     private int _bombPlantPoints;
 
+    /// <summary>Points for the player whose planted bomb explodes.</summary>
     [Field]
     private int _bombExplodesPoints;
 
+    /// <summary>Points for defusing the bomb.</summary>
     [Field]
     private int _defusingBombPoints;
 

@@ -16,9 +16,11 @@ public partial class DefuseController : GameController
 {
     private const float SpawnProtection = 3;
 
+    /// <summary>Seconds of the warm-up.</summary>
     [Field]
     private int _warmupTime;
 
+    /// <summary>Seconds of the countdown before the first round.</summary>
     [Field]
     private int _startingTime;
 
@@ -26,12 +28,15 @@ public partial class DefuseController : GameController
     [Field]
     private int _roundStartingTime;
 
+    /// <summary>Seconds that the terrorists have to plant the bomb.</summary>
     [Field]
     private int _roundRunningTime;
 
+    /// <summary>Seconds in which the result of a round is shown.</summary>
     [Field]
     private int _roundEndingTime;
 
+    /// <summary>Seconds in which the result of the match is shown.</summary>
     [Field]
     private int _statisticsTime;
 
@@ -39,6 +44,7 @@ public partial class DefuseController : GameController
     [Field]
     private float _whoKillViewTime;
 
+    /// <summary>Rounds of a match. The team that wins more than half of them ends it earlier.</summary>
     [Field]
     private int _roundsCount;
 
@@ -48,6 +54,7 @@ public partial class DefuseController : GameController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
+    /// <summary>What is said and played in a round.</summary>
     [Field]
     private DefuseSoundEvents _defuseSoundEvents = new();
 

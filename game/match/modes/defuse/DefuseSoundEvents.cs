@@ -2,12 +2,15 @@ namespace Korvanth.Vashmere.Match.Defuse;
 
 public sealed class DefuseSoundEvents
 {
+    /// <summary>The counter-terrorists have won the round.</summary>
     [Field]
     private string _ctWin = "";
 
+    /// <summary>The terrorists have won the round.</summary>
     [Field]
     private string _trWin = "";
 
+    /// <summary>The bomb has been planted.</summary>
     [Field]
     private string _bombHasBeenPlanted = "";
 
@@ -15,12 +18,15 @@ public sealed class DefuseSoundEvents
     [Field]
     private string _bombHasBeenDefused = "";
 
+    /// <summary>A team mate begins to plant the bomb.</summary>
     [Field]
     private string _plantingTheBomb = "";
 
+    /// <summary>A team mate begins to defuse the bomb.</summary>
     [Field]
     private string _defusingTheBomb = "";
 
+    /// <summary>The player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 

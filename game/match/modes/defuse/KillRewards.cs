@@ -5,9 +5,11 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>What a kill with any gun of a kind brings.</summary>
 public sealed class DefuseGunTypeReward
 {
+    /// <summary>The kind of gun that killed.</summary>
     [Field]
     private GunType _gunType;
 
+    /// <summary>Money for each kill.</summary>
     [Field]
     private int _rewardMoney;
 
@@ -21,6 +23,7 @@ public sealed class WeaponIdReward
     [Field]
     private WeaponId _weaponId;
 
+    /// <summary>Money for each kill.</summary>
     [Field]
     private int _rewardMoney;
 

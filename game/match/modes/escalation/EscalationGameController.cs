@@ -21,9 +21,11 @@ public sealed class EscalationGameController : DefuseController
 
     private static readonly Log _log = Log.GetLogger(typeof(EscalationGameController));
 
+    /// <summary>Places in the counter-terrorists' team.</summary>
     [Field]
     private int _ctTeamSize;
 
+    /// <summary>Places in the terrorists' team.</summary>
     [Field]
     private int _trTeamSize;
 

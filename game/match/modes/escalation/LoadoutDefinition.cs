@@ -5,12 +5,14 @@ namespace Korvanth.Vashmere.Match.Escalation;
 /// <summary>A set of weapons that can be chosen for a round.</summary>
 public sealed class LoadoutDefinition : DataAsset
 {
+    /// <summary>It is offered at all.</summary>
     [Field]
     private bool _enabled = true;
 
     [Field]
     private WeaponId _primaryWeapon;
 
+    /// <summary>A pistol comes with it.</summary>
     [Field]
     private bool _secondaryWeaponEnabled = true;
 
@@ -29,6 +31,7 @@ public sealed class LoadoutDefinition : DataAsset
     [Field]
     private int _availableRoundA = 1;
 
+    /// <summary>The last round in which it is offered.</summary>
     [Field]
     private int _availableRoundB = 99;
 

@@ -18,21 +18,27 @@ public sealed class KingOfTheHillController : GameController
     private const int TimeFontSize = 45;
     private const double LastPointSeconds = 5;
 
+    /// <summary>Seconds of the warm-up.</summary>
     [Field]
     private float _warmupDuration;
 
+    /// <summary>Seconds of the countdown before the match.</summary>
     [Field]
     private float _startingDuration;
 
+    /// <summary>Seconds in which the winners are shown.</summary>
     [Field]
     private float _winnersDuration;
 
+    /// <summary>Seconds in which the scoreboard is shown.</summary>
     [Field]
     private float _statisticsDuration;
 
+    /// <summary>Seconds from a death to the next life.</summary>
     [Field]
     private float _respawnTime;
 
+    /// <summary>Points that a team needs to win.</summary>
     [Field]
     private int _maxScore = 100;
 
@@ -47,9 +53,11 @@ public sealed class KingOfTheHillController : GameController
     [Field]
     private float _playerScorePerSecond;
 
+    /// <summary>Points for a kill in the player's own score.</summary>
     [Field]
     private int _playerScoreForKill;
 
+    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -67,6 +75,7 @@ public sealed class KingOfTheHillController : GameController
     [Field]
     private ZoneTrailAnimation _trail = null!;
 
+    /// <summary>What is played when the hill changes hands.</summary>
     [Field]
     private KingOfTheHillSoundEvents _soundEvents = new();
 

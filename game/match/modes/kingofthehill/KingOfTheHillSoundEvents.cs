@@ -2,6 +2,7 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 public sealed class KingOfTheHillSoundEvents
 {
+    /// <summary>The player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 
@@ -11,6 +12,7 @@ public sealed class KingOfTheHillSoundEvents
     [Field]
     private string _neutralEvent = "";
 
+    /// <summary>A team has taken the hill.</summary>
     [Field]
     private string _capturedEvent = "";
 

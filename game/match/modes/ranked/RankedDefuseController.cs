@@ -12,21 +12,27 @@ public class RankedDefuseController : DefuseController
 {
     private const float UntouchableSeconds = 3;
 
+    /// <summary>Seconds of the countdown before the teams change sides.</summary>
     [Field]
     private float _teamSwapDuration;
 
+    /// <summary>Seconds in which the new sides are shown.</summary>
     [Field]
     private float _teamSwapEndDuration;
 
+    /// <summary>Seconds in which the match waits for missing players.</summary>
     [Field]
     private float _waitingForRoomFillTime;
 
+    /// <summary>Seconds that the server has to rate the match.</summary>
     [Field]
     private float _matchEndRequestDuration;
 
+    /// <summary>Seconds in which players read why the match has failed.</summary>
     [Field]
     private float _gameFailedDuration;
 
+    /// <summary>Seconds in which the new rank is shown.</summary>
     [Field]
     private float _rankAssignmentDuration;
 

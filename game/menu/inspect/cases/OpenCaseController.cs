@@ -9,7 +9,8 @@ namespace Korvanth.Vashmere.Main.Inspect;
 /// <summary>A case, a box or a pack: what may be inside, and the strip that runs while it is opened.</summary>
 public class OpenCaseController : PopupTabController<OpenCaseController>
 {
-    private const float LightFading = 3;
+    private const float LightFading = 5;
+    private const float TickLight = 0.25f;
     private const float SecondsOfLight = 0.9f;
 
     [Field]
@@ -45,7 +46,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     [Field]
     private RouletteView _rouletteView = null!;
 
-    /// <summary>Light in the colour of what stands in the middle of the strip.</summary>
+    /// <summary>Light round the cell in the middle of the strip, in the colour of what is in it.</summary>
     [Field]
     private CanvasGroup? _light;
 
@@ -292,7 +293,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         if (_light == null)
             return;
         _light.Color = color;
-        SetLight(0.5f);
+        SetLight(TickLight);
     }
 
     private IEnumerator ShineOn(ZenkInventoryItemDefinition won)
@@ -300,15 +301,17 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         Flash(Inventory.GetItemColor(won));
         for (var time = 0f; time < SecondsOfLight; time += Time.Delta)
         {
-            SetLight(1);
+            SetLight(MathF.Min(1, TickLight + time * LightFading));
             yield return null;
         }
     }
 
     private void SetLight(float strength)
     {
-        if (_light != null)
-            _light.Alpha = strength;
+        if (_light == null)
+            return;
+        _light.Alpha = strength;
+        _light.CanvasRect.AnchoredPosition = _light.CanvasRect.AnchoredPosition with { X = _rouletteView.CenterOffset };
     }
 
     protected override void OnFrame()

@@ -58,6 +58,9 @@ public sealed class RouletteView : View
     /// <summary>Another item has come into the middle; with the colour of its rarity.</summary>
     public Action<Color>? Ticked { get; set; }
 
+    /// <summary>How far the cell below the mark lies beside the middle.</summary>
+    public float CenterOffset => _layoutTransform.LocalPosition.X;
+
     protected override void OnCreated()
     {
         _cellImageColor = _itemTemplate.PreviewRawImage.Color;

@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>What whoever is hurt by an explosion sees of it.</summary>
 public sealed class DamageEffect
 {
+    /// <summary>The explosion hurts.</summary>
     [Field]
     private bool _enabled;
 

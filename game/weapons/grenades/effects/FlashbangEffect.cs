@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>How a flash blinds: by where one looked, and how near it was.</summary>
 public sealed class FlashbangEffect
 {
+    /// <summary>The explosion blinds.</summary>
     [Field]
     private bool _enabled;
 

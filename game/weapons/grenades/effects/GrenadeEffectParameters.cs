@@ -18,27 +18,32 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private bool _particleAdaptiveRotation;
 
+    /// <summary>How many particle effects are kept ready.</summary>
     [Field]
     private int _particlesPoolSize = 2;
 
+    /// <summary>The scorch marks, of which one is drawn by lot.</summary>
     [Field]
     private Sprite[] _decals = [];
 
     [Field]
     private Vector2 _decalSize = Vector2.One;
 
+    /// <summary>Metres from the grenade within which a surface gets a scorch mark.</summary>
     [Field]
     private float _decalCastDistance = 0.1f;
 
     [Field]
     private float _radius = 10;
 
+    /// <summary>How many of these explosions can be seen at once.</summary>
     [Field]
     private int _effectPoolSize = 1;
 
     [Field]
     private bool _isRubberPool;
 
+    /// <summary>The effect is only shown to players who are near.</summary>
     [Field]
     private bool _enableOnlyInRadius;
 

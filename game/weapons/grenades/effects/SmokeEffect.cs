@@ -3,6 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>What one sees from inside a cloud.</summary>
 public sealed class SmokeEffect
 {
+    /// <summary>The grenade makes smoke.</summary>
     [Field]
     private bool _enabled;
 

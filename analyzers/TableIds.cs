@@ -1,0 +1,55 @@
+using System;
+using System.IO;
+using System.Linq;
+using System.Text;
+using Microsoft.CodeAnalysis;
+
+namespace Korvanth.Analyzers;
+
+/// <summary>Writes the enumerations of items and weapons from their tables, so that code and content agree on every number.</summary>
+[Generator]
+public sealed class TableIds : IIncrementalGenerator
+{
+    private static readonly (string Table, string Code)[] _enumerations =
+    [
+        (
+            "items.csv",
+            """
+            /// <summary>Every item that a player can own. The number's range tells its kind; a skin that counts kills has the number of its plain one plus a million.</summary>
+            public enum InventoryId
+            {
+                None = 0,
+
+            """
+        ),
+        (
+            "weapons.csv",
+            """
+            /// <summary>Whatever a player can carry. The numbers travel in messages, stand in skins' ids and tell the kind.</summary>
+            public enum WeaponId : byte
+            {
+
+            """
+        ),
+    ];
+
+    public void Initialize(IncrementalGeneratorInitializationContext context)
+    {
+        foreach (var (table, code) in _enumerations)
+            context.RegisterSourceOutput(
+                context
+                    .AdditionalTextsProvider.Where(file => Path.GetFileName(file.Path) == table)
+                    .Select((file, ct) => $"{file.GetText(ct)}"),
+                (output, text) => output.AddSource(table + ".g.cs", Write(code, text))
+            );
+    }
+
+    /// <summary>The first two columns are the number and the name in code.</summary>
+    private static string Write(string start, string table)
+    {
+        var code = new StringBuilder("namespace Korvanth.Vashmere.Weapons;\n\n").Append(start);
+        foreach (var row in table.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Skip(1).Select(line => line.Split(',')))
+            code.Append($"    {row[1]} = {row[0]},\n");
+        return code.Append("}\n").ToString();
+    }
+}
