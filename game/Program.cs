@@ -26,6 +26,7 @@ using var home = new HomeServer(
     friendsFolder: UserFolder.Path
 );
 practice.Backend = () => HomeServer.ToSettings(home.Open());
+practice.RoomsPort = () => home.RoomsPort;
 
 // By the time that the menu asks for it, the backend runs.
 if (args.Length == 0)

@@ -43,8 +43,12 @@ public sealed class BackendServer : IDisposable
     /// <summary>For a room server in this process.</summary>
     public IMatchBackend MatchBackend { get; }
 
-    /// <summary>Whether a person is here. Practice players come without a device.</summary>
-    public bool HasPeople => Do(backend => backend.Sessions.All.Any(session => session.Ticket.DeviceId.Length > 0));
+    /// <summary>Whether somebody is here who is no practice player.</summary>
+    public bool HasPeople => Do(backend => backend.Sessions.All.Any(IsPerson));
+
+    // Practice players come without a device, or are known to those who have called them.
+    private bool IsPerson(Session session) =>
+        session.Ticket.DeviceId.Length > 0 && _options.PracticePlayers?.IsPractice(session.PlayerId) != true;
 
     /// <summary>
     /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.

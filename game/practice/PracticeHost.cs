@@ -19,6 +19,9 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     /// <summary>How bots reach the backend that asks for them.</summary>
     public Func<ZenkSettings>? Backend { get; set; }
 
+    /// <summary>Where the rooms are that ask for them.</summary>
+    public Func<int> RoomsPort { get; set; } = () => PhotonConstants.EuropePort;
+
     public void RoomWanted(string name, string gameVersion, int count)
     {
         for (var i = 0; i < count; i++)
@@ -45,6 +48,7 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     private void Start(PracticePlayer player, Action ended)
     {
         _players[player] = true;
+        player.RoomsPort = RoomsPort();
         player.Start(() =>
         {
             _players.TryRemove(player, out _);
