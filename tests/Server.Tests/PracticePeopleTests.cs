@@ -11,10 +11,19 @@ public class PracticePeopleTests
         var ada = town.SignIn("ada");
         var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player;
         Assert.Equal("GULL", mira.Attributes.Map["CLAN_TAG"].String);
-        var stats = ada.Call<IPlayerStatsRemoteService>().GetPlayerStats(mira.Id, default).Stat.ToDictionary(stat => stat.Name, stat => stat.IntValue);
+        var stats = ada.Call<IPlayerStatsRemoteService>()
+            .GetPlayerStats(mira.Id, default)
+            .Stat.ToDictionary(stat => stat.Name, stat => stat.IntValue);
         Assert.True(stats["level_id"] > 0 && stats["defuse_kills"] > 0);
         var matches = ada.Call<IMatchesRemoteService>()
-            .GetPlayerMatches(new GetPlayerMatchesRequest { PlayerId = mira.Id, Offset = new Offset { Length = 50 } }, default);
+            .GetPlayerMatches(
+                new GetPlayerMatchesRequest
+                {
+                    PlayerId = mira.Id,
+                    Offset = new Offset { Length = 50 },
+                },
+                default
+            );
         Assert.InRange(matches.Matches.Count, 8, 40);
 
         ada.Friends.SendFriendRequest(mira.Id, default);

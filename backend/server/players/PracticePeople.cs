@@ -55,9 +55,13 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
-            Db.Execute($"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''");
+            Db.Execute(
+                $"UPDATE player SET avatar = {Backend.Avatars.Keep(faces[i % faces.Length])} WHERE id = {person.Id} AND avatar = ''"
+            );
         foreach (var (i, clan) in Table.Read("clans").Lines.Index())
-            Db.Execute($"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''");
+            Db.Execute(
+                $"UPDATE clan SET avatar = {Backend.Avatars.Keep(signs[i % signs.Length])} WHERE id = {ClanIdOf(clan["tag"])} AND avatar = ''"
+            );
     }
 
     public bool WantPictures => Db.Any($"SELECT 1 FROM player WHERE id = {_people[0].Id} AND avatar = ''");
@@ -67,7 +71,9 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     public PracticeAccount? Call()
     {
         var free = _people
-            .Where(person => GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null && !IsBusy(person.Id))
+            .Where(person =>
+                GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null && !IsBusy(person.Id)
+            )
             .ToArray();
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
@@ -135,7 +141,13 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Set("ranked_rank", person.Rank);
             Set("ranked_best_rank", Math.Min(_ranks.Length - 1, person.Rank + Dice.Next(2)));
         }
-        foreach (var badge in Backend.Catalogue.All.Where(item => item.Kind == "Badge").OrderBy(_ => Dice.Next()).Take(person.Level / 12).ToArray())
+        foreach (
+            var badge in Backend
+                .Catalogue.All.Where(item => item.Kind == "Badge")
+                .OrderBy(_ => Dice.Next())
+                .Take(person.Level / 12)
+                .ToArray()
+        )
             Backend.Belongings.Give(person.Id, badge.Id);
 
         void Set(string name, int value) => Backend.Stats.Set(person.Id, name, value);
@@ -180,10 +192,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
                 : place < 4 ? 100
                 : Roles.Member;
             Db.Execute($"INSERT INTO clan_member VALUES ({member.Id}, {id}, {role}, {Now - member.Level * 40 * Hour}, 0, 0)");
-            Backend.ActAs(
-                member.Id,
-                () => Backend.ClanMessages.Log(id, new ClanLogMessage { ClanLogType = 9, PrimaryMember = member.Id })
-            );
+            Backend.ActAs(member.Id, () => Backend.ClanMessages.Log(id, new ClanLogMessage { ClanLogType = 9, PrimaryMember = member.Id }));
         }
         var rating = (int)members.Average(member => member.Rating);
         var own = new Dictionary<string, int>
@@ -324,7 +333,9 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     private void AcceptInvitations()
     {
         var invited = Backend
-            .Lobbies.Invitations.Where(i => i.Invitation.Date < Now - Hesitation && _people.Any(person => person.Id == i.Invitation.Invited))
+            .Lobbies.Invitations.Where(i =>
+                i.Invitation.Date < Now - Hesitation && _people.Any(person => person.Id == i.Invitation.Invited)
+            )
             .ToArray();
         foreach (var (lobby, invitation) in invited)
             Backend.ActAs(
