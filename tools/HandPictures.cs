@@ -1,3 +1,6 @@
+using Korvanth.Vashmere.Common;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Tools;
@@ -20,7 +23,10 @@ internal static class HandPictures
         {
             var performer = new Performer(weapons[i]);
             if (isOwnView)
+            {
                 performer.LendEyes(studio.Camera);
+                HangCharm(performer.Player);
+            }
             else
                 Face(studio.Camera, performer);
             for (var time = 0f; time < 1.5f; time += Frame)
@@ -34,6 +40,13 @@ internal static class HandPictures
         }
         EngineObject.DestroyNow(town);
         return sheet.Save(isOwnView ? "hands" : "hands-others");
+    }
+
+    /// <summary>Where the weapon has a place for one.</summary>
+    private static void HangCharm(PlayerController player)
+    {
+        if (player.Weaponry.CurrentWeapon is { } weapon && WeaponResources.TryLoadCharmJoint(weapon.WeaponId) != null)
+            CharmManager.Instance.AttachCharm((int)InventoryId.CharmFlame, weapon.WeaponId, weapon.GetRequireComponent<WeaponMap>());
     }
 
     private static void Face(Camera camera, Performer performer)

@@ -13,7 +13,10 @@ internal sealed class Wall(Solid weapon)
             else
                 model.Faults.Add($"sticker {i + 1} lies over an edge");
         if (At(recipe.Charm.X, recipe.Charm.Y) is { } charm)
-            (model.Charm, model.CharmPart) = (new(charm.X - 0.002f, recipe.Charm.Y * 0.001f, recipe.Charm.X * 0.001f), charm.Part);
+        {
+            var edge = LowerEdge(recipe.Charm, charm.Part);
+            (model.Charm, model.CharmPart) = (new(charm.X - 0.002f, edge * 0.001f, recipe.Charm.X * 0.001f), charm.Part);
+        }
         else if (recipe.Stickers.Length > 0)
             model.Faults.Add("nothing to hang a charm on");
         if (recipe.Counter != default && At(recipe.Counter.X, recipe.Counter.Y) is { } wall)
@@ -36,6 +39,16 @@ internal sealed class Wall(Solid weapon)
             out _
         );
         return triangle < 0 ? null : (distance - outside, (WeaponPart)weapon.Vertices[weapon.Indices[triangle * 3]].Bone0);
+    }
+
+    /// <summary>A charm hangs from the foot of the wall, so that it can swing. A magazine below is no wall.</summary>
+    private float LowerEdge(Vector2 place, WeaponPart part)
+    {
+        const float deepest = 45;
+        var up = place.Y;
+        while (place.Y - up < deepest && At(place.X, up - 1) is { } lower && lower.Part == part)
+            up--;
+        return up;
     }
 
     /// <summary>A square that lies on the wall; none when the wall has a step there.</summary>

@@ -52,8 +52,10 @@ internal static class WeaponShapes
         joint.Transform.SetLocal(model.Charm, Maths.AngleAxis(-90, Vector3.UnitY));
         var (low, high) = (new Vector3(float.MaxValue), new Vector3(float.MinValue));
         foreach (var v in model.Levels[0].Vertices)
-            if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.05f && v.Position.Y > model.Charm.Y - 0.08f)
+            if (MathF.Abs(v.Position.Z - model.Charm.Z) < 0.03f && v.Position.Y > model.Charm.Y - 0.08f)
                 (low, high) = (Vector3.Min(low, v.Position), Vector3.Max(high, v.Position));
+        // Handles stand out from the wall, but the charm hangs beside them.
+        low.X = MathF.Max(low.X, model.Charm.X + 0.002f);
         var box = joint.AddComponent<BoxCollider>();
         box.Center = Vector3.Transform((low + high) / 2 - model.Charm, Maths.AngleAxis(90, Vector3.UnitY));
         box.Size = new(high.Z - low.Z, high.Y - low.Y, high.X - low.X);

@@ -42,11 +42,17 @@ public sealed class CharmManager : Singleton<CharmManager>
 
     protected override void Initialize()
     {
+        BuildRig();
+        VideoSettingsManager.Instance.ShaderDetailChanged += Reload;
+    }
+
+    private void BuildRig()
+    {
         (_controller, _simulator) = CreateRig();
         _controller.Transform.SetParent(Transform, keepWorld: false);
         _simulator.Transform.SetParent(Transform, keepWorld: false);
+        _colliderPool.Clear();
         SetLayer(_layer);
-        VideoSettingsManager.Instance.ShaderDetailChanged += Reload;
     }
 
     protected override void OnDestroyed()
@@ -97,8 +103,16 @@ public sealed class CharmManager : Singleton<CharmManager>
         if (!_isAttached)
             return;
         _isAttached = false;
-        _controller.Hide();
         _simulator.Hide();
+        if (_controller == null)
+        {
+            // The weapon was destroyed, and has taken the charm along.
+            Destroy(_simulator.SceneObject);
+            _loaded.Clear();
+            BuildRig();
+            return;
+        }
+        _controller.Hide();
         _controller.Root.SetParent(Transform, keepWorld: false);
     }
 
@@ -222,7 +236,7 @@ public sealed class CharmManager : Singleton<CharmManager>
         {
             if (!_loaded.ContainsKey(request.CharmId))
                 yield return Load(InventoryManager.Instance.GetCharmDefinition(request.CharmId));
-            if (_current == request && _loaded.ContainsKey(request.CharmId))
+            if (_current == request && request.WeaponMap != null && _loaded.ContainsKey(request.CharmId))
                 ShowCurrent();
         }
     }

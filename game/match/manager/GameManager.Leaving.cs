@@ -30,6 +30,8 @@ public sealed partial class GameManager
             {
                 _controller.RaiseGameExit();
                 _controller.SceneObject.SetActive(false);
+                // What still happens in the room on the way out doesn't concern the player any more.
+                PhotonNetwork.isMessageQueueRunning = false;
             }
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
@@ -40,6 +42,7 @@ public sealed partial class GameManager
             // Nobody stays in a match because something went wrong on the way out.
             EngineLog.Exception(failure, this);
         }
+        PhotonNetwork.isMessageQueueRunning = true;
         _playerAttributes.Value = null;
         wait.IfAlive()?.Hide();
         NotifyExit(gameFinished, error);
