@@ -121,11 +121,11 @@ public sealed partial class ZenkClanService
             var assignator = Require(onAssignedRoleEvent.AssignatorMemberId);
             var member = Require(onAssignedRoleEvent.AssigningMemberId);
             var roleId = onAssignedRoleEvent.NewRoleId;
+            Assign(member, service.GetRole(roleId));
             if (member.Friend.IsLocal())
                 service.OnRoleAssignedEvent.Invoke(new RoleAssignedEventArgs(roleId, assignator));
             else
                 service.OnClanMemberRoleAssignedEvent.Invoke(new ClanMemberRoleAssignedEventArgs(roleId, assignator, member));
-            Assign(member, service.GetRole(roleId));
         }
 
         public void OnMemberJoinedToClan(OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)
