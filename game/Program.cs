@@ -25,7 +25,9 @@ using var home = new HomeServer(
     PhotonConstants.EuropePort,
     friendsFolder: UserFolder.Path
 );
+practice.CallPerson = () => home.Backend?.CallPerson();
 practice.Backend = () => HomeServer.ToSettings(home.Open());
+practice.RoomsPort = () => home.RoomsPort;
 
 // By the time that the menu asks for it, the backend runs.
 if (args.Length == 0)

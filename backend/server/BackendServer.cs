@@ -43,8 +43,12 @@ public sealed class BackendServer : IDisposable
     /// <summary>For a room server in this process.</summary>
     public IMatchBackend MatchBackend { get; }
 
-    /// <summary>Whether a person is here. Practice players come without a device.</summary>
-    public bool HasPeople => Do(backend => backend.Sessions.All.Any(session => session.Ticket.DeviceId.Length > 0));
+    /// <summary>Whether somebody is here who is no practice player.</summary>
+    public bool HasPeople => Do(backend => backend.Sessions.All.Any(IsPerson));
+
+    // Practice players come without a device, or are known to those who have called them.
+    private bool IsPerson(Session session) =>
+        session.Ticket.DeviceId.Length > 0 && _options.PracticePlayers?.IsPractice(session.PlayerId) != true;
 
     /// <summary>
     /// Null when another process serves this data folder already; then the game uses that one, and tries again before each reconnection.
@@ -93,6 +97,20 @@ public sealed class BackendServer : IDisposable
         _db.Dispose();
         _lock.Dispose();
     }
+
+    /// <summary>One of the practice people who has time for a match; null when there is nobody. Not for the world's own thread.</summary>
+    public PracticeAccount? CallPerson() => Do(backend => backend.People.Call());
+
+    /// <summary>Gives pictures to practice people who have none, and signs to their clans: JPEG files of players and of clans.</summary>
+    public void PortrayPeople(byte[][] faces, byte[][] signs) =>
+        Do(backend =>
+        {
+            backend.People.Portray(faces, signs);
+            return true;
+        });
+
+    /// <summary>False where everybody has one, or where there are no practice people.</summary>
+    public bool WantsPictures => Do(backend => backend.People.WantPictures);
 
     /// <summary>Does something as if the world had thought of it, and waits for it.</summary>
     internal T Do<T>(Func<Backend, T> change) => (T)RunInWorld(() => change(_backend)).GetAwaiter().GetResult()!;

@@ -4,7 +4,8 @@ using Korvanth.Zenk.Accounts;
 namespace Korvanth.Zenk.Server;
 
 /// <summary>The file <c>join.json</c>: how a game reaches a backend, with the keys that it shares with its players.</summary>
-public sealed record JoinFile(string Name, string Host, int Port, string Key, string Iv)
+/// <param name="RoomsPort">0 for the usual one.</param>
+public sealed record JoinFile(string Name, string Host, int Port, string Key, string Iv, int RoomsPort = 0)
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
 

@@ -35,6 +35,12 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
+    /// <summary>The backend of this process; null while another one serves.</summary>
+    public BackendServer? Backend => _backend;
+
+    /// <summary>Of the rooms that this process serves.</summary>
+    public int RoomsPort => _rooms?.Port ?? roomsPort;
+
     /// <summary>Whether this process is the one that serves.</summary>
     public bool IsServing => _backend != null;
 
@@ -58,11 +64,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     {
         lock (_opening)
         {
-            if (_isClosed || _backend == null && !StartBackend())
-                return false;
-            if (_rooms == null)
-                StartRooms();
-            return true;
+            return !_isClosed && (_backend != null || StartBackend());
         }
     }
 
@@ -79,22 +81,24 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
         if (_backend == null)
             return false;
+        StartRooms();
         var settings = _backend.Settings;
-        _own = new JoinFile(settings.Name, IPAddress.Loopback.ToString(), _backend.Port, settings.Key, settings.Iv);
+        _own = new JoinFile(settings.Name, IPAddress.Loopback.ToString(), _backend.Port, settings.Key, settings.Iv, _rooms!.Port);
         _own.Write(options.DataFolder);
         return true;
     }
 
     private void StartRooms()
     {
+        var counted = rooms with { Backend = _backend!.MatchBackend };
         try
         {
-            _rooms = new RoomServerThread(rooms with { Backend = _backend!.MatchBackend }, IPAddress.Loopback, roomsPort);
+            _rooms = new RoomServerThread(counted, IPAddress.Loopback, roomsPort);
         }
-        catch (IOException failure)
+        catch (IOException)
         {
-            // A level test serves rooms of its own. The next connection tries again.
-            EngineLog.Warning($"Matches are not counted now, because another program serves the rooms: {failure.Message}");
+            // A level test or another user's game has the usual port.
+            _rooms = new RoomServerThread(counted, IPAddress.Loopback, 0);
         }
     }
 
@@ -110,6 +114,14 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         {
             return false;
         }
+    }
+
+    /// <summary>What the running client needs to know of it, and where its rooms are.</summary>
+    public static ZenkSettings Join(JoinFile server)
+    {
+        if (server.RoomsPort != 0)
+            EmbeddedRooms.Port = server.RoomsPort;
+        return ToSettings(server);
     }
 
     /// <summary>What the backend's client needs to know of it.</summary>

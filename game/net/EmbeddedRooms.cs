@@ -19,7 +19,7 @@ public static class EmbeddedRooms
     public static int Port
     {
         get => _port.Value;
-        internal set => _port.Value = value;
+        set => _port.Value = value;
     }
 
     /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>

@@ -12,6 +12,8 @@ internal abstract class PracticePlayer
 
     /// <summary>Into the room of a match. A failure ends the client.</summary>
     /// <returns>Who the player is there.</returns>
+    public int RoomsPort { get; set; }
+
     protected abstract Task<PlayerAttributes> EnterRoom();
 
     public void Start(Action ended) =>
@@ -48,6 +50,7 @@ internal abstract class PracticePlayer
             {
                 Recipes.Open();
                 Quality.MaxLod = 3;
+                EmbeddedRooms.Port = RoomsPort;
                 app.Add(new Leaving(app, this));
                 _ = Join(app);
             }

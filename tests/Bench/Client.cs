@@ -44,6 +44,8 @@ public sealed class Client : IDisposable
         Input = new ClientInput(this);
         using var _ = App.Enter();
         EngineLog.Enabled = false;
+        // Only the first visit to the menu asks for it.
+        LocalStore.SetText("privacy_agreement_key", "accepted");
         EngineLog.Written += Check;
     }
 

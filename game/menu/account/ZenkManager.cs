@@ -85,7 +85,7 @@ public sealed class ZenkManager : Component
     {
         _splashScreen.SetProgressText(Texts.Get("Auth/Connecting"));
         var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
-        BackendLifeline.Begin(environment, HomeServer.ToSettings(await Task.Run(home.Open)));
+        BackendLifeline.Begin(environment, HomeServer.Join(await Task.Run(home.Open)));
         // Once for the whole run: a ban also ends a match.
         var player = ZenkPlayerService.Instance!;
         player.PlayerBannedEvent.AddListener(OnPlayerBanned);
@@ -258,7 +258,7 @@ public sealed class ZenkManager : Component
     {
         if (HomeServer.Current is { } home)
         {
-            var found = HomeServer.ToSettings(await Task.Run(home.Open));
+            var found = HomeServer.Join(await Task.Run(home.Open));
             ZenkSettings.Instance = ZenkSettings.Instance with
             {
                 Key = found.Key,

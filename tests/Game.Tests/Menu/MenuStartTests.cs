@@ -15,6 +15,7 @@ public sealed class MenuStartTests
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
         using var client = new Client();
+        LocalStore.Delete("privacy_agreement_key");
         using var home = Open(client, folder);
         Await(client, () => IsInMenu(client));
 
