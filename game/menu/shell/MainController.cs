@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Market;
@@ -91,6 +92,8 @@ public sealed class MainController : Component
 
     protected override void OnStarted()
     {
+        // Screens ask for actions while they are made.
+        MenuActionScreens.Register();
         StartRoutine(LoadScreens());
         Device.KeepAwake(true);
     }
@@ -229,6 +232,7 @@ public sealed class MainController : Component
         ZenkLobbyService.Instance!.LobbyJoinedEvent.AddListener(OnLobbyJoined);
         ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
+        _ = PeoplePictures.GiveIfWanted();
         _ = AnswerNews();
         if (
             ApplicationManager.TestBuild
