@@ -75,7 +75,11 @@ public class MovementTests
             yard.Until(() => yard.Position.Z > 3.5f - start);
             yard.Keys.Jump = true;
             var isOnTop = false;
-            for (var end = yard.Time + 1.2f; yard.Time < end; isOnTop |= yard.State != MovementStateId.Jump && yard.Position.Y > height - 0.05f)
+            for (
+                var end = yard.Time + 1.2f;
+                yard.Time < end;
+                isOnTop |= yard.State != MovementStateId.Jump && yard.Position.Y > height - 0.05f
+            )
                 yard.Frame();
             Assert.True(isClimbed || !isOnTop, $"on top of {height} m at {fps} pictures a second, {start} m before it");
             if (isClimbed && start == 1.2f)
