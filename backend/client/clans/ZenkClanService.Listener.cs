@@ -99,7 +99,9 @@ public sealed partial class ZenkClanService
 
         public void OnLeftFromClan(OnLeftFromClan onLeftFromClan)
         {
-            var member = Require(onLeftFromClan.MemberId);
+            // Who has left hears of it too, and has no clan any more.
+            if (Find(onLeftFromClan.MemberId) is not { } member)
+                return;
             service.RemoveMember(member.Id);
             service.OnClanMemberLeftEvent.Invoke(new ClanMemberLeftEventArgs(member));
         }

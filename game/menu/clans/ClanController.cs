@@ -31,6 +31,10 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
     [Field]
     private ClanInformationTabController _clanInformationTabController = null!;
 
+    /// <summary>Leaves only the terrace's colours, unless the clan's party stands there.</summary>
+    [Field]
+    private SceneObject _backdrop = null!;
+
     private ZenkClanService _clans = null!;
 
     public PlayButton PlayButton => _clanTabController.LobbyController.StartButton;
@@ -79,6 +83,9 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         _clans.OnKickedFromClanEvent.Listen(OnKicked, isListening);
         _clans.OnLeftFromClanEvent.Listen(OnLeft, isListening);
     }
+
+    protected override void OnFrame() =>
+        _backdrop.SetActive(Lobby == null || _clanTabBar.CurrentTab != (ITabController)_clanTabController);
 
     protected override void OnOpen()
     {

@@ -43,7 +43,8 @@ public sealed class ClanActivityRowView : View
         var primary = message.PrimaryMember?.Friend ?? message.PrimaryFriend;
         var secondary = message.SecondaryMember?.Friend ?? message.SecondaryFriend;
         ShowTarget(primary ?? secondary);
-        _initiatorPlayerName.Text = primary != null && secondary != null ? secondary.Name : "";
+        _initiatorPlayerName.Text =
+            primary != null && secondary != null && primary.Id != secondary.Id ? Format("Clan/ByMember", secondary.Name) : "";
         _dateText.Text = $"{TimeUtils.FormatDate(localTime)}, {TimeUtils.FormatTime(localTime)}";
         (_logActionText.Text, _logActionText.Color) = Describe(message);
     }

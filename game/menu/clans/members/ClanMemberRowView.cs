@@ -24,7 +24,10 @@ public sealed class ClanMemberRowView : PlayerRowView
         _roleText.Text = ClanRoles.GetRoleName(member.RoleId);
         _roleText.Color = ClanRoles.IsLeader(member.RoleId) ? _leaderColor : _defaultColor;
         if (_joinDateText != null)
-            _joinDateText.Text = TimeUtils.FormatDate(TimeUtils.FromUnixTimeMilliseconds(member.CreateDate));
+            _joinDateText.Text = TextUtils.Format(
+                Texts.Get("Clan/JoinDate"),
+                TimeUtils.FormatDate(TimeUtils.FromUnixTimeMilliseconds(member.CreateDate))
+            );
         // The player's own record is newer than what the clan says of them.
         SetPlayer(member.Friend.IsLocal() ? ZenkPlayerService.Instance!.Player! : member.Friend);
     }
