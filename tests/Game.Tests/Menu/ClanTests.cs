@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Main.Clan.Members;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Protobuf;
+using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -117,7 +118,7 @@ public sealed class ClanTests
         menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
         Click(menu, 0, "Stats/Tabs/Season");
         Click(menu, 0, "ClanProfileController/More");
-        menu.ClickText(0, "Join");
+        menu.Click(0, "Menu/Item");
         menu.Until(() => menu[0].Do(() => Clans.IsInClan()));
 
         // He throws her out.
@@ -209,25 +210,23 @@ public sealed class ClanTests
                 },
                 new Dictionary<string, IReadOnlyDictionary<string, int>> { [ada] = new Dictionary<string, int> { [ClanStatKeys.MemberXp] = 1234 } }
             );
-            backend.Matches.Add(Battle(clan, hasWon: true, change: 25));
-            backend.Matches.Add(Battle(clan, hasWon: false, change: -18));
+            backend.Matches.Add(Battle(clan, ada, hasWon: true, change: 25));
+            return backend.Matches.Add(Battle(clan, ada, hasWon: false, change: -18));
         });
         menu.Click(0, "Sidebar/Clan");
         menu.Until(() => IsSeen(menu[0], "Silver I"));
         Assert.True(IsSeen(menu[0], "500000 / 1000000"));
-        menu[0].SavePicture("/tmp/clan-won1.png");
+        menu.Until(() => IsSeen(menu[0], "MMR: -18"));
         menu.Click(0, "Stats/Tabs/Season");
         menu.Until(() => IsSeen(menu[0], "1234"));
         Assert.True(IsSeen(menu[0], "77%"));
         menu.Run(0.5);
-        menu[0].SavePicture("/tmp/clan-won2.png");
         menu.Click(0, "Stats/Tabs/Matches");
         menu.Until(() => IsSeen(menu[0], "MMR: +25") && IsSeen(menu[0], "MMR: -18") && IsSeen(menu[0], "Wolves"));
         menu.Run(0.5);
-        menu[0].SavePicture("/tmp/clan-won3.png");
     }
 
-    private static FinishedMatch Battle(string clan, bool hasWon, int change)
+    private static FinishedMatch Battle(string clan, string member, bool hasWon, int change)
     {
         return new FinishedMatch
         {
@@ -241,16 +240,17 @@ public sealed class ClanTests
                 Number("ScoreTr", hasWon ? 6 : 10),
                 Number("ScoreCt", hasWon ? 10 : 6),
             },
-            Clans = { Side(clan, "Foxes", "FOX", 2, change), Side("other", "Wolves", "WLF", 1, -change) },
+            Clans = { Side(clan, "Foxes", "FOX", 2, change, member), Side("other", "Wolves", "WLF", 1, -change) },
         };
 
-        static MatchClan Side(string id, string name, string tag, int team, int change) =>
+        static MatchClan Side(string id, string name, string tag, int team, int change, params string[] players) =>
             new()
             {
                 ClanId = id,
                 ClanName = name,
                 ClanTag = tag,
                 Properties = { Number("Team", team), Number("Rank", 3), Number("DeltaMmr", change) },
+                Players = { players.Select(id => new MatchPlayer { PlayerId = id }) },
             };
 
         static Property Number(string name, int value) =>
