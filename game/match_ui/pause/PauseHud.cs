@@ -31,6 +31,7 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         base.Initialize();
         _pauseSideBar.ChatTabButton.Hide();
+        _pauseSideBar.BattlePassButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
@@ -50,6 +51,10 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseSideBar.ChatTabButton.Show();
         messages.NotificationCountChanged += () => MessagesChanged?.Invoke();
     }
+
+    public void AddMissions(ITabController missions) => _pauseSideBar.Add(_pauseSideBar.BattlePassButton, missions);
+
+    public void SetBattlePassVisible(bool visible) => _pauseSideBar.BattlePassButton.SetVisible(visible);
 
     public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
 
@@ -102,10 +107,14 @@ public sealed class PauseSideBar : TabBar
     [Field]
     private TabButton _chatTabButton = null!;
 
+    [Field]
+    private TabButton _battlePassButton = null!;
+
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
     public TabButton ChatTabButton => _chatTabButton;
+    public TabButton BattlePassButton => _battlePassButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }
 
