@@ -158,17 +158,22 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             return;
         _nextReload = now + ReloadPause;
         if (Find() is var (_, running) && now >= running.DateSince + running.CurrentDay * Day)
-            Reload(hasEnded: now >= running.DateUntil);
+            Reload();
     }
 
-    private async void Reload(bool hasEnded)
+    private async void Reload()
     {
         if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
             return;
+        var (service, inventory) = (Service, ZenkInventoryService.Instance!);
         try
         {
-            // With a season its gold pass ends, too: the player's belongings are others now.
-            await (hasEnded ? ZenkPlayerApi.Instance.ReconnectAsync() : ZenkApi.Async(Service.Load));
+            await ZenkApi.Async(() =>
+            {
+                service.Load();
+                // A season takes its gold pass with it.
+                inventory.Load();
+            });
             if (this != null)
                 Changed?.Invoke();
         }
@@ -231,7 +236,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         catch (ChallengeAlreadyCompletedRpcException)
         {
             // It had arrived before the connection broke.
-            return true;
+            return mission.IsSaved = true;
         }
         catch (ConnectionFailedException failure)
         {
@@ -253,11 +258,22 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         if (waiting.Length == 0 || !ZenkPlayerApi.Instance.IsConnectedAndReady)
             return;
         var service = Service;
-        Task.Run(() =>
-            {
-                foreach (var (mission, points) in waiting)
-                    service.SetGameChallengeProgress(mission.EventId, mission.Id, points);
-            })
-            .Wait(TimeSpan.FromSeconds(LongestFlush));
+        Task.Run(() => Array.ForEach(waiting, last => Send(service, last.Mission, last.Points))).Wait(TimeSpan.FromSeconds(LongestFlush));
+    }
+
+    private static void Send(ZenkGameEventService service, GameMission mission, int points)
+    {
+        try
+        {
+            service.SetGameChallengeProgress(mission.EventId, mission.Id, points);
+        }
+        catch (ChallengeAlreadyCompletedRpcException)
+        {
+            // It was on its way when the game ended.
+        }
+        catch (Exception failure)
+        {
+            _log.Warning(failure);
+        }
     }
 }

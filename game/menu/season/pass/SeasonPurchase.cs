@@ -10,7 +10,7 @@ internal static class SeasonPurchase
     /// <param name="countFailure">for the statistics; not called when the player has changed their mind</param>
     public static void Buy(string productId, Action<bool> ended, Action<Enum> countFailure)
     {
-        var waiting = Dialogs.Show(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
+        var waiting = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
         InAppManager.Instance.Purchase(
             productId,
             result =>
