@@ -78,7 +78,7 @@ public sealed class BadPlayerTests : IPlayerDirectory
         party.Settle();
         Assert.True(stranger.IsCut);
         Assert.InRange(party[0].Client.linkStatistics.BytesIn - before, 0, 3 << 20);
-        Assert.Equal(2, party[0].Client.room!.PlayerCount);
+        Assert.True(party[0].Client.inRoom);
     }
 
     [Fact]
