@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Settings;
+
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>What keys and mouse say in this frame.</summary>
@@ -8,6 +10,23 @@ public sealed class KeyboardControl : Component
 
     /// <summary>In the order of the weapon slots, from 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
+
+    private bool _isCrouched;
+
+    /// <summary>Whether the key is pressed once or held.</summary>
+    public ButtonMode CrouchMode { get; set; } = ButtonMode.Hold;
+
+    private bool ReadCrouch()
+    {
+        if (CrouchMode == ButtonMode.Hold)
+            return Input.KeyHeld(Key.LeftControl);
+        if (Input.KeyDown(Key.LeftControl))
+            _isCrouched = !_isCrouched;
+        return _isCrouched;
+    }
+
+    /// <summary>Somebody else is steered now.</summary>
+    public void StandUp() => _isCrouched = false;
 
     /// <summary>The wheel goes round through what the player carries.</summary>
     private static int SlotBeside(bool towardsFirst) =>
@@ -25,7 +44,7 @@ public sealed class KeyboardControl : Component
             Reload = Input.KeyDown(Key.R),
             Fire = Input.MouseHeld(0) || Input.MouseDown(0),
             Aim = Input.MouseDown(1),
-            Crouch = Input.KeyHeld(Key.LeftControl),
+            Crouch = ReadCrouch(),
             Jump = Input.KeyHeld(Key.Space) || Input.KeyDown(Key.Space),
             Drop = Input.KeyDown(Key.G),
             Action = Input.KeyHeld(Key.E),

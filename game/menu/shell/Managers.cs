@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
@@ -30,6 +31,8 @@ internal static class Managers
         Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
+        VideoSettingsManager.Instance.UseNativeResolution();
+        PausePages.Add(new SettingsPausePage());
         MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
