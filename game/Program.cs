@@ -27,6 +27,7 @@ using var home = new HomeServer(
     PhotonConstants.EuropePort,
     friendsFolder: UserFolder.Path
 );
+practice.CallPerson = () => home.Backend?.CallPerson();
 practice.Backend = () => HomeServer.ToSettings(home.Open());
 practice.RoomsPort = () => home.RoomsPort;
 

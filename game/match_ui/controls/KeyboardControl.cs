@@ -19,8 +19,8 @@ public sealed class KeyboardControl : Component
     private bool ReadCrouch()
     {
         if (CrouchMode == ButtonMode.Hold)
-            return Input.KeyHeld(Key.LeftControl);
-        if (Input.KeyDown(Key.LeftControl))
+            return Keys.Held(GameKey.Crouch);
+        if (Keys.Down(GameKey.Crouch))
             _isCrouched = !_isCrouched;
         return _isCrouched;
     }
@@ -41,21 +41,21 @@ public sealed class KeyboardControl : Component
                 Array.FindLastIndex(_slotKeys, Input.KeyDown) is var last and >= 0 ? last + 1
                 : Input.Wheel != 0 ? SlotBeside(towardsFirst: Input.Wheel > 0)
                 : -1,
-            Reload = Input.KeyDown(Key.R),
+            Reload = Keys.Down(GameKey.Reload),
             Fire = Input.MouseHeld(0) || Input.MouseDown(0),
             Aim = Input.MouseDown(1),
             Crouch = ReadCrouch(),
-            Jump = Input.KeyHeld(Key.Space) || Input.KeyDown(Key.Space),
-            Drop = Input.KeyDown(Key.G),
-            Action = Input.KeyHeld(Key.E),
-            Pickup = Input.KeyHeld(Key.E),
-            Inspect = Input.KeyDown(Key.F),
+            Jump = Keys.Held(GameKey.Jump) || Keys.Down(GameKey.Jump),
+            Drop = Keys.Down(GameKey.Drop),
+            Action = Keys.Held(GameKey.Use),
+            Pickup = Keys.Held(GameKey.Use),
+            Inspect = Keys.Down(GameKey.Inspect),
             Look = new Vector2(Input.Axis("Mouse Y"), Input.Axis("Mouse X")) * LookPerAxis,
         };
         var move = new Vector2(Input.Axis("Horizontal"), Input.Axis("Vertical"));
         if (move.Length() > 1)
             move = Vector2.Normalize(move);
-        if (Input.KeyHeld(Key.LeftShift))
+        if (Keys.Held(GameKey.Walk))
             move *= WalkShare;
         (input.MoveX, input.MoveY) = (move.X, move.Y);
         return input;

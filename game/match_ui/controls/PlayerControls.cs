@@ -196,12 +196,12 @@ public sealed class PlayerControls : Component
             neutral.Crouch = input.Crouch;
             return neutral;
         }
-        var busy = weapon as IControlLock;
-        if (_movementBlockers.Count > 0 || busy is { BlocksMovement: true })
+        var (hand, kit) = (weapon as IControlLock, Player!.Weaponry.Kit as IControlLock);
+        if (_movementBlockers.Count > 0 || hand is { BlocksMovement: true } || kit is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
-        if (_shootingBlockers.Count > 0 || busy is { BlocksFire: true })
+        if (_shootingBlockers.Count > 0 || hand is { BlocksFire: true } || kit is { BlocksFire: true })
             input.Aim = input.Fire = false;
-        if (_dropBlockers.Count > 0 || busy is { BlocksDrop: true })
+        if (_dropBlockers.Count > 0 || hand is { BlocksDrop: true } || kit is { BlocksDrop: true })
             input.Drop = false;
         return input;
     }

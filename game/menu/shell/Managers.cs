@@ -1,7 +1,5 @@
 using Korvanth.Vashmere.Analytics;
-using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
@@ -32,8 +30,6 @@ internal static class Managers
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
         VideoSettingsManager.Instance.UseNativeResolution();
-        PausePages.Add(new SettingsPausePage());
-        MenuActionScreens.Register();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();
