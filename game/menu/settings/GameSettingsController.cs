@@ -137,7 +137,9 @@ public sealed class GameSettingsController : SettingsTabController<GameSettingsC
     {
         if (!InAppManager.Instance.CheckAvailable())
             return;
-        var owed = string.Concat(InAppManager.Instance.GetProducts().Where(product => product.HasReceipt).Select(product => product.Id + ";"));
+        var owed = string.Concat(
+            InAppManager.Instance.GetProducts().Where(product => product.HasReceipt).Select(product => product.Id + ";")
+        );
         var progress = Dialogs.ShowProgress(Texts.Get("Common/Loading"), $"{owed}\n{Texts.Get("Common/PleaseWait")}".TrimStart());
         // It goes on when the player leaves the page.
         CoroutineRunner.Instance.StartRoutine(Restore(progress));

@@ -14,7 +14,13 @@ public class SettingsPageTests
     {
         public Page(string folder, bool hasTouch = false)
         {
-            Client = new Client(new AppOptions { DataFolder = folder, Device = new DeviceProfile { Id = "here", HasTouch = hasTouch } });
+            Client = new Client(
+                new AppOptions
+                {
+                    DataFolder = folder,
+                    Device = new DeviceProfile { Id = "here", HasTouch = hasTouch },
+                }
+            );
             Recipes.Open();
             SettingsManager.EnsureCreated();
             new SceneObject("Ground", typeof(Canvas), typeof(Panel)).GetRequireComponent<Panel>().Color = Color.Parse("#3A4652");

@@ -35,7 +35,8 @@ public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairCol
     }
 
     private Color ParseColor() =>
-        CrosshairSettings.TryParseColor(Current.HexCode, out var color) || CrosshairSettings.TryParseColor(CrosshairSettings.DefaultCrosshairColor, out color)
+        CrosshairSettings.TryParseColor(Current.HexCode, out var color)
+        || CrosshairSettings.TryParseColor(CrosshairSettings.DefaultCrosshairColor, out color)
             ? color
             : throw new FormatException($"Can't parse {Current.HexCode} and {CrosshairSettings.DefaultCrosshairColor}");
 

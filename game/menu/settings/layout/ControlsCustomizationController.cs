@@ -121,7 +121,10 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         var buttons = Device.HasTouch ? controls.GetComponentsInChildren<InteractableButton>(inactive: true).Where(IsUsed).ToArray() : [];
         var stick = hud.FloatingJoystick;
         CanvasRect[] single = [ammo.CanvasRect, hud.WeaponInfoView.CanvasRect, hud.GrenadeInfoView.CanvasRect];
-        LeaveOnly([.. single, .. buttons.Select(button => button.CanvasRect), .. Device.HasTouch ? [stick.joystickCurcleRect] : (CanvasRect[])[]], controls);
+        LeaveOnly(
+            [.. single, .. buttons.Select(button => button.CanvasRect), .. Device.HasTouch ? [stick.joystickCurcleRect] : (CanvasRect[])[]],
+            controls
+        );
 
         _ammoView = Wrap(ammo.CanvasRect, ControlElementType.AmmoView, _custom?.AmmoView);
         _weaponInfoView = Wrap(hud.WeaponInfoView.CanvasRect, ControlElementType.WeaponInfoView, _custom?.WeaponInfoView);
@@ -139,15 +142,14 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         _joystick = Wrap(stick.joystickCurcleRect, ControlElementType.Joystick, _custom?.Joystick);
         if (!hasZone)
             return;
-        _zoneEditor.SetValue(
-            _custom == null ? stick.touchTriggerArea.AnchorMax.Y : ControlsSettingsManager.ClampZone(_custom.FireZone)
-        );
+        _zoneEditor.SetValue(_custom == null ? stick.touchTriggerArea.AnchorMax.Y : ControlsSettingsManager.ClampZone(_custom.FireZone));
         _zoneEditor.Control.Pressed = Deselect;
         _zoneEditor.ValueChanged = OnZoneChanged;
 
         bool IsUsed(InteractableButton button) =>
-            button == hud.JumpButton ? !_settings.JumpByDoubleTap
-            : button != hud.ShootButton || _settings.ShootingMode != ShootingMode.ZoneOnly;
+            button == hud.JumpButton
+                ? !_settings.JumpByDoubleTap
+                : button != hud.ShootButton || _settings.ShootingMode != ShootingMode.ZoneOnly;
     }
 
     private void TakeButtons(GameButtons buttons)
@@ -164,7 +166,10 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         foreach (var component in part.GetComponentsInChildren<Component>(inactive: true))
             if (component is CanvasGroup group)
                 group.Alpha = 1;
-            else if (component is Animator || component is not NarrowScreen && component.GetType().Assembly == typeof(PlayerControls).Assembly)
+            else if (
+                component is Animator
+                || component is not NarrowScreen && component.GetType().Assembly == typeof(PlayerControls).Assembly
+            )
                 component.Enabled = false;
         Prune(part.Transform);
 
@@ -186,7 +191,9 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
     }
 
     private void WrapButton(CanvasRect button, ControlElementType type) =>
-        _buttons.Add(Wrap(button, type, _custom == null ? null : Array.Find(_custom.Buttons, placed => placed.Name == button.Name)?.Element));
+        _buttons.Add(
+            Wrap(button, type, _custom == null ? null : Array.Find(_custom.Buttons, placed => placed.Name == button.Name)?.Element)
+        );
 
     private ControlsCustomization Wrap(CanvasRect control, ControlElementType type, Element? saved)
     {
@@ -330,6 +337,12 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
     private static Element ElementOf(ControlsCustomization control)
     {
         var place = control.Transform.LocalPosition;
-        return new() { PosX = place.X, PosY = place.Y, SizeX = control.CanvasRect.Rect.Width, Alpha = control.Alpha };
+        return new()
+        {
+            PosX = place.X,
+            PosY = place.Y,
+            SizeX = control.CanvasRect.Rect.Width,
+            Alpha = control.Alpha,
+        };
     }
 }
