@@ -157,14 +157,27 @@ public sealed class PlayerHitController : HitController
         _player.DetachCameras();
         if (IsFps)
             ShowWholeBody();
-        RagdollManager.Instance.Spawn(
-            new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
-            hit.HitData,
-            hit.Shooter
-        );
+        SpawnRagdoll(hit);
         _player.SetBodyEnabled(false);
         if (IsMine)
             _player.Die();
+    }
+
+    /// <summary>The player is dead whether or not their ragdoll can be shown.</summary>
+    private void SpawnRagdoll(HitEvent hit)
+    {
+        try
+        {
+            RagdollManager.Instance.Spawn(
+                new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
+                hit.HitData,
+                hit.Shooter
+            );
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
     }
 
     /// <summary>Whoever looked through his eyes has posed nothing but his arms so far.</summary>

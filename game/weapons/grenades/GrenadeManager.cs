@@ -215,7 +215,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         var exposure = 0f;
         foreach (var point in points)
         {
-            var power = HitCaster.Cast(position, point - position, Vector3.Distance(position, point), hit).Power;
+            var power = HitCaster.CastThroughLevel(position, point - position, Vector3.Distance(position, point), hit).Power;
             if (power > LeastPower)
                 exposure += power / parameters.PenetrationPower / points.Count;
         }
