@@ -68,7 +68,12 @@ internal static class Permissions
 
     private static bool IsShown(Rune letter) =>
         Rune.GetUnicodeCategory(letter)
-            is not (UnicodeCategory.Control or UnicodeCategory.Format or UnicodeCategory.LineSeparator or UnicodeCategory.ParagraphSeparator);
+            is not (
+                UnicodeCategory.Control
+                or UnicodeCategory.Format
+                or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator
+            );
 
     private static bool MayWrite(ServerRoom room, object key, object? value) =>
         key switch

@@ -32,7 +32,10 @@ public sealed class BadPlayerTests : IPlayerDirectory
     [Fact]
     public void Numbers_that_are_not_finite_neither_leave_nor_arrive()
     {
-        foreach (var value in (object[])[float.NaN, double.PositiveInfinity, new Vector3(0, float.NegativeInfinity, 0), new Quaternion(0, 0, 0, float.NaN)])
+        foreach (
+            var value in (object[])
+                [float.NaN, double.PositiveInfinity, new Vector3(0, float.NegativeInfinity, 0), new Quaternion(0, 0, 0, float.NaN)]
+        )
             Assert.Throws<ArgumentException>(() => ValueCodec.Write(new ByteWriter(), value, "value"));
 
         var bytes = new byte[] { 6, 0, 0, 0, 0 };
@@ -139,7 +142,15 @@ public sealed class BadPlayerTests : IPlayerDirectory
     [Fact]
     public void In_a_match_a_new_body_takes_the_place_of_the_old_one()
     {
-        using var party = new Party(Net.Clean, 1, new RoomOptions { Properties = new() { [MatchKeys.GameMode] = "Defuse" }, MaxPlayers = 10 });
+        using var party = new Party(
+            Net.Clean,
+            1,
+            new RoomOptions
+            {
+                Properties = new() { [MatchKeys.GameMode] = "Defuse" },
+                MaxPlayers = 10,
+            }
+        );
         var stranger = new Stranger(party, "Many").In(Party.RoomName);
         for (var i = 1; i <= 50; i++)
             stranger.Create(2000 + i, "Player");

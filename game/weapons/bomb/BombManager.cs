@@ -453,7 +453,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         if (_defuserViewId == NoPlayer || GetOwnerId(_defuserViewId) != defuserActorId || end > DetonationTimestamp + ClockTolerance)
             return false;
         // Who joins later has not seen them die.
-        var hasDied = !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
+        var hasDied =
+            !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
         return !hasDied && info.timestamp >= end - ClockTolerance;
     }
 
