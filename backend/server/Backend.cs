@@ -48,7 +48,10 @@ internal sealed class Backend
         Challenges = new Challenges(this);
         Matchmaking = new MatchmakingService(this);
         RoomServer = new RoomServerService(this);
+        People = new PracticePeople(this);
     }
+
+    private string? _actor;
 
     public BackendOptions Options { get; }
     public BackendSettings Settings { get; }
@@ -64,6 +67,9 @@ internal sealed class Backend
 
     /// <summary>Whose call is being answered.</summary>
     public Connection Caller { get; set; } = null!;
+
+    /// <summary>The player who acts: the caller, or one of the practice people.</summary>
+    public string Me => _actor ?? Caller.PlayerId;
 
     public Bans Bans { get; }
     public AccountService Accounts { get; }
@@ -91,6 +97,7 @@ internal sealed class Backend
     public Challenges Challenges { get; }
     public MatchmakingService Matchmaking { get; }
     public RoomServerService RoomServer { get; }
+    public PracticePeople People { get; }
 
     /// <summary>Goes on where it stopped. Nobody can call yet.</summary>
     public void Resume()
@@ -100,7 +107,10 @@ internal sealed class Backend
         Bans.Watch();
         OrderBook.Resume();
         if (Options.HasPracticeTraders)
+        {
             new PracticeTraders(this).Start();
+            People.Start();
+        }
     }
 
     /// <summary>Opens all calls.</summary>
@@ -174,6 +184,20 @@ internal sealed class Backend
         catch (Exception e)
         {
             Log(LogLevel.Error, "The backend's own work failed", e);
+        }
+    }
+
+    /// <summary>Does what a player who has no client would do with theirs.</summary>
+    public void ActAs(string playerId, Action deed)
+    {
+        _actor = playerId;
+        try
+        {
+            deed();
+        }
+        finally
+        {
+            _actor = null;
         }
     }
 

@@ -28,7 +28,7 @@ public sealed record BackendOptions(string DataFolder)
     /// <summary>Players on each side of a ranked match. In practice regions parties of any size play against each other.</summary>
     public int RankedTeamSize { get; init; } = 5;
 
-    /// <summary>Without other people the market would be empty.</summary>
+    /// <summary>Without other people the market would be empty, and so would be the world.</summary>
     public bool HasPracticeTraders { get; init; } = true;
 
     /// <summary>After this long without a byte a connection is given up. Always real time.</summary>
@@ -52,4 +52,11 @@ public interface IPracticePlayers
 
     /// <summary>For them nobody else is called.</summary>
     bool IsPractice(string playerId);
+
+    /// <summary>Their party plays in that room.</summary>
+    void PersonWanted(string room, PracticeAccount person);
 }
+
+/// <summary>What a client needs to be one of the practice people.</summary>
+/// <param name="Ticket">Whoever has it is this player for the room server.</param>
+public sealed record PracticeAccount(string Id, string Uid, string Name, string Ticket, string ClanTag, string ClanName, byte[]? Picture);

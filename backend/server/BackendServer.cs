@@ -98,6 +98,20 @@ public sealed class BackendServer : IDisposable
         _lock.Dispose();
     }
 
+    /// <summary>One of the practice people who has time for a match; null when there is nobody. Not for the world's own thread.</summary>
+    public PracticeAccount? CallPerson() => Do(backend => backend.People.Call());
+
+    /// <summary>Gives pictures to practice people who have none, and signs to their clans: JPEG files of players and of clans.</summary>
+    public void PortrayPeople(byte[][] faces, byte[][] signs) =>
+        Do(backend =>
+        {
+            backend.People.Portray(faces, signs);
+            return true;
+        });
+
+    /// <summary>False where everybody has one, or where there are no practice people.</summary>
+    public bool WantsPictures => Do(backend => backend.People.WantPictures);
+
     /// <summary>Does something as if the world had thought of it, and waits for it.</summary>
     internal T Do<T>(Func<Backend, T> change) => (T)RunInWorld(() => change(_backend)).GetAwaiter().GetResult()!;
 

@@ -7,7 +7,7 @@ internal abstract class Service(Backend backend)
 
     protected Backend Backend => backend;
     protected Database Db => backend.Db;
-    protected string Me => backend.Caller.PlayerId;
+    protected string Me => backend.Me;
 
     /// <summary>Milliseconds since 1970.</summary>
     protected long Now => backend.World.Now;

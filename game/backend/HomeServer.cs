@@ -35,6 +35,9 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
+    /// <summary>The backend of this process; null while another one serves.</summary>
+    public BackendServer? Backend => _backend;
+
     /// <summary>Of the rooms that this process serves.</summary>
     public int RoomsPort => _rooms?.Port ?? roomsPort;
 

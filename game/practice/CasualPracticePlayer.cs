@@ -1,17 +1,33 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Fills a place in a room that is known. They need no account for that.</summary>
-internal sealed class CasualPracticePlayer(string room) : PracticePlayer
+/// <summary>Fills a place in a room that is known, as one of the people whom the backend knows, or as nobody in particular.</summary>
+internal sealed class CasualPracticePlayer(string room, Func<PracticeAccount?> getPerson) : PracticePlayer
 {
     private const string Region = "testfra01";
 
     protected override async Task<PlayerAttributes> EnterRoom()
     {
-        var player = PlayerAttributes.CreateRandom(isBot: true);
-        var options = new JoinOptions(room) { UserId = Guid.NewGuid().ToString(), PlayerName = player.Name };
+        var person = getPerson();
+        var player =
+            person == null
+                ? PlayerAttributes.CreateRandom(isBot: true)
+                : new PlayerAttributes(
+                    person.Uid,
+                    person.Name,
+                    person.Picture,
+                    InventoryId.None,
+                    person.ClanTag,
+                    person.ClanName,
+                    isBot: true
+                );
+        if (person != null)
+            PhotonNetwork.Client.Ticket = () => person.Ticket;
+        var options = new JoinOptions(room) { UserId = person?.Id ?? Guid.NewGuid().ToString(), PlayerName = player.Name };
         await MatchmakingManager.Instance.Join(Region, options, null, default);
         return player;
     }

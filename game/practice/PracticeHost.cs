@@ -19,14 +19,19 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
     /// <summary>How bots reach the backend that asks for them.</summary>
     public Func<ZenkSettings>? Backend { get; set; }
 
+    /// <summary>Who fills places in matches; null for nobody whom one could know.</summary>
+    public Func<PracticeAccount?> CallPerson { get; set; } = () => null;
+
     /// <summary>Where the rooms are that ask for them.</summary>
     public Func<int> RoomsPort { get; set; } = () => PhotonConstants.EuropePort;
 
     public void RoomWanted(string name, string gameVersion, int count)
     {
         for (var i = 0; i < count; i++)
-            Start(new CasualPracticePlayer(name), () => { });
+            Start(new CasualPracticePlayer(name, CallPerson), () => { });
     }
+
+    public void PersonWanted(string room, PracticeAccount person) => Start(new CasualPracticePlayer(room, () => person), () => { });
 
     public void PlayersWanted(string profile, string[] conditions, int count)
     {

@@ -12,8 +12,6 @@ public static class Badges
         Item.All.Where(item => item.Kind == "Badge").ToDictionary(i => i.Id)
     );
 
-    public static int[] AllIds => [.. _all.Value.Keys];
-
     public static ZenkInventoryItem[] GetOwned() =>
         [.. ZenkInventoryService.Instance!.GetInventoryItems().Where(item => _all.Value.ContainsKey(item.DefinitionId))];
 

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
@@ -53,6 +54,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();
+        InventoryManager.EnsureCreated();
         _settings = ResourceLoader.Load<ProfileSettings>(SettingsPath);
         if (!ZenkPlayerApi.IsInitialized)
             return;
@@ -141,7 +143,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         await storage.DeleteAsync(TargetMedalFile);
         medal ??= GetInventoryVeteranMedal();
         if (medal != null && !InventoryItemFlags.IsEquipped(medal.Flags))
-            await ZenkInventoryService.Instance!.SetInventoryItemFlags(medal.Id, InventoryItemFlags.ToggleEquipped(medal.Flags));
+            await InventoryManager.Instance.ToggleEquip(medal);
         MedalUpgraded?.Invoke();
     }
 
@@ -161,7 +163,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
     {
         var friend = await ZenkFriendsService.Instance!.GetFriendAsync(friendId);
         var stats = await ZenkPlayerStatsService.Instance!.GetPlayerStatsByIdAsync(friendId);
-        var badges = await ZenkInventoryService.Instance!.GetFriendInventoryItemsByIdAsync(friendId, Badges.AllIds);
+        var badges = await InventoryManager.Instance.GetFriendInventoryBadges(friendId);
         return new FriendProfileInfo(friend, stats, badges);
     }
 

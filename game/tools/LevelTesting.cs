@@ -495,19 +495,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         _suspendReconnect = true;
         EngineLog.Info("Reconnect");
-        var start = Time.UnscaledNow;
-        yield return PhotonAsync.Disconnect();
-        var isRoomGone = false;
-        while (!PhotonNetwork.inRoom && !isRoomGone && Time.UnscaledNow - start < RejoinSeconds)
-        {
-            yield return new WaitSeconds(RejoinPause);
-            var rejoining = PhotonAsync.ReconnectAndRejoin(isMessageQueueRunning: true);
-            while (!rejoining.IsCompleted)
-                yield return null;
-            isRoomGone = rejoining.Exception?.InnerException is PhotonJoinRoomException or ReconnectException;
-            if (rejoining.IsFaulted)
-                yield return PhotonAsync.Disconnect();
-        }
+        var rejoining = PhotonAsync.FindWayBack(RejoinSeconds, isMessageQueueRunning: true);
+        while (!rejoining.IsCompleted)
+            yield return null;
         _lostPlace = _place;
         if (PhotonNetwork.inRoom)
         {

@@ -198,7 +198,7 @@ internal sealed class MatchRules
 
     private void TellWhere(Member member, bool isHere)
     {
-        if (member.IsPractice || Server.Options.Backend is not { } backend)
+        if (Server.Options.Backend is not { } backend)
             return;
         var where = isHere ? new PlayerRoom(Room.Table[MatchKeys.Region] as string ?? "", Room.Name, Room.GameVersion) : null;
         Server.Run(() => backend.SetRoom(member.UserId, where));

@@ -117,6 +117,8 @@ public class MatchmakingTests
 
     private sealed class PracticePlayers : IPracticePlayers
     {
+        public void PersonWanted(string room, PracticeAccount person) { }
+
         public BlockingCollection<int> Wanted { get; } = [];
 
         public void PlayersWanted(string profile, string[] conditions, int count) => Wanted.Add(count);

@@ -91,6 +91,11 @@ internal sealed class AccountService(Backend backend)
         if (!Db.Any($"SELECT 1 FROM player WHERE id = {playerId}"))
             Backend.Players.Create(playerId, publicKey);
 
+        return CreateTicket(playerId, gameVersion, locale, deviceId);
+    }
+
+    public string CreateTicket(string playerId, string gameVersion, string locale, string deviceId)
+    {
         var ticket = Base64Url.EncodeToString(RandomNumberGenerator.GetBytes(32));
         var expires = Now + (long)_ticketLifetime.TotalMilliseconds;
         Db.Execute($"DELETE FROM ticket WHERE expires < {Now}");

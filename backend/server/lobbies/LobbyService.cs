@@ -226,7 +226,12 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         var lobby = Owned;
         lobby.Room = photonGame;
         Tell(lobby).OnLobbyPhotonGameChanged(photonGame);
+        if (photonGame != null)
+            Backend.People.Follow(lobby.Members, photonGame.RoomId);
     }
+
+    public IEnumerable<(Lobby Lobby, Invitation Invitation)> Invitations =>
+        _lobbies.Values.SelectMany(lobby => lobby.Invitations.Select(invitation => (lobby, invitation)));
 
     public Lobby? Find(string playerId) => _players.GetValueOrDefault(playerId);
 

@@ -101,7 +101,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         new()
         {
             PlayerId = id,
-            OnlineStatus = Backend.Sessions.Find(id)?.Status ?? OnlineStatus.StateOffline,
+            OnlineStatus = Backend.Sessions.Find(id)?.Status ?? Backend.People.GetStatus(id),
             PlayInGame = Backend.Presence.Describe(id),
         };
 

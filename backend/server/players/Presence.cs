@@ -16,12 +16,15 @@ internal sealed class Presence(Backend backend) : Service(backend)
             return null;
         return new PlayInGame
         {
-            GameVersion = Backend.Sessions.Find(playerId)?.Ticket.GameVersion ?? room?.AppVersion ?? "",
+            GameVersion = GetVersion(playerId) ?? room?.AppVersion ?? GetVersion(lobby!.Owner) ?? "",
             LobbyId = lobby?.Id ?? "",
             LobbyName = lobby?.Name ?? "",
             PhotonGame = room,
         };
     }
+
+    /// <summary>Practice people have none; they play whatever their party plays.</summary>
+    private string? GetVersion(string playerId) => Backend.Sessions.Find(playerId)?.Ticket.GameVersion;
 
     public PhotonGame? GetRoom(string playerId) => _rooms.GetValueOrDefault(playerId)?.Room;
 

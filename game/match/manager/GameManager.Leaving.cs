@@ -6,7 +6,6 @@ namespace Korvanth.Vashmere.Match;
 public sealed partial class GameManager
 {
     private const float ReconnectSeconds = 20;
-    private const int ReconnectPauseMs = 500;
 
     private readonly List<IEnumerator> _exitRoutines = [];
     private DisconnectCause _disconnectCause;
@@ -31,6 +30,8 @@ public sealed partial class GameManager
             {
                 _controller.RaiseGameExit();
                 _controller.SceneObject.SetActive(false);
+                // What still happens in the room on the way out doesn't concern the player any more.
+                PhotonNetwork.isMessageQueueRunning = false;
             }
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
@@ -41,6 +42,7 @@ public sealed partial class GameManager
             // Nobody stays in a match because something went wrong on the way out.
             EngineLog.Exception(failure, this);
         }
+        PhotonNetwork.isMessageQueueRunning = true;
         _playerAttributes.Value = null;
         wait.IfAlive()?.Hide();
         NotifyExit(gameFinished, error);
@@ -76,28 +78,12 @@ public sealed partial class GameManager
         _log.Debug("Reconnect");
         PhotonNetwork.player.CustomProperties.Clear();
         _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
-        var start = Time.Now;
-        await PhotonAsync.Disconnect();
-        var isRoomGone = false;
-        while (!PhotonNetwork.inRoom && !isRoomGone && Time.Now - start < ReconnectSeconds)
-        {
-            await Task.Delay(TimeSpan.FromMilliseconds(ReconnectPauseMs), App.Current.Clock);
-            try
-            {
-                await PhotonAsync.ReconnectAndRejoin(isMessageQueueRunning: false);
-            }
-            catch (Exception failure)
-            {
-                _log.Error(failure);
-                isRoomGone = failure is PhotonJoinRoomException { Code: 32765 or 32758 or 32748 };
-                await PhotonAsync.Disconnect();
-            }
-        }
+        var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false);
         _reconnectHud.Close();
-        if (PhotonNetwork.inRoom)
+        if (isBack)
             _controller!.StartStateMachine();
         PhotonNetwork.isMessageQueueRunning = true;
-        if (!PhotonNetwork.inRoom)
+        if (!isBack)
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }
 

@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Settings;
+
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
 /// <summary>Opens the buy screen; so does its key, as long as it is held. It says how long that is still possible.</summary>
@@ -23,7 +25,7 @@ public sealed class WeaponBuyButton : GameButton, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Input.KeyHeld(Key.B) || Input.KeyDown(Key.B))
+        if (Keys.Held(GameKey.Buy) || Keys.Down(GameKey.Buy))
             Clicked?.Invoke();
     }
 }

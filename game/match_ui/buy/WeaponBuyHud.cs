@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
@@ -166,13 +167,13 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             return;
         if (Array.FindIndex(_itemKeys, Input.KeyDown) is var row and >= 0)
             _itemsView.Click(row);
-        if (Input.KeyDown(Key.Q))
+        if (Keys.Down(GameKey.PreviousKind))
             _categoriesView.SelectBeside(_currentCategory, -1);
-        if (Input.KeyDown(Key.E))
+        if (Keys.Down(GameKey.NextKind))
             _categoriesView.SelectBeside(_currentCategory, 1);
         // Held, this key opens the screen: so it closes it only when it has been pressed anew and is let go.
-        _isKeyClosing |= Input.KeyDown(Key.B) && Time.Now > _openedAt;
-        if (_isKeyClosing && Input.KeyUp(Key.B))
+        _isKeyClosing |= Keys.Down(GameKey.Buy) && Time.Now > _openedAt;
+        if (_isKeyClosing && Keys.Up(GameKey.Buy))
             Close();
     }
 

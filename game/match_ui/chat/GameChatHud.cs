@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
@@ -120,7 +121,7 @@ public sealed class ChatButton : GameButton
     protected override void OnFrame()
     {
         // On letting go: otherwise the letter would be the first one of the message.
-        if (Input.KeyUp(Key.Y))
+        if (Keys.Up(GameKey.Chat))
             Down?.Invoke();
     }
 }

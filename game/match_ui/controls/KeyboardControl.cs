@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Settings;
+
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>What keys and mouse say in this frame.</summary>
@@ -8,6 +10,23 @@ public sealed class KeyboardControl : Component
 
     /// <summary>In the order of the weapon slots, from 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
+
+    private bool _isCrouched;
+
+    /// <summary>Whether the key is pressed once or held.</summary>
+    public ButtonMode CrouchMode { get; set; } = ButtonMode.Hold;
+
+    private bool ReadCrouch()
+    {
+        if (CrouchMode == ButtonMode.Hold)
+            return Keys.Held(GameKey.Crouch);
+        if (Keys.Down(GameKey.Crouch))
+            _isCrouched = !_isCrouched;
+        return _isCrouched;
+    }
+
+    /// <summary>Somebody else is steered now.</summary>
+    public void StandUp() => _isCrouched = false;
 
     /// <summary>The wheel goes round through what the player carries.</summary>
     private static int SlotBeside(bool towardsFirst) =>
@@ -22,21 +41,21 @@ public sealed class KeyboardControl : Component
                 Array.FindLastIndex(_slotKeys, Input.KeyDown) is var last and >= 0 ? last + 1
                 : Input.Wheel != 0 ? SlotBeside(towardsFirst: Input.Wheel > 0)
                 : -1,
-            Reload = Input.KeyDown(Key.R),
+            Reload = Keys.Down(GameKey.Reload),
             Fire = Input.MouseHeld(0) || Input.MouseDown(0),
             Aim = Input.MouseDown(1),
-            Crouch = Input.KeyHeld(Key.LeftControl),
-            Jump = Input.KeyHeld(Key.Space) || Input.KeyDown(Key.Space),
-            Drop = Input.KeyDown(Key.G),
-            Action = Input.KeyHeld(Key.E),
-            Pickup = Input.KeyHeld(Key.E),
-            Inspect = Input.KeyDown(Key.F),
+            Crouch = ReadCrouch(),
+            Jump = Keys.Held(GameKey.Jump) || Keys.Down(GameKey.Jump),
+            Drop = Keys.Down(GameKey.Drop),
+            Action = Keys.Held(GameKey.Use),
+            Pickup = Keys.Held(GameKey.Use),
+            Inspect = Keys.Down(GameKey.Inspect),
             Look = new Vector2(Input.Axis("Mouse Y"), Input.Axis("Mouse X")) * LookPerAxis,
         };
         var move = new Vector2(Input.Axis("Horizontal"), Input.Axis("Vertical"));
         if (move.Length() > 1)
             move = Vector2.Normalize(move);
-        if (Input.KeyHeld(Key.LeftShift))
+        if (Keys.Held(GameKey.Walk))
             move *= WalkShare;
         (input.MoveX, input.MoveY) = (move.X, move.Y);
         return input;

@@ -32,6 +32,7 @@ public sealed class PauseHud : Hud<PauseHud>
         base.Initialize();
         _pauseSideBar.ChatTabButton.Hide();
         _pauseSideBar.BattlePassButton.Hide();
+        _pauseSideBar.SettingsTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
@@ -42,6 +43,12 @@ public sealed class PauseHud : Hud<PauseHud>
                 BackToGame();
         };
         _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
+    }
+
+    public void AddSettings(ITabController settings)
+    {
+        _pauseSideBar.Add(_pauseSideBar.SettingsTabButton, settings);
+        _pauseSideBar.SettingsTabButton.Show();
     }
 
     public void AddMessages(ITabController messages)
@@ -105,6 +112,9 @@ public sealed class PauseSideBar : TabBar
     private TabButton _changeTeamButton = null!;
 
     [Field]
+    private TabButton _settingsTabButton = null!;
+
+    [Field]
     private TabButton _chatTabButton = null!;
 
     [Field]
@@ -113,6 +123,7 @@ public sealed class PauseSideBar : TabBar
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
+    public TabButton SettingsTabButton => _settingsTabButton;
     public TabButton ChatTabButton => _chatTabButton;
     public TabButton BattlePassButton => _battlePassButton;
     public TabButton ChangeTeamButton => _changeTeamButton;

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
@@ -7,9 +8,9 @@ public sealed class RadarButton : GameButton
 {
     protected override void OnFrame()
     {
-        if (Input.KeyDown(Key.M))
+        if (Keys.Down(GameKey.Map))
             Down?.Invoke();
-        if (Input.KeyUp(Key.M))
+        if (Keys.Up(GameKey.Map))
             Up?.Invoke();
     }
 }

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
@@ -7,8 +8,6 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>What one's own team votes about, and the two answers, which have keys: nobody stops playing for it.</summary>
 public sealed class VotingInGameView : View
 {
-    private const Key YesKey = Key.F1;
-    private const Key NoKey = Key.F2;
     private const int LongestName = 15;
 
     private static readonly int _vote = Animator.Hash("Vote");
@@ -159,9 +158,9 @@ public sealed class VotingInGameView : View
         UpdateTimer();
         if (PlayerControls.Instance is not { IsBlocked: false })
             return;
-        if (Input.KeyDown(YesKey))
+        if (Keys.Down(GameKey.VoteYes))
             VotingManager.Instance.Vote(true);
-        else if (Input.KeyDown(NoKey))
+        else if (Keys.Down(GameKey.VoteNo))
             VotingManager.Instance.Vote(false);
     }
 

@@ -44,7 +44,9 @@ public sealed class PlayerMatchesScrollView : PagingScrollView<PlayerMatchRowVie
 {
     protected override void UpdateView(RowData row) => row.View.SetMatchStats(row.Item);
 
-    protected override void OnRowSelected(RowData row, PointerEvent e) { }
+    /// <summary>During a match there is no page for it.</summary>
+    protected override void OnRowSelected(RowData row, PointerEvent e) =>
+        MatchPreviewController.Instance.IfAlive()?.Open(row.Item.Match.MatchId);
 
     protected override void OnRowDeselected(RowData row) { }
 }

@@ -1,6 +1,5 @@
 using Korvanth.Vashmere.Analytics;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
@@ -31,7 +30,7 @@ internal static class Managers
         Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
-        MenuActionScreens.Register();
+        VideoSettingsManager.Instance.UseNativeResolution();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();

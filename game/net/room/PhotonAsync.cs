@@ -3,6 +3,9 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>The requests to the room service as tasks. Each ends well, or with a <see cref="PhotonException"/> that says why not.</summary>
 public static class PhotonAsync
 {
+    private static readonly Log _log = Log.GetLogger(typeof(PhotonAsync));
+    private static readonly TimeSpan _retryPause = TimeSpan.FromSeconds(0.5);
+
     public static Task Connect(string masterServerAddress, int port, string appId, string gameVersion) =>
         AsyncConnect.Create().Connect(masterServerAddress, port, appId, gameVersion);
 
@@ -41,6 +44,37 @@ public static class PhotonAsync
 
     public static Task ReconnectAndRejoin(bool isMessageQueueRunning) =>
         AsyncReconnectAndRejoin.Create().ReconnectAndRejoin(isMessageQueueRunning);
+
+    /// <summary>Tries again and again to come back into the lost room, until its server says that there is no place any more. True when the player is back.</summary>
+    /// <param name="seconds">After so many it gives up.</param>
+    public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning)
+    {
+        var start = Time.UnscaledNow;
+        await Disconnect();
+        while (!PhotonNetwork.inRoom && Time.UnscaledNow - start < seconds)
+        {
+            await Task.Delay(_retryPause, App.Current.Clock);
+            try
+            {
+                await ReconnectAndRejoin(isMessageQueueRunning);
+            }
+            catch (Exception failure)
+            {
+                _log.Warning($"{failure.GetType().Name}: {failure.Message}");
+                await Disconnect();
+                if (
+                    failure
+                    is ReconnectException
+                        or PhotonJoinRoomException
+                        {
+                            Code: (short)RefusalCode.RoomFull or (short)RefusalCode.RoomNotFound or (short)RefusalCode.UnknownRejoiner
+                        }
+                )
+                    break;
+            }
+        }
+        return PhotonNetwork.inRoom;
+    }
 
     public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom();
 

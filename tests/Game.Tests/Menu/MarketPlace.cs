@@ -51,6 +51,7 @@ internal sealed class MarketPlace : IDisposable
         client.Do(() =>
         {
             Recipes.Open();
+            PrivacyAgreement.AcceptOnDevice();
             Scenes.Load("Main", additive: false);
         });
         Bench.Until(() => client.Do(() => InventoryController.Instance != null), 60);

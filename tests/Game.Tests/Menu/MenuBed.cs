@@ -20,6 +20,7 @@ internal sealed class MenuBed : IDisposable
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = _residents.Bench.RoomPort;
                 LocalStore.SetInt("tutorial", 1);
+                PrivacyAgreement.AcceptOnDevice();
                 Scenes.Load("Main", additive: false);
             });
         for (var i = 0; i < names.Length; i++)

@@ -86,11 +86,9 @@ public sealed class PartyTests
 
         foreach (var client in menu.Residents.Bench.Clients)
             client.Do(() => GameManager.Instance.Leave(gameFinished: true));
-        for (var i = 0; i < 5; i++)
-            menu.UntilInMenu(i);
-        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby is { Joinable: true, LobbyMembers.Length: 5 }));
-        menu.Click(1, "Sidebar/Friends");
-        menu.Until(() => Seen(menu[1]).Length == 5);
+        // The menu opens with the party's page.
+        menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 5), 60);
+        Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
     }
 
     [Fact]

@@ -11,30 +11,10 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// Everybody climbs the same ladder of weapons by himself, a rung for a few kills, and who makes the last kill on the last rung ends the match.
 /// A blade lifts its owner by a whole rung and throws the other down one; so does bringing down the best of the other team.
 /// </summary>
-public sealed class ArmsRaceController : GameController
+public sealed class ArmsRaceController : RoundlessController
 {
     /// <summary>The display has no more marks.</summary>
     public const int MaxKillsPerWeapon = 8;
-
-    /// <summary>Seconds of the warm-up.</summary>
-    [Field]
-    private float _warmupDuration;
-
-    /// <summary>Seconds of the countdown before the match.</summary>
-    [Field]
-    private float _startingDuration;
-
-    /// <summary>Seconds in which the winners are shown.</summary>
-    [Field]
-    private float _winnersDuration;
-
-    /// <summary>Seconds in which the scoreboard is shown.</summary>
-    [Field]
-    private float _statisticsDuration;
-
-    /// <summary>Seconds from a death to the next life.</summary>
-    [Field]
-    private float _respawnTime;
 
     /// <summary>The weapons in the order in which players win them.</summary>
     [Field]
@@ -48,9 +28,6 @@ public sealed class ArmsRaceController : GameController
     [Field]
     private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
 
-    [Field]
-    private MatchEnding _ending = null!;
-
     private PhotonPlayer? _enemyLeader;
     private PhotonPlayer? _teamLeader;
     private HighlightEffect _leaderHighlight = null!;
@@ -61,26 +38,9 @@ public sealed class ArmsRaceController : GameController
 
     // ---- its states ----
 
-    protected override StateRouter CreateStateRouter() =>
-        _ending.Route(
-            StateRouter
-                .Create(WaitingForPlayers, next: Warmup)
-                .Route(Warmup, Starting)
-                .Route(Starting, Playing)
-                .Route(Playing, Winners)
-                .Route(Winners, Statistics)
-        );
+    protected override IGameStateHandler CreatePlayState() => new ArmsRaceRunningPhase();
 
-    protected override void RegisterStates(GameStateMachine machine)
-    {
-        machine.Register(new WaitingPlayersPhase());
-        machine.Register(new WarmupState(_warmupDuration));
-        machine.Register(new StartingGameState(_startingDuration));
-        machine.Register(new ArmsRaceRunningPhase());
-        machine.Register(new PersonalWinnersState(_winnersDuration));
-        machine.Register(new StatisticsPhase(_statisticsDuration));
-        _ending.Register(machine);
-    }
+    protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
 
     public override IComparer<PhotonPlayer> GetPlayerComparer() => new ArmsRacePlayerComparer();
 
@@ -189,13 +149,13 @@ public sealed class ArmsRaceController : GameController
             ArmsRaceRpcHelper.Instance.RequestLevelDown();
         yield return ShowKillerEffect(hit.Shooter);
         WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(_respawnTime);
+        yield return Respawn(RespawnTime);
     }
 
     protected override IEnumerator CreateSuicideRoutine()
     {
         ArmsRaceRpcHelper.Instance.RequestLevelDown();
-        return Respawn(_respawnTime);
+        return Respawn(RespawnTime);
     }
 
     // ---- up and down the ladder ----

@@ -10,34 +10,11 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// Two teams and no rounds: who dies comes back a little later, every kill is a point for the killer and his team, and time alone ends
 /// it. Other modes build on it and change the virtual operations at the end.
 /// </summary>
-public class DeathmatchController : GameController
+public class DeathmatchController : RoundlessController
 {
-    /// <summary>Seconds of the warm-up.</summary>
-    [Field]
-    private float _warmupDuration;
-
-    /// <summary>Seconds of the countdown before the match.</summary>
-    [Field]
-    private float _startingDuration;
-
     /// <summary>Seconds of the match.</summary>
     [Field]
     private float _deathMatchDuration;
-
-    /// <summary>Seconds in which the winners are shown.</summary>
-    [Field]
-    private float _winnersDuration;
-
-    /// <summary>Seconds in which the scoreboard is shown.</summary>
-    [Field]
-    private float _statisticsDuration;
-
-    [Field]
-    private MatchEnding _ending = null!;
-
-    /// <summary>Seconds from a death to the next life.</summary>
-    [Field]
-    private float _respawnTime;
 
     /// <summary>Seconds after the spawn in which one may buy.</summary>
     [Field]
@@ -63,27 +40,6 @@ public class DeathmatchController : GameController
     /// <summary>What he has bought last.</summary>
     protected WeaponId? ChosenPistol { get; set; }
     protected float DeathMatchDuration => _deathMatchDuration;
-
-    protected override StateRouter CreateStateRouter() =>
-        _ending.Route(
-            StateRouter
-                .Create(WaitingForPlayers, next: Warmup)
-                .Route(Warmup, Starting)
-                .Route(Starting, Playing)
-                .Route(Playing, Winners)
-                .Route(Winners, Statistics)
-        );
-
-    protected override void RegisterStates(GameStateMachine machine)
-    {
-        machine.Register(new WaitingPlayersPhase());
-        machine.Register(new WarmupState(_warmupDuration));
-        machine.Register(new StartingGameState(_startingDuration));
-        machine.Register(CreatePlayState());
-        machine.Register(CreateWinnersState(_winnersDuration));
-        machine.Register(new StatisticsPhase(_statisticsDuration));
-        _ending.Register(machine);
-    }
 
     protected override void InitManagers()
     {
@@ -174,12 +130,12 @@ public class DeathmatchController : GameController
     {
         yield return ShowKillerEffect(hit.Shooter);
         WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(_respawnTime);
+        yield return Respawn(RespawnTime);
     }
 
     protected override IEnumerator CreateSuicideRoutine()
     {
-        yield return Respawn(_respawnTime);
+        yield return Respawn(RespawnTime);
     }
 
     // ---- points ----
@@ -252,9 +208,7 @@ public class DeathmatchController : GameController
     protected static WeaponId DrawPrimary() =>
         WeaponManager.Instance.GetRandomGunId(GunType.Heavy, GunType.Rifles, GunType.SniperRifles, GunType.Smg, GunType.Shotgun);
 
-    protected virtual IGameStateHandler CreateWinnersState(double seconds) => new TeamWinnersState(seconds, Texts.Get("Deathmatch/Mvp"));
-
-    protected virtual IGameStateHandler CreatePlayState() => new TimedMatchRunningPhase(_deathMatchDuration);
+    protected override IGameStateHandler CreatePlayState() => new TimedMatchRunningPhase(_deathMatchDuration);
 
     protected virtual void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(1);
 

@@ -10,33 +10,13 @@ namespace Korvanth.Vashmere.Match.KingOfTheHill;
 /// Two teams with knives and one hill: whoever holds it earns a point a second, and the last point must be held against everybody. The
 /// master counts who stands in the hill and tells the others many times a second.
 /// </summary>
-public sealed class KingOfTheHillController : GameController
+public sealed class KingOfTheHillController : RoundlessController
 {
     private const byte ProgressEventCode = 40;
     private const string HolderKey = "HillTeam";
     private const float QuietSeconds = 1;
     private const int TimeFontSize = 45;
     private const double LastPointSeconds = 5;
-
-    /// <summary>Seconds of the warm-up.</summary>
-    [Field]
-    private float _warmupDuration;
-
-    /// <summary>Seconds of the countdown before the match.</summary>
-    [Field]
-    private float _startingDuration;
-
-    /// <summary>Seconds in which the winners are shown.</summary>
-    [Field]
-    private float _winnersDuration;
-
-    /// <summary>Seconds in which the scoreboard is shown.</summary>
-    [Field]
-    private float _statisticsDuration;
-
-    /// <summary>Seconds from a death to the next life.</summary>
-    [Field]
-    private float _respawnTime;
 
     /// <summary>Points that a team needs to win.</summary>
     [Field]
@@ -79,9 +59,6 @@ public sealed class KingOfTheHillController : GameController
     [Field]
     private KingOfTheHillSoundEvents _soundEvents = new();
 
-    [Field]
-    private MatchEnding _ending = null!;
-
     private HillContest _contest = null!;
     private ZoneController _zone = null!;
     private ContestSoundPlayer _contestSound = null!;
@@ -107,27 +84,15 @@ public sealed class KingOfTheHillController : GameController
     // ---- its states ----
 
     protected override StateRouter CreateStateRouter() =>
-        _ending.Route(
-            StateRouter
-                .Create(WaitingForPlayers, next: Warmup)
-                .Route(Warmup, Starting)
-                .Route(Starting, Playing)
-                .Route(Playing, RoundPlaying)
-                .Route(RoundPlaying, RouteAfterLastPoint)
-                .Route(Winners, Statistics)
-        );
+        base.CreateStateRouter().Route(Playing, RoundPlaying).Route(RoundPlaying, RouteAfterLastPoint);
 
     protected override void RegisterStates(GameStateMachine machine)
     {
-        machine.Register(new WaitingPlayersPhase());
-        machine.Register(new WarmupState(_warmupDuration));
-        machine.Register(new StartingGameState(_startingDuration));
-        machine.Register(new KingOfTheHillMatchState());
+        base.RegisterStates(machine);
         machine.Register(new HillHoldPhase(LastPointSeconds));
-        machine.Register(new TeamWinnersState(_winnersDuration, Texts.Get("Deathmatch/Mvp")));
-        machine.Register(new StatisticsPhase(_statisticsDuration));
-        _ending.Register(machine);
     }
+
+    protected override IGameStateHandler CreatePlayState() => new KingOfTheHillMatchState();
 
     /// <summary>The last point was held, or the fight goes on.</summary>
     private byte RouteAfterLastPoint()
@@ -347,10 +312,10 @@ public sealed class KingOfTheHillController : GameController
     {
         yield return ShowKillerEffect(hit.Shooter);
         WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(_respawnTime);
+        yield return Respawn(RespawnTime);
     }
 
-    protected override IEnumerator CreateSuicideRoutine() => Respawn(_respawnTime);
+    protected override IEnumerator CreateSuicideRoutine() => Respawn(RespawnTime);
 
     // ---- nothing is for sale ----
 

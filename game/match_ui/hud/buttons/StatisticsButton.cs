@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Settings;
+
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>Shows the scoreboard while it is held; so does its key.</summary>
@@ -5,9 +7,9 @@ public sealed class StatisticsButton : GameButton
 {
     protected override void OnFrame()
     {
-        if (Input.KeyDown(Key.Tab))
+        if (Keys.Down(GameKey.Scoreboard))
             Down?.Invoke();
-        if (Input.KeyUp(Key.Tab))
+        if (Keys.Up(GameKey.Scoreboard))
             Up?.Invoke();
     }
 }

@@ -1,0 +1,57 @@
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Base of modes without rounds: a warm-up, a countdown, the match, its winners and the scoreboard. Players who die come back.</summary>
+public abstract class RoundlessController : GameController
+{
+    /// <summary>Seconds of the warm-up.</summary>
+    [Field]
+    private float _warmupDuration;
+
+    /// <summary>Seconds of the countdown before the match.</summary>
+    [Field]
+    private float _startingDuration;
+
+    /// <summary>Seconds in which the winners are shown.</summary>
+    [Field]
+    private float _winnersDuration;
+
+    /// <summary>Seconds in which the scoreboard is shown.</summary>
+    [Field]
+    private float _statisticsDuration;
+
+    /// <summary>Seconds from a death to the next life.</summary>
+    [Field]
+    private float _respawnTime;
+
+    [Field]
+    private MatchEnding _ending = null!;
+
+    protected float RespawnTime => _respawnTime;
+
+    protected override StateRouter CreateStateRouter() =>
+        _ending.Route(
+            StateRouter
+                .Create(WaitingForPlayers, next: Warmup)
+                .Route(Warmup, Starting)
+                .Route(Starting, Playing)
+                .Route(Playing, Winners)
+                .Route(Winners, Statistics)
+        );
+
+    protected override void RegisterStates(GameStateMachine machine)
+    {
+        machine.Register(new WaitingPlayersPhase());
+        machine.Register(new WarmupState(_warmupDuration));
+        machine.Register(new StartingGameState(_startingDuration));
+        machine.Register(CreatePlayState());
+        machine.Register(CreateWinnersState(_winnersDuration));
+        machine.Register(new StatisticsPhase(_statisticsDuration));
+        _ending.Register(machine);
+    }
+
+    protected abstract IGameStateHandler CreatePlayState();
+
+    protected virtual IGameStateHandler CreateWinnersState(double seconds) => new TeamWinnersState(seconds, Texts.Get("Deathmatch/Mvp"));
+}

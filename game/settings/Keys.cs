@@ -1,0 +1,69 @@
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>What a key can do in a match.</summary>
+public enum GameKey
+{
+    Walk,
+    Crouch,
+    Jump,
+    Reload,
+    Use,
+    Inspect,
+    Drop,
+    Buy,
+    PreviousKind,
+    NextKind,
+    Map,
+    Scoreboard,
+    Chat,
+    VoteYes,
+    VoteNo,
+}
+
+/// <summary>The keys of the game, from the table "Settings/Keys". Screens that name a key read the same table.</summary>
+public static class Keys
+{
+    private static readonly PerApp<KeyTable> _table = new(() => ResourceLoader.Load<KeyTable>("Settings/Keys"));
+
+    private static KeyTable Table => _table.Value;
+
+    public static bool Down(GameKey key) => Input.KeyDown(Table[key].Key);
+
+    public static bool Up(GameKey key) => Input.KeyUp(Table[key].Key);
+
+    public static bool Held(GameKey key) => Input.KeyHeld(Table[key].Key);
+
+    /// <summary>As it is printed on the key.</summary>
+    public static string NameOf(GameKey key) => Table[key].Name;
+}
+
+public sealed class KeyTable : DataAsset, IAfterLoad
+{
+    [Items]
+    private Binding[] _bindings = [];
+
+    private readonly Binding[] _byKey = new Binding[Enum.GetValues<GameKey>().Length];
+
+    public Binding this[GameKey key] => _byKey[(int)key];
+
+    public void AfterLoad()
+    {
+        foreach (var key in Enum.GetValues<GameKey>())
+            _byKey[(int)key] =
+                Array.Find(_bindings, binding => binding.For == key) ?? throw new FormatException($"no key is bound for {key}");
+    }
+}
+
+/// <summary>One key and what it does.</summary>
+public sealed class Binding
+{
+    [Field]
+    private string _name = "";
+
+    /// <summary>What the key does.</summary>
+    public GameKey For;
+    public Key Key;
+
+    /// <summary>What is printed on the key, where that is not its name here.</summary>
+    public string Name => _name.Length > 0 ? _name : Key.ToString();
+}

@@ -1,0 +1,112 @@
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Chat;
+using Korvanth.Zenk.Friends;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class PeopleTests
+{
+    [Fact]
+    public void Two_players_meet_talk_and_part_through_their_menus()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        bed.Click(0, "Sidebar/Friends");
+        bed.Click(0, "Tabs/Find");
+        Write(bed, 0, "Find/Search/Field", "Ben");
+        bed.Click(0, "Row0/First");
+        AwaitText(bed, 0, "Cancel request");
+
+        bed.Click(1, "Sidebar/Friends");
+        bed.Click(1, "Tabs/Requests");
+        AwaitText(bed, 1, "Anna");
+        bed.Click(1, "Row0/First");
+        bed.Until(() => bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
+
+        // Nothing that a player writes is read as a style.
+        bed.Click(0, "Tabs/Friends");
+        bed.Click(0, "Row0/First");
+        Write(bed, 0, "Talk/Write/Field", "Hello <b>Ben</b>");
+        AwaitText(bed, 0, "Hello  b Ben /b");
+        bed.Until(() => bed[1].Do(() => ChatController.Instance!.NotificationCount) == 1);
+        bed.Click(1, "Sidebar/Messages");
+        bed.Click(1, "Chats/List/Content/Row0");
+        AwaitText(bed, 1, "Hello  b Ben /b");
+        bed.Until(() => bed[1].Do(() => ZenkChatService.Instance!.GetUnreaChatsCount()) == 0);
+
+        // What Ben writes reaches an open conversation at once, and counts as read.
+        Write(bed, 1, "Talk/Write/Field", "Hi!");
+        AwaitText(bed, 0, "Hi!");
+        bed.Until(() => bed[0].Do(() => ChatController.Instance!.NotificationCount) == 0);
+
+        // In the public chat everybody hears everybody, the writer included.
+        for (var i = 0; i < 2; i++)
+        {
+            bed.Click(i, "ChatController/Tabs/Everybody");
+            bed.Until(() => bed[i].Do(() => ZenkGlobalChatService.Instance!.IsSubscribed));
+        }
+        Write(bed, 0, "Everybody/Talk/Write/Field", "Who plays?");
+        AwaitText(bed, 0, "Who plays?");
+        AwaitText(bed, 1, "Who plays?");
+
+        // A blocked player's words arrive nowhere.
+        var ben = bed.Residents.IdOf(1);
+        var friend = bed[0].Do(() => ZenkFriendsService.Instance!.GetFriend(ben)!);
+        bed.Residents.Await(0, () => ZenkFriendsService.Instance!.BlockFriend(friend));
+        bed.Click(1, "ChatController/Tabs/Friends");
+        bed.Click(1, "Chats/List/Content/Row0");
+        Write(bed, 1, "Talk/Write/Field", "Are you there?");
+        AwaitText(bed, 1, "doesn't want messages");
+
+        bed.Residents.Await(0, () => ProfileManager.Instance.ShowPlayerProfileAsync(ben));
+        AwaitText(bed, 0, "Unblock");
+    }
+
+    [Fact]
+    public void In_a_match_a_player_looks_at_another_and_writes_to_them()
+    {
+        using var bed = new MenuBed("Anna", "Ben");
+        for (var i = 0; i < 2; i++)
+            bed.Play(i, "DeathMatch");
+        bed.Until(() => bed.IsInMatch(0) && bed.IsInMatch(1), 120);
+        bed[0]
+            .Do(() =>
+            {
+                var ben = PhotonNetwork.playerList.Single(player => !player.IsLocal);
+                Assert.True(PlayerActions.GetAction(PlayerActionId.OpenProfile)!.IsAvailable(ben));
+                PlayerActions.Run(PlayerActionId.OpenProfile, ben);
+            });
+        AwaitText(bed, 0, "Add friend");
+        bed.Run(0.5);
+        bed[0].Do(() => PlayerActions.Run(PlayerActionId.SendMessage, PhotonNetwork.playerList.Single(player => !player.IsLocal)));
+        bed.Until(() => bed[0].Do(() => ChatController.Instance is { IsOpened: true }));
+        bed.Run(0.5);
+        Write(bed, 0, "Talk/Write/Field", "Well played");
+        bed.Until(() => bed[1].Do(() => PauseHud.Instance!.UnreadMessagesCount) == 1);
+    }
+
+    private static void Write(MenuBed bed, int i, string field, string text)
+    {
+        var target = bed[i].Do(() => Scenes.FindAll<TextField>().Last(found => PathOf(found).EndsWith("/" + field)));
+        bed[i].Input.Click(target);
+        bed.Run(0.1);
+        bed[i].Input.Type(text);
+        bed.Run(0.1);
+        bed[i].Input.Tap(Key.Enter);
+        bed.Run(0.1);
+    }
+
+    private static void AwaitText(MenuBed bed, int i, string text) =>
+        bed.Until(() => bed[i].Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text))));
+
+    private static string PathOf(Component part)
+    {
+        var path = part.Name;
+        for (var at = part.Transform.Parent; at != null; at = at.Parent)
+            path = $"{at.Name}/{path}";
+        return "/" + path;
+    }
+}

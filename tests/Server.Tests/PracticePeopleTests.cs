@@ -1,0 +1,50 @@
+namespace Korvanth.Zenk.Server.Tests;
+
+public class PracticePeopleTests
+{
+    private static readonly TimeSpan _aMoment = TimeSpan.FromSeconds(10);
+
+    [Fact]
+    public void A_newcomer_finds_people_and_clans_who_welcome_them()
+    {
+        using var town = new Town(options => options with { HasPracticeTraders = true });
+        var ada = town.SignIn("ada");
+        var mira = Assert.Single(ada.Friends.SearchPlayers("Mira", 0, 20, default)).Player;
+        Assert.Equal("GULL", mira.Attributes.Map["CLAN_TAG"].String);
+        var stats = ada.Call<IPlayerStatsRemoteService>()
+            .GetPlayerStats(mira.Id, default)
+            .Stat.ToDictionary(stat => stat.Name, stat => stat.IntValue);
+        Assert.True(stats["level_id"] > 0 && stats["defuse_kills"] > 0);
+        var matches = ada.Call<IMatchesRemoteService>()
+            .GetPlayerMatches(
+                new GetPlayerMatchesRequest
+                {
+                    PlayerId = mira.Id,
+                    Offset = new Offset { Length = 50 },
+                },
+                default
+            );
+        Assert.InRange(matches.Matches.Count, 8, 40);
+
+        ada.Friends.SendFriendRequest(mira.Id, default);
+        town.Clock.Skip(_aMoment);
+        Assert.Equal(mira.Id, ada.Hears<PlayerFriend>("onFriendAdded").Player.Id);
+
+        var lobbies = ada.Call<IMatchmakingRemoteService>();
+        lobbies.CreateLobby("FriendLobby", LobbyType.Private, 5, 0, default);
+        lobbies.InvitePlayerToLobby(mira.Id, LobbyPlayerType.Member, default);
+        town.Clock.Skip(_aMoment);
+        Assert.Equal(mira.Id, ada.Hears<PlayerFriend>("onNewPlayerJoinedLobby").Player.Id);
+
+        var clans = ada.Call<IClanRemoteService>();
+        var clan = Assert.Single(clans.FindClan("SALT", 0, 10, default));
+        clans.RequestToJoinClan(clan.Id, default);
+        town.Clock.Skip(_aMoment);
+        Assert.Equal(clan.Id, ada.Hears<OnJoinedToClanEvent>("OnJoinedToClan").Clan.Id);
+        Assert.Equal(12, clans.GetRecommendedClans(50, default).Length + 2);
+
+        // The same people are here the next time.
+        town.Restart();
+        Assert.Equal(mira.Uid, Assert.Single(town.SignIn("bo").Friends.SearchPlayers("Mira", 0, 20, default)).Player.Uid);
+    }
+}
