@@ -67,7 +67,6 @@ public sealed class SeasonTests
             menu.Run(1);
             menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady && Events.GetCurrentDay() == (day - 1) % 56 + 1), 200);
             menu.UntilInMenu(0);
-            menu.Run(1);
             var before = Belongings();
             // As at every start of the game.
             menu.Residents.Backend.Do(backend =>
@@ -75,7 +74,6 @@ public sealed class SeasonTests
                 backend.Players.Welcome(ada);
                 return 0;
             });
-            menu.Residents.Await(0, () => ZenkApi.Async(ZenkInventoryService.Instance!.Load));
             Assert.Equal(before, Belongings());
 
             OpenSeason(menu);
@@ -97,7 +95,10 @@ public sealed class SeasonTests
         Task Complete(ZenkGameChallenge challenge) =>
             ZenkGameEventService.Instance!.SetGameChallengeProgressAsync(Events.GetGameEvent().Id, challenge.Id, challenge.TargetPoints);
 
-        string Belongings() =>
-            menu[0].Do(() => $"{InventoryManager.Instance.GetCoins()} {string.Join(' ', InventoryManager.Instance.GetItems().Select(item => item.DefinitionId).Order())}");
+        string Belongings()
+        {
+            menu.Residents.Await(0, () => ZenkApi.Async(ZenkInventoryService.Instance!.Load));
+            return menu[0].Do(() => $"{InventoryManager.Instance.GetCoins()} {string.Join(' ', InventoryManager.Instance.GetItems().Select(item => item.DefinitionId).Order())}");
+        }
     }
 }
