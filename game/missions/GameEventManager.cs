@@ -1,7 +1,7 @@
 using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
-using Korvanth.Vashmere.Weapons;
 using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.GameEvents;
@@ -53,10 +53,10 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         if (!ZenkPlayerApi.IsInitialized || ZenkGameEventService.Instance == null)
             return null;
         foreach (var definition in _definitions)
-            foreach (var running in Service.GetGameEvents())
-                // An event without a free pass has nothing to show.
-                if (running.Code == definition.Code && running.GamePasses.Any(pass => pass.KeyItemDefinitionId == 0))
-                    return (definition, running);
+        foreach (var running in Service.GetGameEvents())
+            // An event without a free pass has nothing to show.
+            if (running.Code == definition.Code && running.GamePasses.Any(pass => pass.KeyItemDefinitionId == 0))
+                return (definition, running);
         return null;
     }
 

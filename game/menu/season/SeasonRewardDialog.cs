@@ -59,7 +59,12 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
     /// <summary>For the beginning of the menu.</summary>
     public void ShowIfNeeded()
     {
-        if (SeasonIds.CurrentSeasonNumber() < 2 || !GameEventManager.Instance.HasGameEvent() || GetRewardItem() is not { } item || WasShown())
+        if (
+            SeasonIds.CurrentSeasonNumber() < 2
+            || !GameEventManager.Instance.HasGameEvent()
+            || GetRewardItem() is not { } item
+            || WasShown()
+        )
             return;
         _rewardDefinition = item.Definition!;
         CoroutineRunner.Instance.StartRoutine(OpenSoon());

@@ -45,8 +45,7 @@ public sealed class FloatValue : Value
         };
 
     private bool IsSame(float observed) =>
-        MathF.Abs(observed - Value)
-        < MathF.Max(RelativePrecision * MathF.Max(MathF.Abs(observed), MathF.Abs(Value)), 8 * float.Epsilon);
+        MathF.Abs(observed - Value) < MathF.Max(RelativePrecision * MathF.Max(MathF.Abs(observed), MathF.Abs(Value)), 8 * float.Epsilon);
 }
 
 public sealed class PlayerStateValue : Value

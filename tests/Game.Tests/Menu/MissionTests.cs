@@ -7,8 +7,8 @@ using Korvanth.Vashmere.Tests.Modes;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
 using Korvanth.Zenk.GameEvents;
-using static Korvanth.Vashmere.Missions.Configuration.GameMissionTime;
 using static Korvanth.Rooms.Match.MatchStates;
+using static Korvanth.Vashmere.Missions.Configuration.GameMissionTime;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -36,7 +36,10 @@ public sealed class MissionTests
             _residents.Backend.Do(backend =>
             {
                 backend.Belongings.Give(ada, GoldPass);
-                var all = backend.Challenges.GetAll(ada, days: 56).DistinctBy(task => task.Code).ToDictionary(task => task.Code, task => task.Action);
+                var all = backend
+                    .Challenges.GetAll(ada, days: 56)
+                    .DistinctBy(task => task.Code)
+                    .ToDictionary(task => task.Code, task => task.Action);
                 foreach (var (today, (code, target, lasts)) in backend.Challenges.Get(ada, today: 1).ToArray().Zip(missions))
                     backend.Challenges.Change(today.Code, all[code].Replace("\"MissionTime\":0", $"\"MissionTime\":{(int)lasts}"), target);
                 return 0;
@@ -111,7 +114,17 @@ public sealed class MissionTests
         );
         var match = play.Match;
         match.Reach(RoundPlaying);
-        match.Hit(Ada, Ben, WeaponId.AKR, new BulletHitData { bone = BipedBone.Spine2, damage = 60, armorPenetration = 100 });
+        match.Hit(
+            Ada,
+            Ben,
+            WeaponId.AKR,
+            new BulletHitData
+            {
+                bone = BipedBone.Spine2,
+                damage = 60,
+                armorPenetration = 100,
+            }
+        );
         match.Rush(0.5);
         match.Kill(Cem, Ben);
         match.Reach(RoundEnd);
@@ -158,7 +171,6 @@ public sealed class MissionTests
         // What ends with a life is never kept.
         Assert.Equal([1, 2, 0], play.Points()[..3]);
 
-        static int GetPoints(ZenkGameChallenge challenge) =>
-            GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;
+        static int GetPoints(ZenkGameChallenge challenge) => GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;
     }
 }

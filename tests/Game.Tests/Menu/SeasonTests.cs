@@ -37,7 +37,13 @@ public sealed class SeasonTests
         menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel()) == 31, 60);
         menu.Run(0.5);
         // Nine are left.
-        menu[0].Do(() => Assert.Equal([true, true, false, false], Scenes.FindAll<BattlePassBuyLevelView>().Select(pack => pack.GetComponent<Button>()!.Interactable)));
+        menu[0]
+            .Do(() =>
+                Assert.Equal(
+                    [true, true, false, false],
+                    Scenes.FindAll<BattlePassBuyLevelView>().Select(pack => pack.GetComponent<Button>()!.Interactable)
+                )
+            );
     }
 
     [Fact]
@@ -65,7 +71,10 @@ public sealed class SeasonTests
             day = next;
             // The menu finds out by itself what day it is.
             menu.Run(1);
-            menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady && Events.GetCurrentDay() == (day - 1) % 56 + 1), 200);
+            menu.Until(
+                () => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady && Events.GetCurrentDay() == (day - 1) % 56 + 1),
+                200
+            );
             menu.UntilInMenu(0);
             var before = Belongings();
             // As at every start of the game.
@@ -98,7 +107,10 @@ public sealed class SeasonTests
         string Belongings()
         {
             menu.Residents.Await(0, () => ZenkApi.Async(ZenkInventoryService.Instance!.Load));
-            return menu[0].Do(() => $"{InventoryManager.Instance.GetCoins()} {string.Join(' ', InventoryManager.Instance.GetItems().Select(item => item.DefinitionId).Order())}");
+            return menu[0]
+                .Do(() =>
+                    $"{InventoryManager.Instance.GetCoins()} {string.Join(' ', InventoryManager.Instance.GetItems().Select(item => item.DefinitionId).Order())}"
+                );
         }
     }
 }

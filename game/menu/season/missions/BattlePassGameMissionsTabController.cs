@@ -38,6 +38,7 @@ internal sealed class MissionPausePage : IPausePages
         yield return loader.Load<BattlePassGameMissionsTabController>("PauseMissions");
         pause.AddMissions(loader.Take<BattlePassGameMissionsTabController>(pause.Content, active: false));
         EngineObject.Destroy(loader.SceneObject);
-        GameMissionManager.Instance.OnInitializedHandler = () => pause.SetBattlePassVisible(GameMissionManager.Instance.Challenges.Length > 0);
+        GameMissionManager.Instance.OnInitializedHandler = () =>
+            pause.SetBattlePassVisible(GameMissionManager.Instance.Challenges.Length > 0);
     }
 }

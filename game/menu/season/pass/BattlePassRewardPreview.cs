@@ -138,7 +138,9 @@ public sealed class BattlePassRewardPreview : Component
         HideItem();
         _previewedItem = null;
         _nameText.Text = _valueText.Text = _collectionNameText.Text = "";
-        foreach (var part in (SceneObject[])[_collectionIconImage.SceneObject, _glow.SceneObject, _inspectButton.SceneObject, _setItemsText])
+        foreach (
+            var part in (SceneObject[])[_collectionIconImage.SceneObject, _glow.SceneObject, _inspectButton.SceneObject, _setItemsText]
+        )
             part.SetActive(false);
         _setItems.ResetCounter();
         _setItems.HideUnused();
