@@ -6,6 +6,7 @@ using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
@@ -30,6 +31,7 @@ internal static class Managers
         Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
+        VideoSettingsManager.Instance.UseNativeResolution();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();
@@ -39,6 +41,7 @@ internal static class Managers
         Player<ClanProfileManager>();
         Player<ClanRankedProfileManager>();
         Player<RateGameManager>();
+        Player<GameEventManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();
