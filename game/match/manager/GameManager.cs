@@ -83,8 +83,7 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
     }
 
@@ -124,9 +123,21 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
+    }
+
+    /// <summary>Without a room nothing can be built any more, so whatever failed then failed for that reason.</summary>
+    private void LeaveBecause(Exception failure)
+    {
+        if (PhotonNetwork.inRoom)
+        {
+            EngineLog.Exception(failure, this);
+            Leave(Texts.Get("Common/SomethingWentWrong"));
+            return;
+        }
+        _log.WarningFormat("The connection was lost while the match was loading: {0}", failure.Message);
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
     private IEnumerator LoadMatch()
@@ -141,12 +152,16 @@ public sealed partial class GameManager : RoomCallbacks
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
         yield return LevelLoading.Load(_level);
+        if (HasLostRoom())
+            yield break;
 
         _controller = Clone(_gameMode.Controller);
         // From now on one looks through the match's own camera.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
+        if (HasLostRoom())
+            yield break;
         yield return LevelLoading.AwaitLight(_loading.SetProgress);
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
@@ -162,17 +177,23 @@ public sealed partial class GameManager : RoomCallbacks
         var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
         StopRoutine(watch);
-        if (!PhotonNetwork.inRoom)
-        {
-            Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        if (HasLostRoom())
             yield break;
-        }
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
         ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    /// <summary>Then the player is on the way out.</summary>
+    private bool HasLostRoom()
+    {
+        if (PhotonNetwork.inRoom)
+            return false;
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        return true;
     }
 
     /// <summary>Once on a machine. Bots know their keys, and could not close the page.</summary>

@@ -52,14 +52,20 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _trTeamCountText = null!;
 
+    /// <summary>Between the scores while there is no time.</summary>
+    [Field]
+    private SceneObject _versus = null!;
+
     private Color _normalTimeColor;
+    private Color _captionColor;
+    private string? _bombSite;
 
     public string[] PropertyKeys => _propertyKeys;
 
     protected override void OnCreated()
     {
         SetTimeText("");
-        _normalTimeColor = _timeText.Color;
+        (_normalTimeColor, _captionColor) = (_timeText.Color, _roundText.Color);
         SetCtScore(0);
         SetTrScore(0);
         ShowRoundTime(false);
@@ -89,9 +95,11 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         if (_timeText.Text != text)
             _timeText.Text = text;
-        // An empty clock is no clock.
-        _timerBackground.Enabled = text.Length > 0;
+        ShowVersus();
     }
+
+    private void ShowVersus() => _versus.SetActive(!_bombTimer.ActiveSelf && (!_timeText.SceneObject.ActiveSelf || _timeText.Text == ""));
+
 
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
 
@@ -108,14 +116,35 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         _timeText.SceneObject.SetActive(visible);
         _bombTimer.SetActive(false);
+        _bombSite = null;
+        ShowCaption();
+        ShowVersus();
     }
 
     /// <summary>In the place of the time: nobody is told how long the bomb still has.</summary>
     public void ShowBombTime(bool visible)
     {
         _bombTimer.SetActive(visible);
-        _timerBackground.Enabled |= visible;
         _timeText.SceneObject.SetActive(false);
+        ShowCaption();
+        ShowVersus();
+    }
+
+    /// <summary>Below the planted bomb, until the clock shows a time again.</summary>
+    public void SetBombSite(string site)
+    {
+        _bombSite = site;
+        ShowCaption();
+    }
+
+    private void ShowCaption()
+    {
+        var round = PhotonNetwork.room?.GetRound() ?? 0;
+        _roundText.Text =
+            _bombTimer.ActiveSelf && _bombSite != null ? TextUtils.Format(Texts.Get("Hud/PlantedAt"), _bombSite)
+            : round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round)
+            : "";
+        _roundText.Color = _bombTimer.ActiveSelf ? Color.White : _captionColor;
     }
 
     // ---- the teams ----
@@ -156,8 +185,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         var players = PhotonNetwork.playerList;
         _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
         _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
-        var round = PhotonNetwork.room?.GetRound() ?? 0;
-        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
+        ShowCaption();
     }
 
     /// <summary>Of one's own team one sees the health, of the other only who is dead.</summary>

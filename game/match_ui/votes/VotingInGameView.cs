@@ -107,6 +107,14 @@ public sealed class VotingInGameView : View
         _againstButtonAnimator.SetTrigger(_default);
     }
 
+    /// <summary>It stands where the log begins.</summary>
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        if (GameHud.Instance is { IsInitialized: true } hud)
+            hud.GetView<GameLogsView>().Lowering = visible ? this.CanvasRect.Rect.Height : 0;
+    }
+
     public override void Hide()
     {
         base.Hide();
