@@ -62,6 +62,8 @@ public sealed partial class GameManager : RoomCallbacks
         PhotonNetwork.isMessageQueueRunning = false;
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
+        if (VideoSettingsManager.HasInstance)
+            VideoSettingsManager.Instance.UseScaledResolution();
         EngineLog.Info("Loading scene Game ...");
         Scenes.Load(SceneName, additive: false);
     }

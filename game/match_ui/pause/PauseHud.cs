@@ -31,6 +31,7 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         base.Initialize();
         _pauseSideBar.ChatTabButton.Hide();
+        _pauseSideBar.SettingsTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
@@ -41,6 +42,12 @@ public sealed class PauseHud : Hud<PauseHud>
                 BackToGame();
         };
         _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
+    }
+
+    public void AddSettings(ITabController settings)
+    {
+        _pauseSideBar.Add(_pauseSideBar.SettingsTabButton, settings);
+        _pauseSideBar.SettingsTabButton.Show();
     }
 
     public void AddMessages(ITabController messages)
@@ -100,11 +107,15 @@ public sealed class PauseSideBar : TabBar
     private TabButton _changeTeamButton = null!;
 
     [Field]
+    private TabButton _settingsTabButton = null!;
+
+    [Field]
     private TabButton _chatTabButton = null!;
 
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
+    public TabButton SettingsTabButton => _settingsTabButton;
     public TabButton ChatTabButton => _chatTabButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }

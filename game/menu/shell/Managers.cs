@@ -29,6 +29,7 @@ internal static class Managers
         Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
+        VideoSettingsManager.Instance.UseNativeResolution();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();

@@ -84,6 +84,25 @@ public sealed class GrenadeTests
         int Health(int who) => crowd[who].Do(() => PhotonNetwork.player.GetHealth());
     }
 
+    [Fact]
+    public void In_the_open_an_explosion_hurts_as_much_as_its_distance_says()
+    {
+        using var crowd = Armoury.Open(2);
+        var grenade = (GrenadeParameters)crowd[1].Do(() => WeaponManager.Instance.GetParameters(WeaponId.GrenadeHE));
+        foreach (var metres in (float[])[6.5f, 4])
+        {
+            var (feet, before) = (crowd.Own(1).Transform.Position, Health());
+            var place = feet + new Vector3(metres, 0.5f, 0);
+            crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, -Vector3.UnitY, 0, ThrowType.Near));
+            crowd.Run(2.2);
+            var distance = new Vector2(metres, 0.85f).Length();
+            var share = grenade.DamageCurve.Evaluate(distance / grenade.DamageRadius);
+            Assert.Equal(grenade.Damage * share, before - Health(), 4f);
+        }
+
+        int Health() => crowd[1].Do(() => PhotonNetwork.player.GetHealth());
+    }
+
     [Theory]
     [InlineData(6, 0, false, 3f, true)]
     [InlineData(6, 180, false, 0.5f, true)]
