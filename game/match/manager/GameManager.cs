@@ -47,6 +47,7 @@ public sealed partial class GameManager : RoomCallbacks
     private LevelDefinition _level = null!;
     private GameController? _controller;
     private LevelLoadingView? _loading;
+    private bool _hasLoadingMusic;
 
     public static bool IsInGame => _instance.Value != null;
 
@@ -95,6 +96,7 @@ public sealed partial class GameManager : RoomCallbacks
         _level = LevelCatalog.GetLevel(room.GetLevelName());
         _gameMode = GameModeLoader.LoadGameMode(room.GetGameMode());
         SoundManager.Instance.StartLevelLoading(_gameMode, _level);
+        _hasLoadingMusic = true;
         PublishPlayer(_playerAttributes.Value!);
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
         Device.KeepAwake(true);
@@ -175,7 +177,7 @@ public sealed partial class GameManager : RoomCallbacks
     {
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
-        SoundManager.Instance.StopLevelLoadingMusic();
+        StopLoadingMusic();
         var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
         StopRoutine(watch);
@@ -187,6 +189,13 @@ public sealed partial class GameManager : RoomCallbacks
         ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    private void StopLoadingMusic()
+    {
+        if (_hasLoadingMusic)
+            SoundManager.Instance.StopLevelLoadingMusic();
+        _hasLoadingMusic = false;
     }
 
     /// <summary>Then the player is on the way out.</summary>

@@ -98,7 +98,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
         PlayerBadgeImage.ShowBadge(_badgeImage, player);
         _rank.SceneObject.SetActive(isRankMode);
         if (isRankMode)
-            _rank.Sprite = ProfileManager.Instance.GetRankIcon(player.GetRankOld());
+            ShowRank(player.GetRankOld());
         _muted.SetActive(ChatManager.IsNetworkReady && ChatManager.Instance.IsMuted(player));
         _moneyText.Text = showMoney && !isRankMode ? $"${Write(player.GetMoney(), "N0")}" : "";
         _killsText.Text = Write(player.GetKills());
@@ -110,6 +110,12 @@ public sealed class StatisticsPlayerView : View, IPointerClick
         _pingText.Text = Write(player.GetPing());
         if (player.GetPing() >= SlowPing)
             _pingText.Color = _slowPingColor;
+    }
+
+    private void ShowRank(int rank)
+    {
+        _rank.Sprite = ProfileManager.Instance.GetRankIcon(rank);
+        _rank.Color = rank < 0 ? Color.White : ProfileManager.Instance.GetRankDefinition(rank).Color;
     }
 
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(Player, e);

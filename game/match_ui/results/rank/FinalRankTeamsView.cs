@@ -32,8 +32,10 @@ public sealed class FinalRankTeamsView : View
         for (var i = 0; i < images.Length; i++)
         {
             images[i].SceneObject.SetActive(i < ranks.Length);
-            if (i < ranks.Length)
-                images[i].Sprite = ProfileManager.Instance.GetRankIcon(ranks[i]);
+            if (i >= ranks.Length)
+                continue;
+            images[i].Sprite = ProfileManager.Instance.GetRankIcon(ranks[i]);
+            images[i].Color = ranks[i] < 0 ? Color.White : ProfileManager.Instance.GetRankDefinition(ranks[i]).Color;
         }
     }
 

@@ -71,7 +71,7 @@ public sealed class FinalRankUpHud : TabController<FinalRankUpHud>
     private void ShowRank(int rank)
     {
         var definition = _ranks.GetRankDefinition(rank);
-        (_rankIcon.Sprite, _rankNameText.Text) = (definition.Icon, definition.Name);
+        (_rankIcon.Sprite, _rankIcon.Color, _rankNameText.Text) = (definition.Icon, definition.Color, definition.Name);
     }
 
     private void OnRankChanged(int rank)

@@ -29,7 +29,7 @@ public sealed class RankUpView : View
     {
         _gradientImage.Color = rank.Color.WithAlpha(_gradientImage.Color.A);
         ShowPanel(isRanked: true);
-        (_image.Sprite, _nameText.Text) = (rank.Icon, rank.Name);
+        (_image.Sprite, _image.Color, _nameText.Text) = (rank.Icon, rank.Color, rank.Name);
     }
 
     public void ShowCalibration(int played, int total)
