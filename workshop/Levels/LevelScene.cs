@@ -33,10 +33,15 @@ internal sealed class LevelScene(Level level)
             at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
             Add(at);
         }
+        foreach (var weapon in level.All<PickUp>())
+            Add(Object("PickUp", level.Ground(weapon)), PickupPoint(weapon));
         Throwing();
         Guide();
         return _scene;
     }
+
+    private static XElement? PickupPoint(PickUp at) =>
+        Part("WeaponPickupPoint", ("_weaponId", at.Weapon), ("_distance", Text(at.Reach)), ("_shownAt", Text(0, at.High, 0)));
 
     /// <summary>Shapes stand in a layer for feet and grenades, in one for shots, and the large ones in a third for what explosions burn.</summary>
     private static void Collision(XElement solid, Shape shape)
