@@ -1,6 +1,8 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -30,6 +32,7 @@ public sealed partial class GameManager : RoomCallbacks
     // These outlive the scene: the next match begins with them.
     private static readonly PerApp<PlayerAttributes?> _playerAttributes = new();
     private static readonly PerApp<GameExitHandler?> _exitHandler = new();
+    private static readonly PerApp<GameMission?> _mission = new();
 
     [Field]
     private GameHudContainer _gameHudContainer = null!;
@@ -52,22 +55,32 @@ public sealed partial class GameManager : RoomCallbacks
 
     public static GameManager Instance => IsInGame ? _instance.Value! : throw new InvalidOperationException("Are you in game?");
 
+    /// <inheritdoc cref="LoadGame(GameMission?, PlayerAttributes, GameExitHandler)"/>
+    public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler) =>
+        LoadGame(null, playerAttributes, exitHandler);
+
     /// <summary>The client must be in the room of the match.</summary>
-    public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler)
+    /// <param name="mission">What the player follows on the way; null for none.</param>
+    public static void LoadGame(GameMission? mission, PlayerAttributes playerAttributes, GameExitHandler exitHandler)
     {
         ArgumentNullException.ThrowIfNull(playerAttributes, "playerAttr");
         ArgumentNullException.ThrowIfNull(exitHandler);
-        (_playerAttributes.Value, _exitHandler.Value) = (playerAttributes, exitHandler);
+        (_mission.Value, _playerAttributes.Value, _exitHandler.Value) = (mission, playerAttributes, exitHandler);
         // What happens in the room waits until there is a level for it to happen in.
         PhotonNetwork.isMessageQueueRunning = false;
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
+        if (VideoSettingsManager.HasInstance)
+            VideoSettingsManager.Instance.UseScaledResolution();
         EngineLog.Info("Loading scene Game ...");
         Scenes.Load(SceneName, additive: false);
     }
 
     /// <summary>The room plays another level now, or the player has gone into another room.</summary>
     public void ReloadGame() => LoadGame(_playerAttributes.Value!, _exitHandler.Value!);
+
+    /// <summary>The next match of a chain: the player goes on following the same mission.</summary>
+    public static void ReloadGameWithMission() => LoadGame(_mission.Value, _playerAttributes.Value!, _exitHandler.Value!);
 
     protected override void OnStarted()
     {
@@ -167,12 +180,23 @@ public sealed partial class GameManager : RoomCallbacks
             Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
             yield break;
         }
+        StartMissions(controller);
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
         ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    /// <summary>Only public matches count for missions.</summary>
+    private static void StartMissions(GameController controller)
+    {
+        if (controller.IsGameTypeSet)
+            return;
+        GameMissionManager.Instance.Init();
+        if (_mission.Value is { } mission && GameMissionManager.IsInitialized)
+            GameMissionManager.Instance.FollowTarget(mission.Id);
     }
 
     /// <summary>Once on a machine. Bots know their keys, and could not close the page.</summary>

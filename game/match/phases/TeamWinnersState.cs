@@ -46,7 +46,7 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
             return;
         var best = room.GetMvpPlayer();
         _stats.Hide();
-        _winners.Show(result.Team, best, best is null ? "" : TextUtils.Format(mvpLabel, best.NickName));
+        _winners.Show(result.Team, best, best is null ? "" : TextUtils.Format(mvpLabel, TextUtils.CleanText(best.NickName)));
     }
 
     protected override void OnExit() => _match.PlayerControls.RemoveInputBlocker(this);

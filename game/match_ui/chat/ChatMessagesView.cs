@@ -27,12 +27,17 @@ public sealed class ChatMessagesView : View
     /// <summary>Otherwise only the player's own team.</summary>
     public bool TargetAll { get; set; } = true;
 
-    protected override void OnCreated() =>
+    private readonly Queue<string> _lines = [];
+
+    protected override void OnCreated()
+    {
+        _field.Limit = ChatManager.LongestMessage;
         _field.EditEnded = end =>
         {
             if (end == EditEnd.Enter)
                 Send(_field.Text);
         };
+    }
 
     public override void Show()
     {
@@ -56,6 +61,7 @@ public sealed class ChatMessagesView : View
 
     public void Refresh()
     {
+        _lines.Clear();
         _contentText.Text = "";
         foreach (var entry in TargetAll ? ChatManager.Instance.AllMessages : ChatManager.Instance.TeamMessages)
             AppendMessage(entry.Author, entry.Team, entry.Text);
@@ -77,17 +83,28 @@ public sealed class ChatMessagesView : View
             Team.Spectator => _textColor,
             _ => _errorColor,
         };
-        _contentText.Text += TextUtils.GetChatMessage(
-            TextUtils.CleanText(author ?? ""),
-            TextUtils.CleanText(text),
-            color,
-            _textColor,
-            TargetAll,
-            isSystemMessage: team == Team.None
+        Append(
+            TextUtils.GetChatMessage(
+                TextUtils.CleanText(author ?? ""),
+                TextUtils.CleanText(text),
+                color,
+                _textColor,
+                TargetAll,
+                isSystemMessage: team == Team.None
+            )
         );
     }
 
-    public void AppendError(string text) => _contentText.Text += TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n";
+    public void AppendError(string text) => Append(TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n");
+
+    /// <summary>A long text takes long to lay out, so old lines go.</summary>
+    private void Append(string line)
+    {
+        _lines.Enqueue(line);
+        if (_lines.Count > ChatManager.HistoryLimit)
+            _lines.Dequeue();
+        _contentText.Text = string.Concat(_lines);
+    }
 
     private void Send(string text)
     {

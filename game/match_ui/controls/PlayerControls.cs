@@ -57,8 +57,8 @@ public sealed class PlayerControls : Component
         _touch.Setup();
         Hud = this.GetRequireComponent<HUDView>();
         Hud.Setup(_touch);
-        ApplySettings(new ControlsSettings());
-        SetSourceType(_sourceType);
+        ApplySettings(ControlsSettingsManager.CreateDefault());
+        SetSourceType(Device.HasTouch && _sourceType == InputSource.Keyboard ? InputSource.TouchScreen : _sourceType);
     }
 
     protected override void OnDestroyed()
@@ -83,6 +83,7 @@ public sealed class PlayerControls : Component
         ArgumentNullException.ThrowIfNull(controlsSettings);
         _controlsSettings = controlsSettings;
         _touch.ApplySettings(controlsSettings);
+        _keyboard.CrouchMode = controlsSettings.CrouchButtonMode;
         Hud.ApplySettings(controlsSettings);
     }
 
@@ -91,6 +92,7 @@ public sealed class PlayerControls : Component
         Player = player;
         Hud.SetPlayer(player);
         HoldPointer();
+        _keyboard.StandUp();
         if (_sourceType == InputSource.TouchScreen)
             _touch.StandUp();
     }
