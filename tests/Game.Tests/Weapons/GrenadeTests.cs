@@ -158,7 +158,12 @@ public sealed class GrenadeTests
         Assert.Null(Cloud(1));
 
         float? Cloud(int viewer) =>
-            crowd[viewer].Do(() => Physics.OverlapSphere(new(0, 1, 3), 1, 1 << Layers.VisibilityObstrucor) is [SphereCollider cloud] ? cloud.Radius : (float?)null);
+            crowd[viewer]
+                .Do(() =>
+                    Physics.OverlapSphere(new(0, 1, 3), 1, 1 << Layers.VisibilityObstrucor) is [SphereCollider cloud]
+                        ? cloud.Radius
+                        : (float?)null
+                );
     }
 
     [Fact]
