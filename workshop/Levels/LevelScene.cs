@@ -34,6 +34,8 @@ internal sealed class LevelScene(Level level)
             Add(at);
         }
         Cameras();
+        foreach (var weapon in level.All<PickUp>())
+            Add(Object("PickUp", level.Ground(weapon)), PickupPoint(weapon));
         Throwing();
         Guide();
         return _scene;
@@ -53,6 +55,9 @@ internal sealed class LevelScene(Level level)
         }
         Add(all);
     }
+
+    private static XElement? PickupPoint(PickUp at) =>
+        Part("WeaponPickupPoint", ("_weaponId", at.Weapon), ("_distance", Text(at.Reach)), ("_shownAt", Text(0, at.High, 0)));
 
     /// <summary>Shapes stand in a layer for feet and grenades, in one for shots, and the large ones in a third for what explosions burn.</summary>
     private static void Collision(XElement solid, Shape shape)

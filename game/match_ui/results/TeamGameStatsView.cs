@@ -52,20 +52,22 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _trTeamCountText = null!;
 
+    /// <summary>Below the bomb: where it was planted.</summary>
+    [Field]
+    private Label _bombSiteText = null!;
+
     /// <summary>Between the scores while there is no time.</summary>
     [Field]
     private SceneObject _versus = null!;
 
     private Color _normalTimeColor;
-    private Color _captionColor;
-    private string? _bombSite;
 
     public string[] PropertyKeys => _propertyKeys;
 
     protected override void OnCreated()
     {
         SetTimeText("");
-        (_normalTimeColor, _captionColor) = (_timeText.Color, _roundText.Color);
+        _normalTimeColor = _timeText.Color;
         SetCtScore(0);
         SetTrScore(0);
         ShowRoundTime(false);
@@ -116,8 +118,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         _timeText.SceneObject.SetActive(visible);
         _bombTimer.SetActive(false);
-        _bombSite = null;
-        ShowCaption();
         ShowVersus();
     }
 
@@ -126,26 +126,10 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         _bombTimer.SetActive(visible);
         _timeText.SceneObject.SetActive(false);
-        ShowCaption();
         ShowVersus();
     }
 
-    /// <summary>Below the planted bomb, until the clock shows a time again.</summary>
-    public void SetBombSite(string site)
-    {
-        _bombSite = site;
-        ShowCaption();
-    }
-
-    private void ShowCaption()
-    {
-        var round = PhotonNetwork.room?.GetRound() ?? 0;
-        _roundText.Text =
-            _bombTimer.ActiveSelf && _bombSite != null ? TextUtils.Format(Texts.Get("Hud/PlantedAt"), _bombSite)
-            : round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round)
-            : "";
-        _roundText.Color = _bombTimer.ActiveSelf ? Color.White : _captionColor;
-    }
+    public void SetBombSite(string site) => _bombSiteText.Text = TextUtils.Format(Texts.Get("Hud/PlantedAt"), site);
 
     // ---- the teams ----
 
@@ -185,7 +169,8 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         var players = PhotonNetwork.playerList;
         _ctTeamPlayersView.Refresh(players.GetByTeam(Team.Ct));
         _trTeamPlayersView.Refresh(players.GetByTeam(Team.Tr));
-        ShowCaption();
+        var round = PhotonNetwork.room?.GetRound() ?? 0;
+        _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
     /// <summary>Of one's own team one sees the health, of the other only who is dead.</summary>
