@@ -67,7 +67,8 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     public static Sprite GetAvatar(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);
-        return Instance._byPlayer.GetValueOrDefault(player.actorID) ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
+        return Instance._byPlayer.GetValueOrDefault(player.actorID)
+            ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
     }
 
     /// <summary>Shows everybody the local player's picture.</summary>

@@ -102,7 +102,6 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 
     private void ShowVersus() => _versus.SetActive(!_bombTimer.ActiveSelf && (!_timeText.SceneObject.ActiveSelf || _timeText.Text == ""));
 
-
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
 
     public void SetTimeFontSize(int size) => _timeText.FontSize = size;

@@ -15,6 +15,7 @@ public static class PlayerPropertyExtensions
     private const string Bot = "bot";
     private const string FromLobby = "from_lobby";
     private const string RestoreRequest = "restore_request";
+
     /// <summary>Never leaves its client.</summary>
     internal const string HitsLogs = "hits_logs";
 

@@ -51,6 +51,9 @@ public sealed class DisplayTests
         match.Kill(0, 1);
         match.End();
         match.Until(() => match.State(1) == Rooms.Match.MatchStates.Statistics);
-        match[1].Do(() => Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs"))));
+        match[1]
+            .Do(() =>
+                Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
+            );
     }
 }

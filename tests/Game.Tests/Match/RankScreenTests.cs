@@ -78,7 +78,10 @@ public sealed class RankScreenTests
                 string Text(string path) => Scenes.FindFirst<FinalRankTotalMmrView>()!.Transform.Find(path)!.GetComponent<Label>()!.Text;
                 Assert.Equal(("+50", "-10", "+40"), (Text("Sums/PlusText"), Text("Sums/MinusText"), Text("Earned/Text")));
                 Assert.Equal(3, Scenes.FindAll<FinalRankRoundItem>().Length);
-                Assert.All(Scenes.FindAll<FinalRankSliderView>(), slider => Assert.Equal(1, slider.GetComponentInChildren<Image>()!.Fill, 0.01f));
+                Assert.All(
+                    Scenes.FindAll<FinalRankSliderView>(),
+                    slider => Assert.Equal(1, slider.GetComponentInChildren<Image>()!.Fill, 0.01f)
+                );
             });
 
         using var placement = new MatchBed(1);
@@ -91,7 +94,10 @@ public sealed class RankScreenTests
             .Do(() =>
             {
                 Assert.Null(Scenes.FindFirst<FinalRankInfo>());
-                Assert.EndsWith("3 | 10", Scenes.FindFirst<FinalRankUpHud>()!.Transform.Find("Calibration/Text")!.GetComponent<Label>()!.Text);
+                Assert.EndsWith(
+                    "3 | 10",
+                    Scenes.FindFirst<FinalRankUpHud>()!.Transform.Find("Calibration/Text")!.GetComponent<Label>()!.Text
+                );
             });
     }
 }

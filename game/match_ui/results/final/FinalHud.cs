@@ -59,12 +59,17 @@ public sealed class FinalHud : Hud<FinalHud>
         var hasWon = result.Team == team;
         var outcome =
             result.IsDraw ? "Statistics/Draw"
-            : !isPlaying ? result.Team == Team.Ct ? "Winners/CounterTerroristsWin" : "Winners/TerroristsWin"
+            : !isPlaying
+                ? result.Team == Team.Ct ? "Winners/CounterTerroristsWin"
+                    : "Winners/TerroristsWin"
             : hasWon ? "FinalHud/Victory"
             : "FinalHud/Defeat";
         var (own, other) = team == Team.Tr ? (trScore, ctScore) : (ctScore, trScore);
         _outcomeText.Text = $"{Texts.Get(outcome)}  {own} : {other}";
-        _outcomeText.Color = result.IsDraw || !isPlaying ? Color.White : hasWon ? _wonColor : _lostColor;
+        _outcomeText.Color =
+            result.IsDraw || !isPlaying ? Color.White
+            : hasWon ? _wonColor
+            : _lostColor;
     }
 
     public void ShowStatistics(StatisticsView view)

@@ -57,7 +57,10 @@ public sealed class LevelUpView : View
         var (level, held) = (profile.GetLevel(), profile.GetLevelXp());
         ShowLevel(level);
         ShowXp(held, 0, profile.GetLevelUpXp(level));
-        _earnedXpDescriptionText.Text = TextUtils.Format(Texts.Get("LevelUp/EarnedXp"), earned.ToString("N0", CultureInfo.InvariantCulture));
+        _earnedXpDescriptionText.Text = TextUtils.Format(
+            Texts.Get("LevelUp/EarnedXp"),
+            earned.ToString("N0", CultureInfo.InvariantCulture)
+        );
         StopAllRoutines();
         StartRoutine(AnimateXp(earned, level, held));
     }

@@ -130,8 +130,7 @@ public sealed class AnimatorSequentialPlayer : Component
             yield break;
         animator.SetBool(_isNegative, item.MmrSign < 0);
         animator.SetTrigger(item.TriggerName);
-        do
-            yield return null;
+        do yield return null;
         while (animator != null && animator.SceneObject.Active && !animator.GetState(0).IsName(ExitState));
         item.Animator = null;
         if (animator != null)

@@ -23,7 +23,9 @@ public sealed class RankedMatchTests
         for (var press = 0; press < 4; press++)
         {
             match[First]
-                .Do(() => GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest)));
+                .Do(() =>
+                    GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest))
+                );
             match.Rush(0.5 * press);
         }
         Assert.Equal((100, 12000 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
