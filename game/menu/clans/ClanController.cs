@@ -84,8 +84,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         _clans.OnLeftFromClanEvent.Listen(OnLeft, isListening);
     }
 
-    protected override void OnFrame() =>
-        _backdrop.SetActive(Lobby == null || _clanTabBar.CurrentTab != (ITabController)_clanTabController);
+    protected override void OnFrame() => _backdrop.SetActive(Lobby == null || _clanTabBar.CurrentTab != (ITabController)_clanTabController);
 
     protected override void OnOpen()
     {

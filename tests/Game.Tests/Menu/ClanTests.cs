@@ -14,8 +14,7 @@ public sealed class ClanTests
 {
     private static ZenkClanService Clans => ZenkClanService.Instance!;
 
-    private static Button CreateButton =>
-        Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
+    private static Button CreateButton => Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
 
     private static void Write(MenuBed menu, int i, string field, string text)
     {
@@ -208,7 +207,10 @@ public sealed class ClanTests
                     [ClanStatKeys.CalibrationMatches] = 10,
                     [ClanStatKeys.Rank] = 3,
                 },
-                new Dictionary<string, IReadOnlyDictionary<string, int>> { [ada] = new Dictionary<string, int> { [ClanStatKeys.MemberXp] = 1234 } }
+                new Dictionary<string, IReadOnlyDictionary<string, int>>
+                {
+                    [ada] = new Dictionary<string, int> { [ClanStatKeys.MemberXp] = 1234 },
+                }
             );
             backend.Matches.Add(Battle(clan, ada, hasWon: true, change: 25));
             return backend.Matches.Add(Battle(clan, ada, hasWon: false, change: -18));
@@ -235,7 +237,12 @@ public sealed class ClanTests
             FinishDate = 1_735_700_000_000,
             Properties =
             {
-                new Property { Name = "LevelName", Type = PropertyType.String, StringValue = "Saltgate" },
+                new Property
+                {
+                    Name = "LevelName",
+                    Type = PropertyType.String,
+                    StringValue = "Saltgate",
+                },
                 Number("WinTeam", hasWon ? 2 : 1),
                 Number("ScoreTr", hasWon ? 6 : 10),
                 Number("ScoreCt", hasWon ? 10 : 6),

@@ -45,7 +45,10 @@ public sealed class ClanRequestRowView : View
         _playerRowView.SetVisible(isInClan);
         _clanRow.SetVisible(!isInClan);
         _declinedState.SetActive(IsDeclined(request, isInClan));
-        var inviter = isInClan && request is ZenkClanInviteRequest { RequestType: not ZenkClanRequestType.ClosedRequest } ? request.RequestSender : null;
+        var inviter =
+            isInClan && request is ZenkClanInviteRequest { RequestType: not ZenkClanRequestType.ClosedRequest }
+                ? request.RequestSender
+                : null;
         _senderView.SetVisible(inviter != null);
         if (inviter != null)
             _senderView.SetSender(inviter);

@@ -50,7 +50,8 @@ public sealed class ClanMatchesScrollView : PagingScrollView<ClanMatchRowView, C
 {
     protected override void UpdateView(RowData row) => row.View.SetMatchStats(row.Item);
 
-    protected override void OnRowSelected(RowData row, PointerEvent e) => MatchPreviewController.Instance.IfAlive()?.Open(row.Item.Match.MatchId);
+    protected override void OnRowSelected(RowData row, PointerEvent e) =>
+        MatchPreviewController.Instance.IfAlive()?.Open(row.Item.Match.MatchId);
 
     protected override void OnRowDeselected(RowData row) { }
 }

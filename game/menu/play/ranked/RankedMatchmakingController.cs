@@ -226,7 +226,11 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             return false;
         return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
             || IsLastMatchOpen(match)
-                && IsRecent(match.IsClanRanked ? ClanRankedProfileManager.Instance.LastClanMatchStartTime : RankedProfileManager.Instance.LastMatchStartTime);
+                && IsRecent(
+                    match.IsClanRanked
+                        ? ClanRankedProfileManager.Instance.LastClanMatchStartTime
+                        : RankedProfileManager.Instance.LastMatchStartTime
+                );
     }
 
     /// <summary>A match that has only just been found can't be given up yet: it may still begin without the player's doing.</summary>
