@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -13,6 +14,7 @@ using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Workshop.Buildings;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Lobby.Events;
@@ -28,6 +30,7 @@ public sealed class MainController : Component
     private static readonly PerApp<MainController?> _instance = new();
     private static readonly PerApp<bool> _hasStarted = new();
     private const string SceneName = "Main";
+    private const float LongestWaitForTerrace = 5;
 
     /// <summary>The whole menu takes no clicks until it is ready.</summary>
     [Field]
@@ -92,6 +95,7 @@ public sealed class MainController : Component
     {
         // Screens ask for actions while they are made.
         MenuActionScreens.Register();
+        PausePages.Add(new SettingsPausePage());
         StartRoutine(LoadScreens());
         Device.KeepAwake(true);
     }
@@ -181,13 +185,24 @@ public sealed class MainController : Component
             else
                 Initialize();
             _canvasGroup.BlocksPointer = true;
-            _splashScreen.Hide();
+            StartRoutine(Uncover());
         }
         catch (Exception failure)
         {
             AnalyticsEvents.SendMainError(failure.GetType().Name);
             throw new InvalidOperationException($"MainInitError: {failure.Message}", failure);
         }
+    }
+
+    /// <summary>At the very first start the terrace is still being built, and the player would stand in the void.</summary>
+    private IEnumerator Uncover()
+    {
+        var terrace = Scenes.FindFirst<TerracePicture>();
+        var end = Time.UnscaledNow + LongestWaitForTerrace;
+        while (!App.Current.Options.Headless && terrace is { Arrival.IsDone: false } && Time.UnscaledNow < end)
+            yield return null;
+        if (ZenkPlayerApi.Instance.IsConnectedAndReady)
+            _splashScreen.Hide();
     }
 
     private void Refresh()
@@ -228,6 +243,7 @@ public sealed class MainController : Component
         )
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
+        SeasonRewardDialog.Instance!.ShowIfNeeded();
     }
 
     private void AskForAgreement()
@@ -280,8 +296,13 @@ public sealed class MainController : Component
     {
         try
         {
-            if (ZenkEngineApi.GetNotification() is { IsLobbyInvite: true } notification)
-                await LobbyActions.JoinLobby(notification.LobbyId);
+            var news = ZenkEngineApi.GetNotification();
+            if (news is { IsLobbyInvite: true })
+                await LobbyActions.JoinLobby(news.LobbyId);
+            else if (news is { IsFriendshipRequest: true })
+                _sidebar.Select(_friends, _friends.OpenRequestsTab);
+            else if (news is { IsFriendMessage: true })
+                _chat.OpenChat(news.FriendId);
             ProcessLobbyInvites(new(ZenkLobbyService.Instance!.LobbyInvitesIncoming));
         }
         catch (Exception failure) when (this != null)

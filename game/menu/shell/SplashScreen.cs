@@ -5,11 +5,35 @@ namespace Korvanth.Vashmere.Main;
 /// <summary>Covers the menu while the game starts, signs in or has lost its connection.</summary>
 public sealed class SplashScreen : View
 {
+    private const string FirstStartsKey = "splash_screen_first_start";
+    private const int FirstStarts = 2;
+
+    /// <summary>Seconds for which a picture stays the same, whatever comes and goes.</summary>
+    private const float PictureTime = 180;
+
+    private static readonly PerApp<(int Picture, float ChosenAt)> _choice = new();
+
+    /// <summary>A new player sees the first one, others any.</summary>
+    [Field]
+    private SceneObject[] _splashScreens = [];
+
     [Field]
     private SceneObject _progress = null!;
 
     [Field]
     private Label _progressText = null!;
+
+    protected override void OnCreated()
+    {
+        var starts = LocalStore.GetInt(FirstStartsKey);
+        if (_choice.Value.ChosenAt == 0 || Time.UnscaledNow - _choice.Value.ChosenAt > PictureTime)
+        {
+            _choice.Value = (starts < FirstStarts ? 0 : Rand.Range(0, _splashScreens.Length), Math.Max(Time.UnscaledNow, 0.001f));
+            LocalStore.SetInt(FirstStartsKey, Math.Min(starts + 1, FirstStarts));
+        }
+        for (var i = 0; i < _splashScreens.Length; i++)
+            _splashScreens[i].SetActive(i == _choice.Value.Picture);
+    }
 
     /// <summary>Without its progress line.</summary>
     public override void Show()

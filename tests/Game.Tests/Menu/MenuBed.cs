@@ -24,10 +24,7 @@ internal sealed class MenuBed : IDisposable
                 Scenes.Load("Main", additive: false);
             });
         for (var i = 0; i < names.Length; i++)
-        {
             UntilInMenu(i);
-            Click(i, "Privacy/Card/Foot/Accept");
-        }
     }
 
     public Client this[int i] => _residents[i];
