@@ -25,7 +25,7 @@ internal sealed class RoomSession : IPlayerDirectory
     public Room Room { get; }
 
     /// <summary>Where the client's own doings go.</summary>
-    public RoomDeeds Deeds { get; }
+    public RoomActions Actions { get; }
     public PhotonPlayer Local { get; }
     public PhotonPlayer[] PlayerList { get; private set; }
     public PhotonPlayer? Master => _players.GetValueOrDefault(_master);
@@ -43,7 +43,7 @@ internal sealed class RoomSession : IPlayerDirectory
     )
     {
         (_client, _host, Local) = (client, host, local);
-        Deeds = new RoomDeeds(this, client, host, viewIds, outbox);
+        Actions = new RoomActions(this, client, host, viewIds, outbox);
         Room = new Room(client, from.Text() ?? "");
         _startedAt = from.Double();
         _applied = from.Packed();

@@ -260,7 +260,7 @@ public sealed class RoomServer : IPlayerDirectory
                 return true;
             }
             from.ItemsTaken++;
-            if (!room.Desk.Take(member, kind, content))
+            if (!room.Requests.Take(member, kind, content))
                 return false;
             // The rules may have removed him for it.
             if (from.Member != member)
@@ -283,7 +283,7 @@ public sealed class RoomServer : IPlayerDirectory
         {
             var viewId = reader.Packed();
             var content = reader.Block();
-            if (reader.Failed || content.Length > Protocol.MaxStreamEntry || !room.Desk.TakeStream(from, order, after, viewId, content))
+            if (reader.Failed || content.Length > Protocol.MaxStreamEntry || !room.Requests.TakeStream(from, order, after, viewId, content))
                 return false;
         }
         return !reader.Failed;

@@ -39,7 +39,7 @@ internal sealed class ServerRoom : IPlayerDirectory
     public RoomOrder Order { get; }
 
     /// <summary>Where the clients' wishes go.</summary>
-    public RoomDesk Desk { get; }
+    public RequestHandler Requests { get; }
     public int Master { get; private set; }
     public MatchRules? Rules { get; }
     public bool IsClosedForGood { get; private set; }
@@ -59,7 +59,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         CreatedAt = server.Now;
         Order = new RoomOrder(this);
         _streams = new StreamRelay(this);
-        Desk = new RoomDesk(this, _streams);
+        Requests = new RequestHandler(this, _streams);
         foreach (var (key, value) in Options.Properties ?? [])
             if (key is string && value != null)
                 Table[key] = value;
