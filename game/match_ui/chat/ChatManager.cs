@@ -112,7 +112,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
             history.Dequeue();
     }
 
-    // ---- whom one does not want to read ----
+    // ---- muted players ----
 
     public void Mute(PhotonPlayer player) => SetMuted(player, true);
 

@@ -207,7 +207,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     private static HashSet<T> SetOf<T>(Dictionary<PhotonPlayer, HashSet<T>> byReporter, PhotonPlayer reporter) =>
         byReporter.TryGetValue(reporter, out var set) ? set : byReporter[reporter] = [];
 
-    // ---- who has gone ----
+    // ---- players who have left ----
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
     {

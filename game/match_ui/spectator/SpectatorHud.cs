@@ -214,7 +214,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         _spectatedController = null;
     }
 
-    // ---- what happens to him ----
+    // ---- events of the watched player ----
 
     public void OnLocalPlayerInstantiated(PlayerController player) { }
 

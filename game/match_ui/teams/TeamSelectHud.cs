@@ -119,7 +119,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
             SelectSpectator();
     }
 
-    // ---- who is where ----
+    // ---- players in their teams ----
 
     public void RefreshPlayers()
     {

@@ -7,7 +7,7 @@ public sealed partial class PlayerController
 {
     // ---- a life ----
 
-    /// <summary>He comes from the pool, to fight for this side.</summary>
+    /// <summary>Takes the player from the pool into this team.</summary>
     public void AssignTeam(Team team)
     {
         Team = team;
@@ -15,7 +15,7 @@ public sealed partial class PlayerController
         SwitchToTps();
         foreach (var controller in _controllers)
             controller.OnTeamAssigned(team);
-        // Now that nobody resets himself any more, whatever the order of the components.
+        // Only now has every component been reset, whatever their order.
         Weaponry.TakeKnife();
         SetBodyEnabled(false);
     }
@@ -28,7 +28,10 @@ public sealed partial class PlayerController
             PlayerManager.Instance.NotifyLocalCreated(this);
     }
 
-    /// <summary>He is in the match on this client: the local player when the room has confirmed it, others when they are first seen.</summary>
+    /// <summary>
+    /// The player has entered the match on this client. For the local player that is when the room confirms it, for others when they are
+    /// first visible.
+    /// </summary>
     public void FinishInstantiate()
     {
         SetBodyEnabled(true);
@@ -41,7 +44,7 @@ public sealed partial class PlayerController
         IsInstantiated = true;
     }
 
-    /// <summary>He goes back to the pool.</summary>
+    /// <summary>Returns the player to the pool.</summary>
     public void Release()
     {
         try
@@ -68,7 +71,7 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>On his own client; everybody else's copy goes with it.</summary>
+    /// <summary>Only the player's own client calls it. The copies on other clients go with it.</summary>
     public void DestroyNetworkObject()
     {
         if (IsMine)
@@ -77,7 +80,7 @@ public sealed partial class PlayerController
             _log.Error("Can't destroy remote player");
     }
 
-    /// <summary>On his own client, when he has been killed.</summary>
+    /// <summary>Only the player's own client calls it, after a kill.</summary>
     public void Die()
     {
         if (!IsReconnectedCopy)

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>How the player is shown, and who looks through their eyes.</summary>
 public sealed partial class PlayerController
 {
-    // ---- how he is shown ----
+    // ---- views ----
 
     public void SwitchToTps()
     {
@@ -51,7 +51,7 @@ public sealed partial class PlayerController
         Weaponry.SetWeaponsVisible(enabled);
         _activeLodGroup!.SetVisible(enabled);
         Hit.TriggerCollider.Enabled = enabled;
-        // The local player needs his body to walk, also while nobody sees it.
+        // The local player needs the body to walk, even if nobody sees it.
         if (Owner is { IsLocal: false })
             _body.Enabled = enabled;
     }
@@ -75,7 +75,7 @@ public sealed partial class PlayerController
         Weaponry.SetWeaponsVisible(false);
     }
 
-    // ---- who looks through his eyes ----
+    // ---- cameras ----
 
     public void AttachMainCamera(Camera mainCamera)
     {
@@ -106,11 +106,11 @@ public sealed partial class PlayerController
             MainCamera.PlayHitShake(hitData.direction);
     }
 
-    /// <summary>The cameras call these when they leave him.</summary>
+    /// <summary>The cameras call these when they leave the player.</summary>
     public void ClearMainCamera() => MainCamera = null;
 
     public void ClearFpsCamera() => FpsCamera = null;
 
-    /// <summary>His arms are seen again after something else had taken their place.</summary>
+    /// <summary>Shows the first-person arms again after something else has taken their place.</summary>
     public void ResumeFpsCamera() => Weaponry.RestoreFpsCamera();
 }

@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One player of the room, on every client, and the only door to him. It owns his two models and leads the <see cref="Controller"/>s
-/// beside it through his life: built once, then again and again taken from the pool, brought into the match, and given back.
+/// One player of the room, on every client. All other code reaches the player through this class. It owns both models and runs the
+/// <see cref="Controller"/>s beside it. The object is built once and reused for many lives.
 /// </summary>
 [HookOrder(-20)]
 public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
@@ -38,11 +38,11 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     private bool _hasLife;
     private bool? _expectedHelmet;
 
-    // ---- who he is ----
+    // ---- identity ----
 
     public PhotonView View { get; private set; } = null!;
 
-    /// <summary>None while the object waits in its pool.</summary>
+    /// <summary>Null while the object waits in the pool.</summary>
     public PhotonPlayer? Owner { get; private set; }
     public int OwnerActorId { get; private set; } = -1;
     public int ViewId { get; private set; } = -1;
@@ -51,10 +51,10 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public ViewMode ViewMode { get; private set; }
     public bool IsSetUp { get; private set; }
 
-    /// <summary>He is in the match.</summary>
+    /// <summary>The player is in the match.</summary>
     public bool IsInstantiated { get; private set; }
 
-    /// <summary>He is left over from before a reconnection. Nobody gets his weapons.</summary>
+    /// <summary>Left over from before a reconnection. Its weapons are not dropped.</summary>
     public bool IsReconnectedCopy { get; set; }
 
     public int Health => Owner!.GetHealth();
@@ -65,7 +65,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public int ExpectedArmor => _expectedArmor ?? Armor;
     public bool ExpectedHelmet => _expectedHelmet ?? Owner!.HasHelmet();
 
-    // ---- what he consists of ----
+    // ---- parts ----
 
     public MovementController Movement { get; private set; } = null!;
     public AimController Aim { get; private set; } = null!;
@@ -83,21 +83,21 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     /// <summary>The model that is shown.</summary>
     public BipedMap? ActiveBiped { get; private set; }
 
-    /// <summary>His eyes.</summary>
+    /// <summary>At the player's eyes.</summary>
     public Transform MainCameraHolder => _mainCameraHolder;
     public SceneObject FpsCameraHolder => _fpsCameraHolder;
 
-    /// <summary>The cameras that look through his eyes, if any do.</summary>
+    /// <summary>The cameras that show this player's view. Null if there are none.</summary>
     public PlayerMainCamera? MainCamera { get; private set; }
     public PlayerFPSCamera? FpsCamera { get; private set; }
 
-    /// <summary>His model is shown, and he stands in the way.</summary>
+    /// <summary>The character is visible and can be bumped into.</summary>
     public bool IsBodyEnabled { get; private set; }
 
-    /// <summary>Seconds that he has been steered; snapshots are told by this clock.</summary>
+    /// <summary>Seconds of input in this life. Snapshots carry this time.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>When he was last brought up to date, on the engine's clock.</summary>
+    /// <summary>When the last snapshot arrived, on the engine's clock.</summary>
     public float LastSnapshotTime { get; set; }
 
     /// <summary>By exactly its own type.</summary>
@@ -171,7 +171,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
             controller.LateTick();
     }
 
-    /// <summary>The local player does what he is told.</summary>
+    /// <summary>Moves the local player by one step of input.</summary>
     public void ApplyInput(PlayerInput input, float deltaTime)
     {
         // Without time there is no speed.
@@ -202,7 +202,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
         Hit.LocalTime = LocalTime;
     }
 
-    /// <summary>As others will see him. Good until the next call.</summary>
+    /// <summary>The state that other clients will show. Valid until the next call.</summary>
     public PlayerSnapshot GetSnapshot() =>
         new()
         {

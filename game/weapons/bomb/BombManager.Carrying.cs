@@ -125,7 +125,7 @@ public sealed partial class BombManager
     [RemoteCall]
     private void FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
     {
-        // Who was master when it was said cannot be known later.
+        // For a replayed message it is unknown who was master client when it was sent.
         if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
             return;
         _log.DebugFormat("FixInactiveBomberViaServer position = {0}, direction = {1}", position, direction);

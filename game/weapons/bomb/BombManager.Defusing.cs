@@ -26,7 +26,7 @@ public sealed partial class BombManager
         return view != null && view.owner is { IsInactive: false } defuser && !defuser.IsDead();
     }
 
-    /// <summary>Asks for it; the room says who was first.</summary>
+    /// <summary>Asks the room to start. The room decides who was first.</summary>
     public void StartDefuse(float distance, float duration)
     {
         if (IsRequestPending || !CanDefuse(distance) || IsDefuserActive())
@@ -102,7 +102,7 @@ public sealed partial class BombManager
             return;
         if (!(defused ? CanBeDefused(defuserActorId, info) : info.timestamp >= DetonationTimestamp - ClockTolerance))
         {
-            // The clocks differ a little: who was too early says it again.
+            // The clocks differ a little: a client that was too early sends it again.
             _doneSent &= !IsLocalSender(info);
             return;
         }
@@ -116,7 +116,7 @@ public sealed partial class BombManager
         }
         _plantedBomb.Explode(isOver: info.replayed);
         _listener?.OnBombExploded(Planter);
-        // Whoever joins later was not there.
+        // Players who join later were not there.
         if (info.replayed)
             return;
         if (PlayerMainCamera.HasInstance)
@@ -134,7 +134,7 @@ public sealed partial class BombManager
         var end = DefuseStartTimestamp + _defuseDuration;
         if (_defuserViewId == NoPlayer || GetOwnerId(_defuserViewId) != defuserActorId || end > DetonationTimestamp + ClockTolerance)
             return false;
-        // Who joins later has not seen them die.
+        // Players who join later have not seen the death.
         var hasDied =
             !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
         return !hasDied && info.timestamp >= end - ClockTolerance;

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The bomb through one round: who carries it, where it lies, whether it ticks, and how it ends. Whoever does something with it asks the
-/// room; all clients do the same in the same order, so the first who is right is right everywhere.
+/// The bomb in one round: who carries it, where it lies, whether it ticks, and how it ends. Every action is a message to the room. All
+/// clients handle them in the same order, so they agree on who was first.
 /// </summary>
 public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
 {
@@ -57,7 +57,7 @@ public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
     public double PlantTimestamp { get; private set; }
     public bool IsDefused { get; private set; }
 
-    /// <summary>None when the round began with a planted bomb.</summary>
+    /// <summary>Null if the round began with a planted bomb.</summary>
     public PhotonPlayer? Planter { get; private set; }
     public PhotonPlayer? Defuser { get; private set; }
 
