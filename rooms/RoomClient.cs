@@ -338,7 +338,7 @@ public sealed class RoomClient : IPropertyWriter
             {
                 to.Int32(Protocol.Version);
                 to.Text(_endpoint!.GameVersion);
-                // A guest comes back as the one whom the server made of him.
+                // A guest keeps the id that the server gave them.
                 to.Text(authentication.UserId ?? (_rejoinAfterSignIn ? player.UserId : null));
                 to.Text(Ticket());
                 to.Bool(IsPracticePlayer);
@@ -517,7 +517,7 @@ public sealed class RoomClient : IPropertyWriter
         _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
     }
 
-    /// <summary>Whoever waits for an answer that cannot come any more is told so.</summary>
+    /// <summary>Answers a request whose answer cannot come any more.</summary>
     private void EndOpenRequest(DisconnectCause cause)
     {
         var wasOpen = _request != Request.None;

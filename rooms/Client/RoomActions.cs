@@ -125,7 +125,7 @@ internal sealed class RoomActions(RoomSession session, RoomClient client, Guarde
         foreach (var viewId in session.OwnViews)
         {
             _streamItem.Clear();
-            // Whoever has nothing to say is left out.
+            // Views that write nothing are left out.
             if (host.Write(viewId, new PhotonStream(_streamItem)) && _streamItem.Length > 0)
                 AddStream(viewId, _streamItem.Written, send);
         }

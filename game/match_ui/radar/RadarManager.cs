@@ -121,7 +121,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private void Report(ObjectOccludee occludee, bool isVisible)
     {
-        // Whoever watches another player tells nothing.
+        // Spectators send nothing.
         if (_localPlayer == null || !_localPlayer.IsMine || !IsNetworkReady)
             return;
         switch (occludee)
