@@ -18,6 +18,10 @@ public sealed class LevelTestingTools : View
     /// <summary>To be put up, or taken away.</summary>
     public event Action? RecoilWallWanted;
 
+    public event Action? NetworkGraphsWanted;
+    public event Action? ValuesWanted;
+    public event Action? RaysWanted;
+
     [Field]
     private Button _closeButton = null!;
 
@@ -41,6 +45,16 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _recoilWall = null!;
+
+    [Field]
+    private Button _networkGraphs = null!;
+
+    [Field]
+    private Button _values = null!;
+
+    /// <summary>Where the player has aimed while firing.</summary>
+    [Field]
+    private Button _rays = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -71,6 +85,9 @@ public sealed class LevelTestingTools : View
         Bind(_turnVolumeOnOff, ToggleSound);
         Bind(_reInitButton, () => ResetWanted?.Invoke());
         Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
+        Bind(_networkGraphs, () => NetworkGraphsWanted?.Invoke());
+        Bind(_values, () => ValuesWanted?.Invoke());
+        Bind(_rays, () => RaysWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;

@@ -274,7 +274,7 @@ public static class LobbyActions
             clan?.Name ?? "",
             isBot: false
         );
-        GameManager.LoadGame(attributes, OnMatchClosed);
+        CutSceneManager.Begin(() => GameManager.LoadGame(attributes, OnMatchClosed));
     }
 
     /// <summary>Back to the menu. Whoever has played to the end stays in the party, which is open to others again.</summary>
