@@ -108,7 +108,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     private bool _isSetUp;
     private bool _isSpawnDue;
 
-    private SceneObject? _networkGraphs;
     private CastDebugger? _rays;
     private bool _showsValues;
 
@@ -315,9 +314,13 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             GiveWeapon();
         };
         _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
-        _toolsWindow.NetworkGraphsWanted += ToggleNetworkGraphs;
         _toolsWindow.ValuesWanted += ToggleValues;
         _toolsWindow.RaysWanted += ToggleRays;
+        _toolsWindow.ViewChangeWanted += () =>
+        {
+            if (_player != null)
+                ToggleFreeView();
+        };
         PlayerControls.Instance!.InputReady = input =>
         {
             input.Fire |= _toolsWindow.FiresNonStop;
@@ -332,18 +335,6 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             Destroy(wall.SceneObject);
         else
             Clone(ResourceLoader.Load<RecoilConfigTool>("Tools/RecoilWall")).SetPlayer(_player!);
-    }
-
-    private void ToggleNetworkGraphs()
-    {
-        if (_networkGraphs != null)
-        {
-            Destroy(_networkGraphs);
-            return;
-        }
-        _networkGraphs = Clone(ResourceLoader.Load<SceneObject>("Tools/NetworkGraphs"));
-        foreach (var player in PlayerManager.Instance.RemotePlayers.Append(_player).OfType<PlayerController>())
-            PlayerNetworkAnalyzer.Register(player.Network);
     }
 
     private void ToggleValues()
@@ -433,8 +424,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     public void OnLocalPlayerInstantiated(PlayerController player)
     {
         _player = player;
-        PlayerControls.Instance!.SetPlayer(player);
-        Look(_viewMode);
+        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
+        Inspector.Inspect(player);
+        if (_viewMode == ViewMode.TPS)
+            ToggleFreeView();
         Arm();
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
@@ -456,26 +449,14 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         if (!_inspectorMode)
             return;
-        var inspector = TestCharacaterInspector.Instance;
-        (inspector.FpsCamera, inspector.MainCamera) = (_fpsCamera, _mainCamera);
-        inspector.Inspect(player);
+        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
+        Inspector.Inspect(player);
         CloseLoadingScreen();
     }
 
     public void OnRemotePlayerDestroyed(PlayerController player) { }
 
-    private void Look(ViewMode viewMode)
-    {
-        if (viewMode == ViewMode.FPS)
-        {
-            _player!.AttachFpsCamera(_fpsCamera);
-            _player.AttachMainCamera(_mainCamera);
-            _player.SwitchToFps();
-            return;
-        }
-        _player!.AttachMainCamera(_mainCamera);
-        _player.SwitchToTps();
-    }
+    private static TestCharacaterInspector Inspector => TestCharacaterInspector.Instance;
 
     // ---- the bomb ----
 
@@ -591,7 +572,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         if (_player!.ViewMode != ViewMode.FPS)
         {
-            Look(ViewMode.FPS);
+            Inspector.Inspect(_player);
             return;
         }
         WatchFrom(_mainCamera.Transform.Position, _mainCamera.Transform.Rotation);
@@ -602,7 +583,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         var eye = _mainCamera.Transform;
         (_cameraParent.Position, _cameraParent.Rotation) = (place, view);
         _player!.DetachCameras();
-        _player.SwitchToTps();
+        Inspector.ShowThirdPerson();
         eye.SetParent(_cameraParent, keepWorld: false);
         eye.SetLocal(Vector3.Zero, Quaternion.Identity);
     }

@@ -1,10 +1,9 @@
 using Korvanth.Vashmere.Level;
-using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Player;
 using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
@@ -38,6 +37,13 @@ public class GameTesting : Component
     [Field]
     public ZenkEnvironment ZenkEnvironment;
 
+    /// <summary>The player follows <see cref="_gameMission"/>.</summary>
+    [Field]
+    public bool ExecuteMission;
+
+    [Field]
+    private GameMission _gameMission = new();
+
     [Field]
     private bool _enableLog = true;
 
@@ -64,23 +70,7 @@ public class GameTesting : Component
         }
     }
 
-    public async Task SignIn(string token)
-    {
-        EngineLog.Info("Connecting to zenk");
-        if (!ZenkPlayerApi.IsInitialized)
-        {
-            var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
-            BackendLifeline.Begin(ZenkEnvironment, HomeServer.Join(await Task.Run(home.Open)));
-        }
-        if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
-        {
-            ZenkEngineApi.SetZenkIp();
-            var device = new Korvanth.Zenk.DeviceInfo { DeviceId = Device.Id, DeviceModel = Device.Model };
-            await ZenkPlayerApi.Instance.SignInAsync(new TokenCredential(token), device);
-            Regions.Initialize();
-        }
-        EngineLog.Info("Connected successfully");
-    }
+    public Task SignIn(string token) => TestAccounts.SignIn(ZenkEnvironment, token);
 
     public async Task Matchmaking()
     {
@@ -97,7 +87,8 @@ public class GameTesting : Component
         StartMatch(player);
     }
 
-    protected void StartMatch(PlayerAttributes player) => CutSceneManager.Begin(() => GameManager.LoadGame(player, OnExit));
+    protected void StartMatch(PlayerAttributes player) => 
+        CutSceneManager.Begin(() => GameManager.LoadGame(ExecuteMission ? _gameMission : null, player, OnExit));
 
     private void OnExit(bool finished, string? error)
     {

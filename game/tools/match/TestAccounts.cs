@@ -1,3 +1,8 @@
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Auth;
+
 namespace Korvanth.Vashmere.Tools;
 
 /// <summary>An account for tests. Whoever knows its token is that player, so it is written nowhere else.</summary>
@@ -31,5 +36,23 @@ internal static class TestAccounts
         ];
         File.WriteAllText(FilePath, Json.Write(accounts, indent: true));
         return accounts;
+    }
+
+    public static async Task SignIn(ZenkEnvironment environment, string token)
+    {
+        EngineLog.Info("Connecting to zenk");
+        if (!ZenkPlayerApi.IsInitialized)
+        {
+            var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
+            BackendLifeline.Begin(environment, HomeServer.Join(await Task.Run(home.Open)));
+        }
+        if (!ZenkPlayerApi.Instance.IsConnectedAndReady)
+        {
+            ZenkEngineApi.SetZenkIp();
+            var device = new Korvanth.Zenk.DeviceInfo { DeviceId = Device.Id, DeviceModel = Device.Model };
+            await ZenkPlayerApi.Instance.SignInAsync(new TokenCredential(token), device);
+            Regions.Initialize();
+        }
+        EngineLog.Info("Connected successfully");
     }
 }
