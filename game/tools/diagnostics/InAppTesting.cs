@@ -38,7 +38,9 @@ public sealed class InAppTesting : Component
     {
         var text = new StringBuilder("Details: \n");
         foreach (var product in InAppManager.Instance.GetProducts())
-            text.Append($"Id: {product.Id}, availableToPurchase: True, localizedPrice: {InAppManager.Instance.GetLocalizedPrice(product.Id)} \n");
+            text.Append(
+                $"Id: {product.Id}, availableToPurchase: True, localizedPrice: {InAppManager.Instance.GetLocalizedPrice(product.Id)} \n"
+            );
         return text.ToString();
     }
 }

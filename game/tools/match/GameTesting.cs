@@ -87,7 +87,7 @@ public class GameTesting : Component
         StartMatch(player);
     }
 
-    protected void StartMatch(PlayerAttributes player) => 
+    protected void StartMatch(PlayerAttributes player) =>
         CutSceneManager.Begin(() => GameManager.LoadGame(ExecuteMission ? _gameMission : null, player, OnExit));
 
     private void OnExit(bool finished, string? error)

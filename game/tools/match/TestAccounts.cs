@@ -32,7 +32,12 @@ internal static class TestAccounts
         [
             .. Enumerable
                 .Range(1, Count)
-                .Select(number => new RankedTestAccount { Id = $"{number}", Uid = $"Tester {number}", Token = Guid.NewGuid().ToString("N") }),
+                .Select(number => new RankedTestAccount
+                {
+                    Id = $"{number}",
+                    Uid = $"Tester {number}",
+                    Token = Guid.NewGuid().ToString("N"),
+                }),
         ];
         File.WriteAllText(FilePath, Json.Write(accounts, indent: true));
         return accounts;

@@ -1,8 +1,8 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
-using Korvanth.Vashmere.World;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Vashmere.Weapons;
+using Korvanth.Vashmere.World;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Tools;
