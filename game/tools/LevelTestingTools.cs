@@ -21,6 +21,8 @@ public sealed class LevelTestingTools : View
 
     /// <summary>From inside or from outside.</summary>
     public event Action? ViewChangeWanted;
+    public event Action? ValuesWanted;
+    public event Action? RaysWanted;
 
     [Field]
     private Button _closeButton = null!;
@@ -51,6 +53,13 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _networkGraphs = null!;
+
+    [Field]
+    private Button _values = null!;
+
+    /// <summary>Where the player has aimed while firing.</summary>
+    [Field]
+    private Button _rays = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -83,6 +92,8 @@ public sealed class LevelTestingTools : View
         Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
         Bind(_view, () => ViewChangeWanted?.Invoke());
         Bind(_networkGraphs, ToggleNetworkGraphs);
+        Bind(_values, () => ValuesWanted?.Invoke());
+        Bind(_rays, () => RaysWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;
