@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>The rank screen after a made-up match, to look at and to tune: show Tools/FinalRankTest.</summary>
+/// <summary>The rank screen after a made-up match, to look at and to tune. The tools show it: rank.</summary>
 public sealed class FinalRankTest : Component, IRankProvider
 {
     /// <summary>Before the match.</summary>
