@@ -127,8 +127,6 @@ public sealed class PlayerControls : Component
         _shootingBlockers.Remove(owner);
     }
 
-    public void ReleaseInputBlocker(object owner) => RemoveInputBlocker(owner);
-
     public void AddDropBlocker(object owner) => _dropBlockers.Add(owner);
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);

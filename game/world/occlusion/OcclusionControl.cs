@@ -38,15 +38,11 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         OccludeeAdded?.Invoke(occludee);
     }
 
-    public void AddOccludee(ObjectOccludee occludee) => RegisterOccludee(occludee);
-
     public void UnregisterOccludee(ObjectOccludee occludee)
     {
         _occludees.Remove(occludee);
         OccludeeRemoved?.Invoke(occludee);
     }
-
-    public void RemoveOccludee(ObjectOccludee occludee) => UnregisterOccludee(occludee);
 
     public void AddListener(IOcclusionListener listener) => _listeners.Add(listener);
 
