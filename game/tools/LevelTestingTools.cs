@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>What a developer wants to change while he tries a level: his health, his weapon, the detail of models, the sound.</summary>
+/// <summary>Settings for a developer who tries a level: health, weapon, detail of models, sound.</summary>
 public sealed class LevelTestingTools : View
 {
     private const int UnlimitedHealth = 1000000000;

@@ -5,7 +5,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
+/// <summary>What a client may write. For refused values it gets the server's own ones back.</summary>
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
@@ -111,7 +111,7 @@ internal static class Permissions
             _ => true,
         };
 
-    /// <summary>At half-time the master moves everybody himself where the match is not public.</summary>
+    /// <summary>In matches that are not public, the master client moves the players at half-time.</summary>
     private static bool MayChooseTeam(ServerRoom room, Member from) =>
         IsFreeOfTeams(room) || from.Number == room.Master && room.Table[MatchKeys.GameType] is not (null or 0);
 

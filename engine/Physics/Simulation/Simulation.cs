@@ -200,7 +200,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         _changedBodies.Clear();
         foreach (var joint in _changedJoints)
-            Tie(joint);
+            CreateConstraint(joint);
         _changedJoints.Clear();
     }
 
@@ -225,7 +225,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         part.Rigid.MotionType = MotionType.Static;
         part.Rigid.Position = J(place);
         part.Rigid.Orientation = J(turn);
-        Dress(part.Rigid, collider);
+        ApplySurface(part.Rigid, collider);
         foreach (var shape in Of(collider, place, turn))
         {
             _byShape[shape.ShapeId] = collider;
@@ -237,7 +237,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     [PerProcess]
     private static readonly Surface _plain = new();
 
-    private static void Dress(RigidBody rigid, Collider collider)
+    private static void ApplySurface(RigidBody rigid, Collider collider)
     {
         var surface = collider.Surface ?? _plain;
         rigid.Friction = MathF.Max(0, surface.Friction);
@@ -309,7 +309,7 @@ internal sealed class Simulation : IBroadPhaseFilter
                 collider.Part!.Shapes.Add(shape.ShapeId);
                 rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
             }
-            Dress(rigid, collider);
+            ApplySurface(rigid, collider);
         }
         var mass = MathF.Max(body.Mass, 1e-3f);
         if (body.GivenInertia is { } given)
@@ -358,7 +358,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             }
     }
 
-    private void Tie(LimbJoint joint)
+    private void CreateConstraint(LimbJoint joint)
     {
         Untie(joint);
         if (!joint.IsAttached)

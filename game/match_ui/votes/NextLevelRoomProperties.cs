@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Which levels can come next, and which one does.</summary>
+/// <summary>The levels of the vote, and its result.</summary>
 public static class NextLevelRoomProperties
 {
     private const string NextLevels = "next_levels";

@@ -59,7 +59,7 @@ public static class RoomPropertiesExtensions
         /// <summary>Rounds lost one after the other.</summary>
         public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
 
-        /// <summary>Everybody who was there at the end, also those who have left since.</summary>
+        /// <summary>All players of the end of the match, also those who have left since.</summary>
         public PhotonPlayer[] GetFinalPlayers()
         {
             var stored = room.Need<Hashtable>(FinalPlayers, "Can't retrive final players, is empty");
