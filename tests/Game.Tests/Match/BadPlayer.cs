@@ -20,13 +20,17 @@ internal sealed class BadPlayer(int seed)
         if (calls.Length == 0)
             return;
         var call = Any(calls);
-        var arguments = call.GetParameters().Where(one => one.ParameterType != typeof(PhotonMessageInfo)).Select(one => Value(one.ParameterType));
+        var arguments = call.GetParameters()
+            .Where(one => one.ParameterType != typeof(PhotonMessageInfo))
+            .Select(one => Value(one.ParameterType));
         view.RPC(call.Name, Any(PhotonTargets.AllViaServer, PhotonTargets.AllBufferedViaServer), [.. arguments]);
     }
 
     public void WriteAnything()
     {
-        var key = Any(PhotonNetwork.room!.CustomProperties.Keys.Concat(PhotonNetwork.player.CustomProperties.Keys).OfType<string>().ToArray());
+        var key = Any(
+            PhotonNetwork.room!.CustomProperties.Keys.Concat(PhotonNetwork.player.CustomProperties.Keys).OfType<string>().ToArray()
+        );
         var changes = new Hashtable { [key] = Value(Any(typeof(int), typeof(byte), typeof(string), typeof(float))) };
         if (_dice.Next(2) == 0)
             PhotonNetwork.room.SetCustomProperties(changes);
@@ -81,7 +85,12 @@ internal sealed class BadPlayer(int seed)
         {
             0 or 1 => new NetworkMessage { weaponId = weapon, hits = [new BulletHitData { damage = 1, armorPenetration = -1e6f }] },
             2 => new WeaponDropMessage { WeaponId = weapon, Position = place },
-            3 => new GrenadeThrowMessage { weaponId = weapon, position = place, direction = Vector3.UnitY },
+            3 => new GrenadeThrowMessage
+            {
+                weaponId = weapon,
+                position = place,
+                direction = Vector3.UnitY,
+            },
             4 => new GrenadeDetonationData { grenadeIds = [_dice.Next(10)], positions = [place] },
             5 => new WeaponTakeRequest { dropId = _dice.Next(20), takerViewId = Any(1001, 2001, 3001) },
             _ => new WeaponDropSnapshotMessage

@@ -45,7 +45,10 @@ public sealed class BadPlayerTests
         Assert.Single(others.Select(match.State).Distinct());
         Assert.Single(
             others
-                .Select(i => match[i].Do(() => string.Join(' ', PhotonNetwork.playerList.Select(p => $"{p.actorID}: {p.GetHealth()} {p.GetArmor()}"))))
+                .Select(i =>
+                    match[i]
+                        .Do(() => string.Join(' ', PhotonNetwork.playerList.Select(p => $"{p.actorID}: {p.GetHealth()} {p.GetArmor()}")))
+                )
                 .Distinct()
         );
         // They can still hurt each other, and what falls reaches the ground.

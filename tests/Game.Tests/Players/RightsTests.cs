@@ -35,7 +35,8 @@ public sealed class RightsTests
         using var crowd = Armoury.Open(2);
         Hit(damage: 60, penetration: 100);
         Hit(damage: 1, penetration: -100_000);
-        crowd[0].Do(() => crowd.Own(0).View.RPC("InstantiateViaServer", PhotonTargets.AllBufferedViaServer, 100, 900, true, true, 100_000f));
+        crowd[0]
+            .Do(() => crowd.Own(0).View.RPC("InstantiateViaServer", PhotonTargets.AllBufferedViaServer, 100, 900, true, true, 100_000f));
         crowd.Run(0.3);
         foreach (var viewer in (int[])[0, 1])
             crowd[viewer]

@@ -23,7 +23,8 @@ public sealed class ArmsRaceTests
 
         // Nobody leaps to the end of the ladder or below its beginning.
         foreach (var level in (int[])[-5, 30])
-            bench[0].Do(() => ArmsRaceRpcHelper.Instance.GetNetworkView().RPC("LevelUpViaServer", PhotonTargets.AllBufferedViaServer, level));
+            bench[0]
+                .Do(() => ArmsRaceRpcHelper.Instance.GetNetworkView().RPC("LevelUpViaServer", PhotonTargets.AllBufferedViaServer, level));
         bench.Run(0.2);
 
         // The first is on the first rung again; the second has fallen as low as one can fall, and lately.
