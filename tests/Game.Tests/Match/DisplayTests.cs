@@ -76,7 +76,10 @@ public sealed class DisplayTests
         match.Run(0.2);
         client.Do(() =>
         {
-            var entries = Scenes.FindFirst<PlayerActionPopupMenu>()!.GetComponentsInChildren<PopupItemView>().Select(entry => entry.Text.Text);
+            var entries = Scenes
+                .FindFirst<PlayerActionPopupMenu>()!
+                .GetComponentsInChildren<PopupItemView>()
+                .Select(entry => entry.Text.Text);
             Assert.Contains("Mute", entries);
         });
         input.Release(Key.Tab);

@@ -134,7 +134,10 @@ public sealed class RankScreenTests
                 var clans = Scenes.FindFirst<FinalClansRankView>()!.Transform;
                 string Name(string path) => clans.Find(path)!.GetComponent<Label>()!.Text;
                 float Height(string path) => ((CanvasRect)clans.Find(path)!).Rect.Height;
-                Assert.Equal((ClanProfileManager.Instance.GetRankName(2), ClanProfileManager.Instance.GetRankName(-1)), (Name("OwnName"), Name("EnemyName")));
+                Assert.Equal(
+                    (ClanProfileManager.Instance.GetRankName(2), ClanProfileManager.Instance.GetRankName(-1)),
+                    (Name("OwnName"), Name("EnemyName"))
+                );
                 Assert.Equal(Height("OwnMmr") / 2, Height("EnemyMmr"), 0.1f);
             });
     }
