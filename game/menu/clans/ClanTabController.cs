@@ -79,8 +79,7 @@ public sealed class ClanTabController : TabController<ClanTabController>
             ClanRankedProfileManager.Instance.ProfileUpdated -= RefreshStatsPanel;
     }
 
-    private void ReloadMembers<T>(T _) =>
-        _membersScrollView.UpdateItems(ClanMembersScrollView.ByStatus(_clans.GetClanMembersArray()));
+    private void ReloadMembers<T>(T _) => _membersScrollView.UpdateItems(ClanMembersScrollView.ByStatus(_clans.GetClanMembersArray()));
 
     private void RefreshStatsPanel<T>(T _) => RefreshStatsPanel();
 
