@@ -164,20 +164,28 @@ internal sealed class Simulation : IBroadPhaseFilter
             var part = _bodies[i];
             if (part.Rigid == null || !IsLost(part))
                 continue;
-            EngineLog.Warning($"{part.Body} has no place or speed any more and takes no part in physics.");
-            part.Body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+            GiveUp(part.Body);
             Drop(part);
             _bodies.RemoveAt(i);
             part.Body.Part = null;
         }
     }
 
+    private static void GiveUp(Body body)
+    {
+        EngineLog.Warning($"{body} has no place or speed any more and takes no part in physics.");
+        body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+    }
+
+    /// <summary>Squares of very large numbers are infinite, too.</summary>
+    private static bool HasPlace(Transform transform) =>
+        float.IsFinite(transform.Position.LengthSquared()) && float.IsFinite(transform.Rotation.LengthSquared());
+
     private static bool IsLost(BodyPart part)
     {
         var (body, rigid) = (part.Body, part.Rigid!);
         var place = body.IsMovedByHand ? body.Transform.Position : V(rigid.Position);
         var speed = body.IsPushed ? body.Velocity + body.AngularVelocity : V(rigid.Velocity) + V(rigid.AngularVelocity);
-        // Squares of larger ones are infinite.
         return !float.IsFinite(place.LengthSquared() + speed.LengthSquared());
     }
 
@@ -210,7 +218,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             _changedBodies.Add(part.Owner);
             return;
         }
-        if (collider.IsTrigger)
+        if (collider.IsTrigger || !HasPlace(collider.Transform))
             return;
         var (place, turn) = (collider.Transform.Position, collider.Transform.Rotation);
         part.Rigid = World.CreateRigidBody();
@@ -271,6 +279,11 @@ internal sealed class Simulation : IBroadPhaseFilter
         var solid = part.Colliders.Exists(static c => !c.IsTrigger);
         if (body.IsKinematic && !(body.DetectCollisions && solid))
             return;
+        if (!HasPlace(body.Transform))
+        {
+            GiveUp(body);
+            return;
+        }
         Build(part);
         foreach (var joint in _joints)
             if (joint.Part == null || ReferenceEquals(joint.Part.Body, body) || ReferenceEquals(joint.Part.Other, body))
@@ -454,7 +467,12 @@ internal sealed class Simulation : IBroadPhaseFilter
                 _changedColliders.Add(part.Collider); // it has been hung below a body
                 continue;
             }
-            part.Rigid!.Position = J(part.Collider.Transform.Position);
+            if (part.Rigid == null || !HasPlace(part.Collider.Transform))
+            {
+                _changedColliders.Add(part.Collider); // it had no place before, or has none now
+                continue;
+            }
+            part.Rigid.Position = J(part.Collider.Transform.Position);
             part.Rigid.Orientation = J(part.Collider.Transform.Rotation);
         }
         MovedColliders.Clear();

@@ -44,11 +44,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     public override void Update() { }
 
-    protected override void OnExit()
-    {
-        GameRpcHelper.Instance.OnRewardHandler = null;
-        _view.Hide();
-    }
+    protected override void OnExit() => GameRpcHelper.Instance.OnRewardHandler = null;
 
     private async Task GetRewards()
     {

@@ -52,7 +52,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
     [RemoteCall]
     private void VoteNextLevelViaServer(string levelName, PhotonMessageInfo info)
     {
-        if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.ReadNextLevels().Contains(levelName))
+        if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.OffersLevel(levelName))
             return;
         _votes[voter] = levelName;
         VoteReceived?.Invoke(voter, levelName);

@@ -17,7 +17,7 @@ public static class PlayerPropertyExtensions
     private const string RestoreRequest = "restore_request";
 
     /// <summary>Never leaves its client.</summary>
-    internal const string HitsLogs = "hits_logs";
+    internal const string HitsLogs = MatchKeys.HitsLogs;
 
     private const float PingSeconds = 5;
 

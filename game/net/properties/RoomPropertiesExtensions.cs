@@ -112,7 +112,8 @@ public static class RoomPropertiesExtensions
 
         public PhotonPlayer[] GetTeamPlayers(Team team) => PhotonNetwork.playerList.GetByTeam(team);
 
-        private T Get<T>(string key, T orElse) => room.CustomProperties.TryGetNonNullValue(key, out var value) ? (T)value : orElse;
+        private T Get<T>(string key, T orElse) =>
+            room.CustomProperties.TryGetNonNullValue(key, out var value) && value is T typed ? typed : orElse;
 
         private T Need<T>(string key, string otherwise)
             where T : class => room.Get<T?>(key, null) ?? throw new InvalidOperationException(otherwise);

@@ -8,8 +8,8 @@ public static class ArmsRacePlayerExtensions
 {
     // What other modes show as points is the rung here.
     private const string Level = MatchKeys.Score;
-    private const string WeaponKills = "WeaponKills";
-    private const string LevelChangeTime = "LevelChangeTime";
+    private const string WeaponKills = MatchKeys.WeaponKills;
+    private const string LevelChangeTime = MatchKeys.LevelChangeTime;
 
     extension(PhotonPlayer player)
     {
