@@ -192,6 +192,29 @@ public sealed class SignInTests : IDisposable
     }
 
     [Fact]
+    public async Task An_invitation_that_the_client_cannot_read_does_not_lock_the_player_out()
+    {
+        using var client = new GameClient(_server);
+        var sender = new PlayerFriend { Player = new Player { Id = "sender" } };
+        _server.On(
+            "getInvitesToLobby",
+            _ =>
+                new[]
+                {
+                    new LobbyInvite { InviteSender = sender, PlayerType = (LobbyPlayerType)7 },
+                    new LobbyInvite
+                    {
+                        InviteSender = sender,
+                        PlayerType = LobbyPlayerType.Member,
+                        LobbyId = "sound",
+                    },
+                }
+        );
+        await client.SignIn();
+        Assert.Equal("sound", Assert.Single(client.Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming)).LobbyId);
+    }
+
+    [Fact]
     public async Task Random_answers_fail_a_sign_in_but_never_hang_or_break_the_client()
     {
         var dice = new Random(5);

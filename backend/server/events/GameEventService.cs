@@ -57,7 +57,7 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
 
     public ProgressChallengeResponse SetChallengeProgress(ProgressChallengeRequest request, CancellationToken ct)
     {
-        Welcome(Me);
+        EndPastSeason(Me);
         var challenge = Backend.Challenges.Progress(Me, request.GameEventChallengeId, request.Points, Today);
         var reward = challenge.Completed ? Backend.Pass.Advance(Me, challenge.EventPoints) : new GivenReward();
         return new ProgressChallengeResponse
@@ -81,10 +81,15 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
     /// <summary>Removes the pass of a past season, and gives the rewards that the current one owes the player.</summary>
     public void Welcome(string player)
     {
+        EndPastSeason(player);
+        Backend.Pass.Advance(player);
+    }
+
+    private void EndPastSeason(string player)
+    {
         var hasBegun = Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}");
         if (!hasBegun && Db.Any($"SELECT 1 FROM event_progress WHERE player = {player}"))
             Db.Execute($"DELETE FROM item WHERE player = {player} AND definition = {BattlePass.GoldItem}");
-        Backend.Pass.Advance(player);
     }
 
     private long Run => (Now - Backend.FirstStart) / (Days * Day);
