@@ -15,6 +15,18 @@ public sealed class AnimatorPerformanceTest : Component
     [Field]
     private Label _fpsText = null!;
 
+    [Field]
+    private Button _twoLayers = null!;
+
+    [Field]
+    private Button _threeLayers = null!;
+
+    [Field]
+    private Button _reloadButton = null!;
+
+    [Field]
+    private Button _shootButton = null!;
+
     private float _start;
     private int _frames;
 
@@ -22,6 +34,10 @@ public sealed class AnimatorPerformanceTest : Component
     {
         _start = Time.UnscaledNow;
         Quality.TargetFps = 60;
+        _twoLayers.Clicked += UseTwoLayers;
+        _threeLayers.Clicked += UseThreeLayers;
+        _reloadButton.Clicked += Reload;
+        _shootButton.Clicked += Shoot;
     }
 
     protected override void OnFrame()

@@ -1,0 +1,38 @@
+using Korvanth.Vashmere.Player.Test;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Tools;
+
+public sealed class TestHallTests
+{
+    [Fact]
+    public void A_hand_follows_the_mark_that_wanders_and_all_do_the_same_at_a_click()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        EngineObject.Clone(Assets.Load<SceneObject>("Tools/TestHall")!);
+        client.Step(60);
+        var (mark, hand) = (SceneObject.Find("Mark")!.Transform, Hand("Reacher"));
+        Assert.True(Vector3.Distance(mark.Position, hand.Position) < 0.1f, $"{hand.Position} instead of {mark.Position}");
+        Assert.Equal(mark.Position, SceneObject.Find("Trinket")!.Transform.Position);
+
+        foreach (var layers in (string[])["Two", "Three"])
+        {
+            Click(layers);
+            client.Step(30);
+            var before = Hand("People").Position;
+            Click("Reload");
+            client.Step(50);
+            Assert.True(Vector3.Distance(before, Hand("People").Position) > 0.03f, layers);
+        }
+
+        static Transform Hand(string of) =>
+            SceneObject.Find(of)!.GetComponentsInChildren<Transform>().First(bone => bone.Name == "BipBase L Hand");
+
+        void Click(string button)
+        {
+            client.Input.Click(SceneObject.Find("Canvas")!.Transform.Find("Bar/" + button)!);
+            client.Step(2);
+        }
+    }
+}
