@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Gives a bare model of the hall of tests a body that can be seen.</summary>
+/// <summary>Gives a bare model in a test scene a body that can be seen.</summary>
 public sealed class TestPerson : Component
 {
     /// <summary>"Guard" or "Raider".</summary>

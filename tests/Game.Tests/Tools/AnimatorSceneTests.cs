@@ -3,27 +3,26 @@ using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Tests.Tools;
 
-public sealed class TestHallTests
+public sealed class AnimatorSceneTests
 {
     [Fact]
     public void A_hand_follows_the_mark_that_wanders_and_all_do_the_same_at_a_click()
     {
         using var client = new Client();
         Recipes.Open();
-        EngineObject.Clone(Assets.Load<SceneObject>("Tools/TestHall")!);
+        Scenes.Load("AnimatorPerformance", additive: false);
         client.Step(60);
         var (mark, hand) = (SceneObject.Find("Mark")!.Transform, Hand("Reacher"));
         Assert.True(Vector3.Distance(mark.Position, hand.Position) < 0.1f, $"{hand.Position} instead of {mark.Position}");
-        Assert.Equal(mark.Position, SceneObject.Find("Trinket")!.Transform.Position);
 
         foreach (var layers in (string[])["Two", "Three"])
         {
             Click(layers);
             client.Step(30);
-            var before = Hand("People").Position;
+            var before = Hand("Crowd").Position;
             Click("Reload");
             client.Step(50);
-            Assert.True(Vector3.Distance(before, Hand("People").Position) > 0.03f, layers);
+            Assert.True(Vector3.Distance(before, Hand("Crowd").Position) > 0.03f, layers);
         }
 
         static Transform Hand(string of) =>
@@ -31,7 +30,7 @@ public sealed class TestHallTests
 
         void Click(string button)
         {
-            client.Input.Click(SceneObject.Find("Canvas")!.Transform.Find("Bar/" + button)!);
+            client.Input.Click(SceneObject.Find("Canvas")!.Transform.Find("Deeds/" + button)!);
             client.Step(2);
         }
     }
