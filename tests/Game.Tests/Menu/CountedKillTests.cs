@@ -39,8 +39,7 @@ public sealed class CountedKillTests
         Assert.Equal(counted, Count());
         Assert.Equal(counted, match.See(1, 0, player => player.GetStatTrackValue(Counting)));
 
-        ZenkInventoryItem Item() =>
-            InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)Counting);
+        ZenkInventoryItem Item() => InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)Counting);
 
         int Count() => match[0].Do(() => Item().ItemProperties.GetStatTrackValue());
 
