@@ -138,7 +138,15 @@ public class SettingsPageTests
     {
         var folder = Folder();
         var lines = new List<string>();
-        using (var app = new App(new AppOptions { DataFolder = folder, Device = new DeviceProfile { Id = "here" } }))
+        using (
+            var app = new App(
+                new AppOptions
+                {
+                    DataFolder = folder,
+                    Device = new DeviceProfile { Id = "here" },
+                }
+            )
+        )
         using (app.Enter())
         {
             LocalStore.SetText(
