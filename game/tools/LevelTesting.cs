@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Training;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Sound.Ambient;
@@ -298,6 +299,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         };
         _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
         PlayerControls.Instance!.InputReady = input => input.Fire |= _toolsWindow.FiresNonStop;
+        Scenes.FindFirst<AimTrainingInteractableScreen>().IfAlive()?.ShowToolsButton(() => SetToolsVisible(true));
     }
 
     private void ToggleRecoilWall()

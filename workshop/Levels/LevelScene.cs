@@ -34,6 +34,7 @@ internal sealed class LevelScene(Level level)
             Add(at);
         }
         Throwing();
+        Fixtures();
         Guide();
         return _scene;
     }
@@ -239,6 +240,19 @@ internal sealed class LevelScene(Level level)
         }
         foreach (var pool in level.All<Pool>())
             Add(Object(pool.Name, level.Ground(pool)));
+    }
+
+    private void Fixtures()
+    {
+        if (!Assets.Knows("GameModeZones"))
+            return;
+        foreach (var fixture in level.All<Fixture>())
+        {
+            var o = Object(fixture.Name, level.Ground(fixture));
+            o.Name = "Use";
+            o.SetAttributeValue("Template", fixture.Template);
+            _scene.Add(o);
+        }
     }
 
     private void Guide()

@@ -187,7 +187,8 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
-        TeamSelectHud.Instance!.OpenIfClosed();
+        if (GetLocalTeam() == Team.None)
+            TeamSelectHud.Instance!.OpenIfClosed();
     }
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);

@@ -3,9 +3,9 @@ namespace Korvanth.Vashmere.Photon;
 public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
 {
     /// <summary>Who is in no room has left it.</summary>
-    public async Task LeaveRoom()
+    public async Task LeaveRoom(bool forGood)
     {
-        if (PhotonNetwork.LeaveRoom(becomeInactive: true))
+        if (PhotonNetwork.LeaveRoom(becomeInactive: !forGood))
             await WaitForResult().AsTask();
         else
             Succeed();

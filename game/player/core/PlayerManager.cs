@@ -30,6 +30,9 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     /// <summary>None while he is dead or has not entered yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
+
+    /// <summary>After a reconnection, until the next life: the body that was left behind dies, and that is nobody's fault.</summary>
+    public bool IsLostLifeEnding { get; private set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
 
     /// <summary>The local one too, while he lives.</summary>
@@ -103,7 +106,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     {
         if (LocalPlayer != null)
             throw new InvalidOperationException("Player already instantiated, destroy before");
-        _wasInstantiateRequested = true;
+        (_wasInstantiateRequested, IsLostLifeEnding) = (true, false);
         var player = PhotonNetwork.player;
         player.SetHealth(0);
         player.SetArmor(0);
@@ -202,6 +205,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         // After a reconnection the room tells once more of a player who is over.
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
+        IsLostLifeEnding = true;
         player.SendDie();
         LocalPlayer = null;
     }
