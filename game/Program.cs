@@ -1,7 +1,9 @@
 using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Practice;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 using Korvanth.Vashmere.Tools;
 using Korvanth.Workshop;
@@ -41,6 +43,7 @@ using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.
         if (args is [var level, ..])
         {
             EmbeddedRooms.Enable(rooms);
+            PausePages.Add(new SettingsPausePage());
             LevelTesting.Begin(LevelCatalog.GetLevel(level));
         }
         else

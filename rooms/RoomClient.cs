@@ -491,6 +491,7 @@ public sealed class RoomClient : IPropertyWriter
     {
         var isCreated = reader.Bool();
         _outbox.Reset();
+        _host.EnterRoom();
         var session = new RoomSession(this, _host, player, _brought, _viewIds, _outbox, ref reader);
         if (reader.Failed)
         {

@@ -34,6 +34,8 @@ public static class StoreProductIds
         "4_year_get_20_lvl",
     ];
 
+    public static IEnumerable<string> All => [.. _items.Values, .. GoldPacks, FourYearGoldPass, .. FourYearLevels];
+
     public static bool IsMedalProduct(string productId) => productId.StartsWith(Medal, StringComparison.Ordinal);
 
     public static bool IsCompetitiveProduct(string productId) => productId.StartsWith(Competitive, StringComparison.Ordinal);

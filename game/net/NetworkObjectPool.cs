@@ -33,5 +33,8 @@ public class NetworkObjectPool : INetworkObjectPool
             singleton.Pooled.Deactivate();
     }
 
+    /// <summary>Objects of this name belong to the room. The others belong to players.</summary>
+    public bool IsService(string name) => _singletons.ContainsKey(name);
+
     public void ClearTemplateCache() => PhotonNetwork.TemplateCache.Clear();
 }

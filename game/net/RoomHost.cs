@@ -42,7 +42,9 @@ internal sealed class RoomHost : IRoomHost, IFrameService
 
     bool IRoomHost.Create(in ObjectCreation creation)
     {
-        var made = Make(creation);
+        // There is only one object for each service: a player who created it would take it away from everybody.
+        var isOfRoom = creation.ViewId < PhotonNetwork.MaxViewIds;
+        var made = Pool is NetworkObjectPool pool && pool.IsService(creation.Name) != isOfRoom ? null : Make(creation);
         if (made == null)
         {
             EngineLog.Error($"There is no object \"{creation.Name}\" that could be created for view {creation.ViewId}.");

@@ -7,7 +7,8 @@ public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettings
 
     protected override ControlsSettings Defaults => CreateDefault();
 
-    public static ControlsSettings CreateDefault() => new();
+    /// <summary>Keys are held; a button on the screen is pressed once.</summary>
+    public static ControlsSettings CreateDefault() => new() { CrouchButtonMode = Device.HasTouch ? ButtonMode.Toggle : ButtonMode.Hold };
 
     public static float ClampZone(float value) => Math.Clamp(value, ControlsSettings.MinZoneValue, ControlsSettings.MaxZoneValue);
 
@@ -26,8 +27,9 @@ public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettings
         if (element == null || element.IsEmpty)
             return;
         rectTransform.LocalPosition = new(element.PosX, element.PosY, 0);
-        foreach (var graphic in rectTransform.GetComponentsInChildren<Graphic>())
-            graphic.Color = graphic.Color.WithAlpha(element.Alpha);
+        // A control has many layers, each as clear as it must be beside the others.
+        foreach (var graphic in rectTransform.GetComponentsInChildren<Graphic>(inactive: true))
+            graphic.CrossFadeColor(Color.White.WithAlpha(element.Alpha), 0);
         var (width, height) = (rectTransform.Rect.Width, rectTransform.Rect.Height);
         rectTransform.SetWidth(element.SizeX);
         if (width > 0)

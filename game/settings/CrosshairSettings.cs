@@ -27,5 +27,20 @@ public sealed class CrosshairSettings
 
     public bool IsPointEnabled => PointSize > 0.01f;
 
+    /// <param name="code">Such as "#RRGGBB" or "#RRGGBBAA".</param>
+    public static bool TryParseColor(string code, out Color color)
+    {
+        try
+        {
+            color = code.StartsWith('#') ? Color.Parse(code) : default;
+            return code.StartsWith('#');
+        }
+        catch (FormatException)
+        {
+            color = default;
+            return false;
+        }
+    }
+
     public CrosshairSettings Clone() => (CrosshairSettings)MemberwiseClone();
 }

@@ -160,6 +160,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
                 _ => 1,
             };
         _isResolutionScaled = true;
+        SetTextureDetail(Settings.TextureDetail);
     }
 
     /// <summary>For the menu.</summary>
@@ -168,6 +169,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
         if (Device.HasResolutionSetting)
             Screen.Scale = 1;
         _isResolutionScaled = false;
+        SetTextureDetail(Settings.TextureDetail);
     }
 
     private static bool Change<T>(ref T field, T value)

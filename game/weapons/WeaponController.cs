@@ -29,6 +29,9 @@ public abstract class WeaponController : Component
     private const float ThrownShare = 0.3f;
     private const float FallenShare = 0.7f;
 
+    /// <summary>Metres that a dropped weapon keeps from a wall.</summary>
+    private const float WallGap = 0.1f;
+
     private readonly Action _applyQueuedAnimation;
     private Inventory.Controller[] _controllers = [];
     private Action? _characterPoseAction;
@@ -300,6 +303,14 @@ public abstract class WeaponController : Component
 
     // ---- how it leaves him ----
 
+    /// <summary>Hands reach into walls; a weapon that began there would come out on the other side.</summary>
+    private static Vector3 BeforeWalls(Vector3 eye, Vector3 start)
+    {
+        if (!Physics.LineCast(eye, start, out var wall, Layers.DefaultLayerMask, triggers: false))
+            return start;
+        return eye + Maths.Normalize(start - eye) * Math.Max(0, wall.Distance - WallGap);
+    }
+
     /// <param name="thrown">Out of a living hand; otherwise it falls from where it is.</param>
     public virtual WeaponDropMessage CreateDropInfo(bool thrown)
     {
@@ -319,7 +330,7 @@ public abstract class WeaponController : Component
             SkinId = SkinId,
             OwnerActorNumber = (short)OwnerId,
             DropperViewId = Player.ViewId,
-            Position = position,
+            Position = BeforeWalls(eyes.Position, position),
             EulerAngles = Maths.EulerAngles(rotation),
             Velocity = eyes.TransformDirection(velocity) + Player.Movement.Velocity() * (thrown ? ThrownShare : FallenShare),
             AngularVelocity = eyes.TransformDirection(spin),

@@ -3,6 +3,11 @@ namespace Korvanth.Rooms.Client;
 /// <summary>A failure in one of the game's own handlers costs a line in the log, never the next item.</summary>
 internal sealed class GuardedHost(IRoomHost host) : IRoomHost
 {
+    private const int MostOfOneKind = 10;
+    private const int MostKinds = 100;
+
+    private readonly Dictionary<string, int> _reports = [];
+
     public void Notify(PhotonNetworkingMessage code, params object?[]? parameters)
     {
         try
@@ -11,7 +16,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, code);
+            Report(failure, $"{code}");
         }
     }
 
@@ -23,7 +28,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"event {code}");
+            Report(failure, $"event {code}");
             return true;
         }
     }
@@ -36,7 +41,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"creation of {creation.Name}, view {creation.ViewId}");
+            Report(failure, "creation", $"{creation.Name}, view {creation.ViewId}");
             return false;
         }
     }
@@ -49,7 +54,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"destruction of view {viewId}");
+            Report(failure, "destruction", $"view {viewId}");
         }
     }
 
@@ -61,7 +66,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"{methodName}, view {viewId}");
+            Report(failure, methodName, $"view {viewId}");
         }
     }
 
@@ -73,7 +78,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"writing the stream of view {viewId}");
+            Report(failure, "writing the stream", $"view {viewId}");
             return false;
         }
     }
@@ -86,7 +91,20 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, $"reading the stream of view {viewId}");
+            Report(failure, "reading the stream", $"view {viewId}");
         }
+    }
+
+    /// <summary>Faults count anew in each room.</summary>
+    public void EnterRoom() => _reports.Clear();
+
+    /// <summary>Others can send the same wrong thing a hundred times a second, so the log takes each kind a few times only.</summary>
+    private void Report(Exception failure, string during, string? where = null)
+    {
+        var count = _reports.GetValueOrDefault(during);
+        if (count >= MostOfOneKind || _reports.Count >= MostKinds)
+            return;
+        _reports[during] = count + 1;
+        EngineLog.Exception(failure, where == null ? during : $"{during}, {where}");
     }
 }

@@ -30,6 +30,8 @@ internal sealed class RollbackJudge(ServerRoom room)
 
         var reader = new ByteReader(state);
         var (time, position) = (reader.Float(), reader.Vector());
+        if (reader.Failed)
+            return false;
         if (track.HasGood && epoch == track.Epoch && Speed(track, time, position) is > TopSpeed and var speed)
         {
             SendBack(sender, viewId, track, speed);

@@ -40,6 +40,9 @@ internal sealed class Connection(ILink link)
 
     public bool MayTakeItem(int bytes, double now) => _itemsAllowed.Take(1, now) && _bytesAllowed.Take(bytes, now);
 
+    /// <summary>Streams come out of the same bytes, since everybody else in the room gets them, too.</summary>
+    public bool MayTakeStreams(int bytes, double now) => _bytesAllowed.Take(bytes, now);
+
     /// <summary>False when there have been too many.</summary>
     public bool ForgivesUnreadable(double now) => _unreadable.Take(1, now);
 
@@ -81,6 +84,12 @@ internal sealed class Connection(ILink link)
         _message.Raw(_items.Written);
         _items.Clear();
         Link.Send(_message.Written, reliable: true);
+        CutIfStuck();
+    }
+
+    /// <summary>A client that takes in far less than it is sent would fill the server's memory.</summary>
+    public void CutIfStuck()
+    {
         if (Link.UnsentBytes > MaxUnsent)
             Link.Close(DisconnectCause.ServerLogic);
     }

@@ -1,4 +1,6 @@
 using System.Collections.Frozen;
+using System.Globalization;
+using System.Text;
 using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
@@ -6,6 +8,8 @@ namespace Korvanth.Rooms.Server;
 /// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
 internal static class Permissions
 {
+    private const int LongestPlayerName = 64;
+
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
         MatchKeys.GameMode,
@@ -24,7 +28,7 @@ internal static class Permissions
 
     public static (Hashtable Allowed, Hashtable Refused) OfPlayer(ServerRoom room, Member from, Member target, Hashtable changes) =>
         Split(
-            changes,
+            WithCleanName(changes),
             (key, value) =>
                 (from == target || from.Number == room.Master)
                 && key switch
@@ -40,7 +44,7 @@ internal static class Permissions
     /// <summary>What counts of the table that a player brings along.</summary>
     public static Hashtable Brought(ServerRoom room, Hashtable table) =>
         Split(
-            table,
+            WithCleanName(table),
             (key, value) =>
                 value != null
                 && key switch
@@ -52,6 +56,24 @@ internal static class Permissions
                     _ => true,
                 }
         ).Allowed;
+
+    /// <summary>A line break or a change of direction in a name would reach into the lines around it.</summary>
+    private static Hashtable WithCleanName(Hashtable table)
+    {
+        if (table[PhotonPlayer.NameKey] is not string name)
+            return table;
+        var clean = string.Concat(name.EnumerateRunes().Where(IsShown).Take(LongestPlayerName));
+        return clean == name ? table : new Hashtable(table) { [PhotonPlayer.NameKey] = clean };
+    }
+
+    private static bool IsShown(Rune letter) =>
+        Rune.GetUnicodeCategory(letter)
+            is not (
+                UnicodeCategory.Control
+                or UnicodeCategory.Format
+                or UnicodeCategory.LineSeparator
+                or UnicodeCategory.ParagraphSeparator
+            );
 
     private static bool MayWrite(ServerRoom room, object key, object? value) =>
         key switch

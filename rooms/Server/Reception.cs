@@ -12,6 +12,9 @@ internal sealed class Reception(
 {
     private const string GuestPrefix = "guest-";
 
+    /// <summary>Of one user's making. Beyond it the oldest closes.</summary>
+    private const int MaxDesertedRooms = 5;
+
     /// <summary>False: the message cannot be read.</summary>
     public bool SignIn(Connection from, ref ByteReader reader)
     {
@@ -25,7 +28,7 @@ internal sealed class Reception(
         var (userId, ticket) = (reader.Text(), reader.Text());
         var isPractice = reader.Bool();
         var askedAt = reader.Double();
-        if (reader.Failed || from.UserId != null || from.IsAsking)
+        if (reader.Failed || from.UserId != null || from.IsAsking || Math.Max(gameVersion.Length, userId?.Length ?? 0) > Protocol.MaxName)
             return false;
         if (server.PlayerCount >= server.Options.MaxClients)
         {
@@ -113,6 +116,8 @@ internal sealed class Reception(
 
     private async Task<(RefusalCode, string)> TryEnter(Connection from, EnterRequest request)
     {
+        if (!request.IsModest)
+            return (RefusalCode.InvalidRequest, "The request is too large.");
         if (request.Kind == EnterKind.Random)
             return EnterRandom(from, request);
 
@@ -123,9 +128,8 @@ internal sealed class Reception(
             return (RefusalCode.RoomExists, $"A room named {name} exists already.");
         if (isCreator)
         {
-            if (ValueCodec.SizeOf(request.Options.Properties) > Protocol.MaxRoomTable)
-                return (RefusalCode.InvalidRequest, "The room's table is too large.");
-            rooms[(from.GameVersion, name)] = room = new ServerRoom(server, name, from.GameVersion, request);
+            CloseOldestDesertedRoom(from.UserId!);
+            rooms[(from.GameVersion, name)] = room = new ServerRoom(server, name, from.GameVersion, request) { Creator = from.UserId! };
         }
         if (room == null)
             return (RefusalCode.RoomNotFound, $"There is no room named {name}.");
@@ -149,6 +153,13 @@ internal sealed class Reception(
             return (full, "The room has not enough places left.");
         room.Enter(from, request.OwnTable, request.ExpectedUsers, isCreator);
         return default;
+    }
+
+    private void CloseOldestDesertedRoom(string creator)
+    {
+        var deserted = rooms.Values.Where(room => room.Creator == creator && !room.Members.Exists(member => member.IsActive)).ToArray();
+        if (deserted.Length >= MaxDesertedRooms)
+            deserted.MinBy(room => room.CreatedAt)!.CloseForGood();
     }
 
     private (RefusalCode, string) EnterRandom(Connection from, EnterRequest request)

@@ -15,6 +15,9 @@ internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
     /// <summary>False: it cannot be read.</summary>
     public bool Take(Member from, ItemKind kind, ReadOnlySpan<byte> content)
     {
+        // Only the room's table may be larger.
+        if (kind != ItemKind.RoomProperties && content.Length > Protocol.MaxCall)
+            return false;
         var reader = new ByteReader(content);
         switch (kind)
         {
@@ -139,12 +142,18 @@ internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
         if (reader.Failed)
             return;
         var owner = ViewIds.OwnerOf(viewId);
-        var isTaken = room.Views.ContainsKey(viewId) || owner == 0 && room.HasSceneObject(name);
-        if (viewId == 0 || isTaken || !room.Speaks(from, owner))
+        // Every client has one object for each service of the scene: a player who created that name, too, would take it over.
+        var isTaken = room.Views.ContainsKey(viewId) || room.HasSceneObject(name);
+        var isTooMuch = room.Order.KeptOf(from) > 2 * ServerRoom.KeptShare;
+        if (viewId == 0 || isTaken || isTooMuch || !room.Speaks(from, owner))
         {
             room.Emit(ItemKind.CreationRefused, 0, to => to.Packed(viewId), Audience.Only(from));
             return;
         }
+        // In a match everybody has one body.
+        if (owner != 0 && room.Rules != null)
+            foreach (var older in room.Views.Keys.Where(id => ViewIds.OwnerOf(id) == owner).ToArray())
+                End(from, older);
         room.Views[viewId] = name;
         room.Order.Add(ItemKind.Create, from.Number, content, Audience.Everybody, keptWith: viewId);
     }
@@ -154,8 +163,19 @@ internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
         if (!room.Owns(from, viewId))
             return;
         room.Order.Add(ItemKind.Destroy, from.Number, content, Audience.Everybody);
+        Forget(from, viewId);
+    }
+
+    private void End(Member owner, int viewId)
+    {
+        room.Emit(ItemKind.Destroy, 0, to => to.Packed(viewId), Audience.Everybody);
+        Forget(owner, viewId);
+    }
+
+    private void Forget(Member owner, int viewId)
+    {
         room.Forget(viewId);
-        room.Rules?.OnDestroyed(from, viewId);
+        room.Rules?.OnDestroyed(owner, viewId);
     }
 
     private void Call(Member from, ref ByteReader reader, ReadOnlySpan<byte> content)
@@ -165,8 +185,10 @@ internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
         reader.SkipText();
         ValueCodec.SkipList(ref reader);
         // The view may have gone while the call was under way.
-        if (!reader.Failed && room.Views.ContainsKey(viewId))
-            room.Order.Add(ItemKind.Call, from.Number, content, Audience.Everybody, keptWith: isKept ? viewId : 0);
+        if (reader.Failed || !room.Views.ContainsKey(viewId))
+            return;
+        var mayKeep = room.Order.KeptOf(from) + content.Length <= ServerRoom.KeptShare;
+        room.Order.Add(ItemKind.Call, from.Number, content, Audience.Everybody, keptWith: isKept && mayKeep ? viewId : 0);
     }
 
     private static Hashtable Present(Hashtable table, Hashtable keys)

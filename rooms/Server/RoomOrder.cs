@@ -9,6 +9,7 @@ namespace Korvanth.Rooms.Server;
 internal sealed class RoomOrder(ServerRoom room)
 {
     private readonly List<KeptItem> _kept = [];
+    private readonly Dictionary<string, int> _keptOfUsers = [];
     private readonly ByteWriter _item = new();
     private readonly ByteWriter _header = new();
     private readonly ByteWriter _content = new();
@@ -16,6 +17,10 @@ internal sealed class RoomOrder(ServerRoom room)
     /// <summary>The number of the last item.</summary>
     public int Last { get; private set; }
     public int KeptBytes { get; private set; }
+
+    /// <summary>Counted by user, so that nobody gets a new share by coming in again.</summary>
+    public int KeptOf(Member member) => _keptOfUsers.GetValueOrDefault(member.UserId);
+
     public IEnumerable<byte[]> Kept => _kept.Select(item => item.Bytes);
 
     public void Add(ItemKind kind, int sender, Action<ByteWriter> write, Audience audience)
@@ -46,14 +51,23 @@ internal sealed class RoomOrder(ServerRoom room)
                 member.Connection?.Add(_item.Written);
         if (keptWith == 0)
             return;
-        _kept.Add(new KeptItem(keptWith, _item.Written.ToArray()));
-        KeptBytes += _item.Length;
+        var kept = new KeptItem(keptWith, room.MemberOf(sender)?.UserId ?? "", _item.Written.ToArray());
+        _kept.Add(kept);
+        Count(kept, +1);
     }
 
     public void Forget(int viewId)
     {
+        foreach (var item in _kept)
+            if (item.ViewId == viewId)
+                Count(item, -1);
         _kept.RemoveAll(item => item.ViewId == viewId);
-        KeptBytes = _kept.Sum(item => item.Bytes.Length);
+    }
+
+    private void Count(KeptItem item, int sign)
+    {
+        KeptBytes += sign * item.Bytes.Length;
+        _keptOfUsers[item.UserId] = _keptOfUsers.GetValueOrDefault(item.UserId) + sign * item.Bytes.Length;
     }
 
     private void Compose(ItemKind kind, ItemHeader header, ReadOnlySpan<byte> content)
@@ -67,5 +81,6 @@ internal sealed class RoomOrder(ServerRoom room)
         _item.Raw(content);
     }
 
-    private readonly record struct KeptItem(int ViewId, byte[] Bytes);
+    /// <param name="UserId">Whose it is; empty for the server.</param>
+    private readonly record struct KeptItem(int ViewId, string UserId, byte[] Bytes);
 }

@@ -191,6 +191,11 @@ public sealed class RoomServer : IPlayerDirectory
                 from.Send(ToClient.JoinedLobby, _ => { });
                 break;
             case ToServer.Enter:
+                if (!from.MayTakeItem(message.Length, Now))
+                {
+                    Cut(from, "enters too much");
+                    return true;
+                }
                 var request = EnterRequest.Read(ref reader, this);
                 if (!reader.Failed && from.Room == null && !from.IsAsking)
                     _reception.BeginEntering(from, request);
@@ -264,16 +269,21 @@ public sealed class RoomServer : IPlayerDirectory
         return true;
     }
 
-    private static bool TakeStreams(Connection from, ref ByteReader reader)
+    private bool TakeStreams(Connection from, ref ByteReader reader)
     {
         if (from.Room is not { } room || from.Member == null)
             return true;
+        if (!from.MayTakeStreams(reader.Left, Now))
+        {
+            Cut(from, "streams too much");
+            return true;
+        }
         var (after, order) = (reader.Packed(), reader.Packed());
         while (!reader.AtEnd)
         {
             var viewId = reader.Packed();
             var content = reader.Block();
-            if (reader.Failed || content.Length > Protocol.MaxCall || !room.Desk.TakeStream(from, order, after, viewId, content))
+            if (reader.Failed || content.Length > Protocol.MaxStreamEntry || !room.Desk.TakeStream(from, order, after, viewId, content))
                 return false;
         }
         return !reader.Failed;

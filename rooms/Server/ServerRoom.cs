@@ -8,7 +8,10 @@ namespace Korvanth.Rooms.Server;
 internal sealed class ServerRoom : IPlayerDirectory
 {
     private const int MaxKeptBytes = 16 << 20;
-    private const int MaxFormerPlayers = 2000;
+    private const int MaxFormerPlayers = 100;
+
+    /// <summary>Of the calls that are kept for later joiners, what one user may fill.</summary>
+    public const int KeptShare = 2 << 20;
 
     private readonly RoomServer _server;
     private readonly List<(int Number, Hashtable Record)> _formerPlayers = [];
@@ -21,6 +24,9 @@ internal sealed class ServerRoom : IPlayerDirectory
     public TypedLobby Lobby { get; }
     public RoomOptions Options { get; }
     public double CreatedAt { get; }
+
+    /// <summary>The id of the user who made it.</summary>
+    public string Creator { get; init; } = "";
 
     /// <summary>The game's properties under texts, the room's own marks under byte keys.</summary>
     public Hashtable Table { get; } = [];
@@ -206,8 +212,13 @@ internal sealed class ServerRoom : IPlayerDirectory
             IsClosedForGood = true;
         _streams.Step(_server.Now);
         foreach (var member in Members)
+        {
             member.Connection?.FlushItems();
+            member.Connection?.CutIfStuck();
+        }
     }
+
+    public void CloseForGood() => IsClosedForGood = true;
 
     /// <summary>The last word to the rules; the server forgets the room after it.</summary>
     public void Close()

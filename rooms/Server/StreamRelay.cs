@@ -10,6 +10,9 @@ internal sealed class StreamRelay(ServerRoom room)
 {
     private const double Interval = 0.03;
 
+    /// <summary>Kinds of unreliable events from one player.</summary>
+    private const int MaxEventCodes = 8;
+
     private readonly Dictionary<StreamKey, Slot> _slots = [];
     private readonly List<Slot> _fresh = [];
     private readonly ByteWriter _message = new(1500);
@@ -21,7 +24,11 @@ internal sealed class StreamRelay(ServerRoom room)
     public void Put(StreamKey key, Connection from, int senderOrder, int afterItems, Audience audience, ReadOnlySpan<byte> content)
     {
         if (!_slots.TryGetValue(key, out var slot))
+        {
+            if (key.IsEvent && _slots.Keys.Count(other => other.IsEvent && other.Sender == key.Sender) >= MaxEventCodes)
+                return;
             _slots[key] = slot = new Slot(key);
+        }
         if (slot.From == from && senderOrder <= slot.SenderOrder)
             return;
         (slot.From, slot.SenderOrder, slot.AfterItems, slot.Audience) = (from, senderOrder, afterItems, audience);

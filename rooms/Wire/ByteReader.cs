@@ -32,9 +32,25 @@ internal ref struct ByteReader(ReadOnlySpan<byte> bytes)
 
     public int Int32() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadInt32LittleEndian(bytes) : 0;
 
-    public float Float() => Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : 0;
+    /// <summary>Always finite: one infinite position would stop the physics of everybody who gets it.</summary>
+    public float Float()
+    {
+        var value = Take(4) is { Length: 4 } bytes ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : 0;
+        if (float.IsFinite(value))
+            return value;
+        Fail();
+        return 0;
+    }
 
-    public double Double() => Take(8) is { Length: 8 } bytes ? BinaryPrimitives.ReadDoubleLittleEndian(bytes) : 0;
+    /// <inheritdoc cref="Float"/>
+    public double Double()
+    {
+        var value = Take(8) is { Length: 8 } bytes ? BinaryPrimitives.ReadDoubleLittleEndian(bytes) : 0;
+        if (double.IsFinite(value))
+            return value;
+        Fail();
+        return 0;
+    }
 
     /// <summary>Never negative.</summary>
     public int Packed()

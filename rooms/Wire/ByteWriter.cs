@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text;
@@ -27,9 +28,9 @@ internal sealed class ByteWriter(int capacity = 256)
 
     public void Int32(int value) => BinaryPrimitives.WriteInt32LittleEndian(Take(4), value);
 
-    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Take(4), value);
+    public void Float(float value) => BinaryPrimitives.WriteSingleLittleEndian(Take(4), Finite(value));
 
-    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), value);
+    public void Double(double value) => BinaryPrimitives.WriteDoubleLittleEndian(Take(8), Finite(value));
 
     public void Packed(int value)
     {
@@ -89,6 +90,10 @@ internal sealed class ByteWriter(int capacity = 256)
         Packed(values.Length);
         Raw(MemoryMarshal.AsBytes(values.AsSpan()));
     }
+
+    /// <summary>Readers refuse the others, so the fault shows at its source.</summary>
+    private static T Finite<T>(T value)
+        where T : INumberBase<T> => T.IsFinite(value) ? value : throw new ArgumentException($"{value} is not finite and cannot be sent.");
 
     private Span<byte> Take(int count)
     {

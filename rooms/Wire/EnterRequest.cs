@@ -3,6 +3,8 @@ namespace Korvanth.Rooms.Wire;
 /// <summary>How a client asks to enter a room, whichever way.</summary>
 internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lobby, Hashtable OwnTable)
 {
+    private const int MaxExpected = 64;
+
     public string[] ExpectedUsers { get; init; } = [];
     public RoomOptions Options { get; init; } = new();
 
@@ -54,8 +56,8 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
                 Options = new RoomOptions
                 {
                     MaxPlayers = from.Byte(),
-                    PlayerTtl = from.Packed(),
-                    EmptyRoomTtl = from.Packed(),
+                    PlayerTtl = Math.Min(from.Packed(), Protocol.MaxTtl),
+                    EmptyRoomTtl = Math.Min(from.Packed(), Protocol.MaxTtl),
                     IsVisible = from.Bool(),
                     IsOpen = from.Bool(),
                     PublishUserId = from.Bool(),
@@ -68,6 +70,14 @@ internal sealed record EnterRequest(EnterKind Kind, string? Name, TypedLobby Lob
             return request with { Wanted = ValueCodec.ReadTable(ref from, players), WantedMaxPlayers = from.Byte(), Filter = from.Text() };
         return request;
     }
+
+    /// <summary>Small enough to be passed on to everybody in the room.</summary>
+    public bool IsModest =>
+        (Name?.Length ?? 0) <= Protocol.MaxName
+        && ExpectedUsers.Length <= MaxExpected
+        && Array.TrueForAll(ExpectedUsers, user => user.Length <= Protocol.MaxName)
+        && ValueCodec.SizeOf(OwnTable) <= Protocol.MaxPlayerTable
+        && ValueCodec.SizeOf(Options.Properties) <= Protocol.MaxRoomTable;
 
     private static void WriteTexts(ByteWriter to, string[] texts)
     {

@@ -73,8 +73,17 @@ internal static class Protocol
     public const int MaxMessage = 512 << 10;
     public const int MaxRoomTable = 1 << 20;
 
+    /// <summary>Letters of a room's name, a user's id and the like.</summary>
+    public const int MaxName = 256;
+
+    /// <summary>Milliseconds for which a player's place or an empty room is kept at most.</summary>
+    public const int MaxTtl = 10 * 60 * 1000;
+
     /// <summary>Unreliable messages stay below this, so that each fits into one datagram.</summary>
     public const int MaxUnreliable = 1150;
+
+    /// <summary>One entry of a stream, so that its header fits into the datagram, too.</summary>
+    public const int MaxStreamEntry = MaxUnreliable - 30;
 
     /// <summary>The clock of a room begins here, so that 0 can mean "never".</summary>
     public const double FirstSecond = 1000;

@@ -210,15 +210,30 @@ internal static class ValueCodec
         var table = new Hashtable(count);
         for (var i = 0; i < count; i++)
         {
-            var key = Read(ref from, players);
-            if (key is not (byte or int or string))
-                from.Fail();
+            var key = ReadKey(ref from);
             var value = Read(ref from, players, depth);
             if (from.Failed)
                 break;
             table[key!] = value;
         }
         return table;
+    }
+
+    /// <summary>A key holds no other values: a table as the key of a table could go on without an end.</summary>
+    private static object? ReadKey(ref ByteReader from)
+    {
+        switch ((Kind)from.Byte())
+        {
+            case Kind.Byte:
+                return _bytes[from.Byte()];
+            case Kind.Int32:
+                return from.Int32();
+            case Kind.Text:
+                return from.Text() ?? "";
+            default:
+                from.Fail();
+                return null;
+        }
     }
 
     /// <summary>Reads a value that must be of this type, without making an object of it.</summary>
@@ -283,20 +298,23 @@ internal static class ValueCodec
             case Kind.Int16:
                 from.Take(2);
                 break;
-            case Kind.Int32 or Kind.Float or Kind.Player:
+            case Kind.Int32 or Kind.Player:
                 from.Take(4);
                 break;
+            case Kind.Float:
+                from.Float();
+                break;
             case Kind.Double:
-                from.Take(8);
+                from.Double();
                 break;
             case Kind.Text:
                 from.SkipText();
                 break;
             case Kind.Vector:
-                from.Take(12);
+                from.Vector();
                 break;
             case Kind.Turn:
-                from.Take(16);
+                from.Turn();
                 break;
             case Kind.Bytes:
                 from.Block();

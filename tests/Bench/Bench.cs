@@ -73,6 +73,9 @@ public sealed class Bench : IDisposable
             Step();
     }
 
+    /// <summary>All this time nobody plays: no client takes a step.</summary>
+    public void Skip(TimeSpan time) => _clock.Advance(time);
+
     /// <summary>Steps until something is true, and leaves threads of the clients real time meanwhile. Fails with the log when time is up.</summary>
     public void Until(Func<bool> isTrue, double seconds = 10)
     {

@@ -116,8 +116,13 @@ public sealed class RoomAttack(int seed)
         return message;
     }
 
+    /// <summary>Enters a room with a table whose key is a table whose key is a table ...</summary>
+    private static readonly byte[] _nested = [4, 0, 0, 0, 0, 1, .. Enumerable.Repeat<byte[]>([17, 1], 120_000).SelectMany(level => level)];
+
     private byte[] Spoil(byte[] sample)
     {
+        if (_dice.Next(20_000) == 0)
+            return _nested;
         if (_dice.Next(10) == 0)
         {
             var noise = new byte[_dice.Next(1, 64)];

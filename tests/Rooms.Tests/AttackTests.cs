@@ -46,29 +46,7 @@ public sealed class AttackTests : IDisposable
     public void What_others_could_not_read_is_not_passed_on()
     {
         using var party = new Party(Net.Clean, 1);
-        var link = party.Bed.Local.Dial("", 0, 10000);
-        void Say(ToServer kind, Action<ByteWriter> write)
-        {
-            var message = new ByteWriter();
-            message.Byte((byte)kind);
-            write(message);
-            link.Send(message.Written, reliable: true);
-            party.Bed.Advance(10);
-        }
-        Say(
-            ToServer.SignIn,
-            to =>
-            {
-                to.Int32(Protocol.Version);
-                to.Text("1.0");
-                to.Text("villain");
-                to.Text(null);
-                to.Bool(false);
-                to.Double(0);
-            }
-        );
-        Say(ToServer.Enter, new EnterRequest(EnterKind.Join, Party.RoomName, TypedLobby.Default, []).Write);
-        party.Settle();
+        var stranger = new Stranger(party, "villain").In(Party.RoomName);
         Assert.Equal(2, party[0].Client.playerList.Length);
 
         var half = new ByteWriter();
@@ -76,14 +54,7 @@ public sealed class AttackTests : IDisposable
         half.Text("Player");
         half.Raw([1, 2, 3]);
         foreach (var kind in (ItemKind[])[ItemKind.Create, ItemKind.Call, ItemKind.Event, ItemKind.PlayerJoined, (ItemKind)99])
-            Say(
-                ToServer.Items,
-                to =>
-                {
-                    to.Byte((byte)kind);
-                    to.Block(half.Written);
-                }
-            );
+            stranger.Write(kind, to => to.Raw(half.Written));
         party.Settle();
         Assert.True(party[0].Client.inRoom);
         Assert.Empty(party[0].Things);

@@ -197,10 +197,16 @@ internal ref struct Walk
         var down = depth;
         if (Go(-Vector3.UnitY, ref down, out var normal, out _))
         {
-            IsGrounded = true;
-            // Too steep to stand on: what is left of the fall leads down along it.
-            if (normal.Y < _leastSlope)
-                SlideDown(depth - down, normal);
+            var isFlat = normal.Y >= _leastSlope;
+            // An edge that the round end brushes in the air carries nobody, or jumps would lead onto cover higher than themselves.
+            IsGrounded = walks || isFlat && HasGroundBelow();
+            if (IsGrounded && isFlat)
+                return;
+            // What is left of the fall leads down along it.
+            var (rest, before) = (depth - down, _foot);
+            SlideDown(rest, normal);
+            // Between two edges there is no way down.
+            IsGrounded |= rest > 10 * Gap && Vector3.Distance(before, _foot) < rest * 0.05f;
             return;
         }
         // Who walks follows the ground down; who falls, or steps over an edge, does not.

@@ -141,6 +141,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     {
         ColliderSpace.Current.Settle();
         Reconcile();
+        TakeOutLost();
         if (_bodies.Exists(static b => b.Rigid != null))
         {
             PushIn();
@@ -153,6 +154,31 @@ internal sealed class Simulation : IBroadPhaseFilter
             _contacts.Report(_bodies, _byShape);
         }
         _triggers.Report(_bodies);
+    }
+
+    /// <summary>A body whose place or speed is no number any more would stop every other one. It comes back when it is switched on anew.</summary>
+    private void TakeOutLost()
+    {
+        for (var i = _bodies.Count - 1; i >= 0; i--)
+        {
+            var part = _bodies[i];
+            if (part.Rigid == null || !IsLost(part))
+                continue;
+            EngineLog.Warning($"{part.Body} has no place or speed any more and takes no part in physics.");
+            part.Body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+            Drop(part);
+            _bodies.RemoveAt(i);
+            part.Body.Part = null;
+        }
+    }
+
+    private static bool IsLost(BodyPart part)
+    {
+        var (body, rigid) = (part.Body, part.Rigid!);
+        var place = body.IsMovedByHand ? body.Transform.Position : V(rigid.Position);
+        var speed = body.IsPushed ? body.Velocity + body.AngularVelocity : V(rigid.Velocity) + V(rigid.AngularVelocity);
+        // Squares of larger ones are infinite.
+        return !float.IsFinite(place.LengthSquared() + speed.LengthSquared());
     }
 
     private void Reconcile()

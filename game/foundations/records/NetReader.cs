@@ -20,7 +20,12 @@ public sealed class NetReader(byte[] bytes)
 
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
-    public float ReadFloat() => BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+    /// <summary>Always finite. Anybody in the room can write these bytes, and one position that is no number would stop all physics.</summary>
+    public float ReadFloat()
+    {
+        var value = BinaryPrimitives.ReadSingleLittleEndian(Take(4));
+        return float.IsFinite(value) ? value : throw new InvalidDataException($"The message has {value} for a number.");
+    }
 
     public Vector2 ReadVector2() => new(ReadFloat(), ReadFloat());
 

@@ -13,7 +13,14 @@ public sealed record ChatEntry(string? Author, Team Team, string Text);
 /// </summary>
 public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 {
-    private const int HistoryLimit = 30;
+    public const int HistoryLimit = 30;
+
+    /// <summary>Letters of one line.</summary>
+    public const int LongestMessage = 200;
+    private const double LinesPerSecond = 2;
+    private const double LinesAtOnce = 5;
+
+    private readonly Dictionary<int, (double Lines, double Last)> _recentLines = [];
 
     private readonly HashSet<string> _mutedUserIds = [];
 
@@ -59,21 +66,35 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
     public void SendToTeam(string message) => GetNetworkView().RPC(nameof(SendToTeamViaServer), PhotonTargets.AllViaServer, message);
 
     [RemoteCall]
-    private void SendToAllViaServer(string message, PhotonMessageInfo info) => Receive(info.sender, message, toAll: true);
+    private void SendToAllViaServer(string message, PhotonMessageInfo info) => Receive(info, message, toAll: true);
 
     [RemoteCall]
     private void SendToTeamViaServer(string message, PhotonMessageInfo info)
     {
         if (info.sender?.GetTeam() == PhotonNetwork.player.GetTeam())
-            Receive(info.sender, message, toAll: false);
+            Receive(info, message, toAll: false);
     }
 
-    private void Receive(PhotonPlayer? sender, string message, bool toAll)
+    private void Receive(PhotonMessageInfo info, string message, bool toAll)
     {
-        if (sender is null || IsMuted(sender) || (sender.IsDead() && !PhotonNetwork.player.IsDead()))
+        if (info.sender is not { } sender || IsMuted(sender) || (sender.IsDead() && !PhotonNetwork.player.IsDead()))
             return;
+        if (WritesTooFast(sender, info.timestamp))
+            return;
+        if (message.Length > LongestMessage)
+            message = message[..LongestMessage] + "...";
         Keep(toAll ? AllMessages : TeamMessages, new ChatEntry(sender.NickName, sender.GetTeam(), message));
         MessageReceived?.Invoke(sender, message, toAll);
+    }
+
+    private bool WritesTooFast(PhotonPlayer sender, double now)
+    {
+        var (lines, last) = _recentLines.GetValueOrDefault(sender.actorID);
+        lines = Math.Max(0, lines - (now - last) * LinesPerSecond) + 1;
+        if (lines > LinesAtOnce)
+            return true;
+        _recentLines[sender.actorID] = (lines, now);
+        return false;
     }
 
     private void OnServerLine(object? content, int senderId)

@@ -24,15 +24,25 @@ public sealed class ChatMessagesView : View
     [Field]
     private TextField _field = null!;
 
+    /// <summary>The player has pressed Escape, or Enter without a text.</summary>
+    public Action? WritingLeft { get; set; }
+
     /// <summary>Otherwise only the player's own team.</summary>
     public bool TargetAll { get; set; } = true;
 
-    protected override void OnCreated() =>
+    private readonly Queue<string> _lines = [];
+
+    protected override void OnCreated()
+    {
+        _field.Limit = ChatManager.LongestMessage;
         _field.EditEnded = end =>
         {
-            if (end == EditEnd.Enter)
+            if (end == EditEnd.Escape || end == EditEnd.Enter && _field.Text.Length == 0)
+                WritingLeft?.Invoke();
+            else if (end == EditEnd.Enter)
                 Send(_field.Text);
         };
+    }
 
     public override void Show()
     {
@@ -56,6 +66,7 @@ public sealed class ChatMessagesView : View
 
     public void Refresh()
     {
+        _lines.Clear();
         _contentText.Text = "";
         foreach (var entry in TargetAll ? ChatManager.Instance.AllMessages : ChatManager.Instance.TeamMessages)
             AppendMessage(entry.Author, entry.Team, entry.Text);
@@ -77,28 +88,36 @@ public sealed class ChatMessagesView : View
             Team.Spectator => _textColor,
             _ => _errorColor,
         };
-        _contentText.Text += TextUtils.GetChatMessage(
-            TextUtils.CleanText(author ?? ""),
-            TextUtils.CleanText(text),
-            color,
-            _textColor,
-            TargetAll,
-            isSystemMessage: team == Team.None
+        Append(
+            TextUtils.GetChatMessage(
+                TextUtils.CleanText(author ?? ""),
+                TextUtils.CleanText(text),
+                color,
+                _textColor,
+                TargetAll,
+                isSystemMessage: team == Team.None
+            )
         );
     }
 
-    public void AppendError(string text) => _contentText.Text += TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n";
+    public void AppendError(string text) => Append(TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n");
+
+    /// <summary>A long text takes long to lay out, so old lines go.</summary>
+    private void Append(string line)
+    {
+        _lines.Enqueue(line);
+        if (_lines.Count > ChatManager.HistoryLimit)
+            _lines.Dequeue();
+        _contentText.Text = string.Concat(_lines);
+    }
 
     private void Send(string text)
     {
-        if (text.Length > 0)
-        {
-            _field.Text = "";
-            if (TargetAll)
-                ChatManager.Instance.SendToAll(text);
-            else
-                ChatManager.Instance.SendToTeam(text);
-        }
+        _field.Text = "";
+        if (TargetAll)
+            ChatManager.Instance.SendToAll(text);
+        else
+            ChatManager.Instance.SendToTeam(text);
         _field.BeginEdit();
     }
 }

@@ -11,6 +11,23 @@ public sealed class KeyboardControl : Component
     /// <summary>In the order of the weapon slots, from 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
+    private bool _isCrouched;
+
+    /// <summary>Whether the key is pressed once or held.</summary>
+    public ButtonMode CrouchMode { get; set; } = ButtonMode.Hold;
+
+    private bool ReadCrouch()
+    {
+        if (CrouchMode == ButtonMode.Hold)
+            return Keys.Held(GameKey.Crouch);
+        if (Keys.Down(GameKey.Crouch))
+            _isCrouched = !_isCrouched;
+        return _isCrouched;
+    }
+
+    /// <summary>Somebody else is steered now.</summary>
+    public void StandUp() => _isCrouched = false;
+
     /// <summary>The wheel goes round through what the player carries.</summary>
     private static int SlotBeside(bool towardsFirst) =>
         PlayerControls.Instance is { Player: { } player } ? player.Weaponry.SlotBeside(towardsFirst) : -1;
@@ -27,7 +44,7 @@ public sealed class KeyboardControl : Component
             Reload = Keys.Down(GameKey.Reload),
             Fire = Input.MouseHeld(0) || Input.MouseDown(0),
             Aim = Input.MouseDown(1),
-            Crouch = Keys.Held(GameKey.Crouch),
+            Crouch = ReadCrouch(),
             Jump = Keys.Held(GameKey.Jump) || Keys.Down(GameKey.Jump),
             Drop = Keys.Down(GameKey.Drop),
             Action = Keys.Held(GameKey.Use),

@@ -57,8 +57,8 @@ public sealed class PlayerControls : Component
         _touch.Setup();
         Hud = this.GetRequireComponent<HUDView>();
         Hud.Setup(_touch);
-        ApplySettings(new ControlsSettings());
-        SetSourceType(_sourceType);
+        ApplySettings(ControlsSettingsManager.CreateDefault());
+        SetSourceType(Device.HasTouch && _sourceType == InputSource.Keyboard ? InputSource.TouchScreen : _sourceType);
     }
 
     protected override void OnDestroyed()
@@ -83,6 +83,7 @@ public sealed class PlayerControls : Component
         ArgumentNullException.ThrowIfNull(controlsSettings);
         _controlsSettings = controlsSettings;
         _touch.ApplySettings(controlsSettings);
+        _keyboard.CrouchMode = controlsSettings.CrouchButtonMode;
         Hud.ApplySettings(controlsSettings);
     }
 
@@ -91,6 +92,7 @@ public sealed class PlayerControls : Component
         Player = player;
         Hud.SetPlayer(player);
         HoldPointer();
+        _keyboard.StandUp();
         if (_sourceType == InputSource.TouchScreen)
             _touch.StandUp();
     }
@@ -194,12 +196,12 @@ public sealed class PlayerControls : Component
             neutral.Crouch = input.Crouch;
             return neutral;
         }
-        var busy = weapon as IControlLock;
-        if (_movementBlockers.Count > 0 || busy is { BlocksMovement: true })
+        var (hand, kit) = (weapon as IControlLock, Player!.Weaponry.Kit as IControlLock);
+        if (_movementBlockers.Count > 0 || hand is { BlocksMovement: true } || kit is { BlocksMovement: true })
             (input.Jump, input.MoveX, input.MoveY) = (false, 0, 0);
-        if (_shootingBlockers.Count > 0 || busy is { BlocksFire: true })
+        if (_shootingBlockers.Count > 0 || hand is { BlocksFire: true } || kit is { BlocksFire: true })
             input.Aim = input.Fire = false;
-        if (_dropBlockers.Count > 0 || busy is { BlocksDrop: true })
+        if (_dropBlockers.Count > 0 || hand is { BlocksDrop: true } || kit is { BlocksDrop: true })
             input.Drop = false;
         return input;
     }

@@ -45,12 +45,7 @@ public sealed class Crosshair : Component
 
     private void Paint(string hexCode)
     {
-        Color color;
-        try
-        {
-            color = Color.Parse(hexCode);
-        }
-        catch (FormatException)
+        if (!CrosshairSettings.TryParseColor(hexCode, out var color))
         {
             EngineLog.Error($"Can't parse {hexCode}", this);
             return;

@@ -149,8 +149,8 @@ public sealed class HUDView : View
         AimButton.IsGrenadeSecondButtonEnabled = settings.IsGrenadeSecondButtonEnabled;
         if (settings.CustomSettings is not { } custom)
             return;
-        ControlsSettingsManager.ApplyElement(WeaponInfoView.CanvasRect, custom.WeaponInfoView);
-        ControlsSettingsManager.ApplyElement(GrenadeInfoView.CanvasRect, custom.GrenadeInfoView);
+        WeaponInfoView.Place(custom.WeaponInfoView);
+        GrenadeInfoView.Place(custom.GrenadeInfoView);
         // The counter is as wide as wished, but never higher.
         var ammo = WeaponInfoView.AmmoView.CanvasRect;
         var height = ammo.Rect.Height;

@@ -31,6 +31,8 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         base.Initialize();
         _pauseSideBar.ChatTabButton.Hide();
+        _pauseSideBar.BattlePassButton.Hide();
+        _pauseSideBar.SettingsTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
         _pauseSideBar.ChangeTeamButton.ButtonControl.Clicked += () => ChangeTeamRequested?.Invoke();
@@ -43,6 +45,12 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseTabController.ExitRequested = () => ExitRequested?.Invoke();
     }
 
+    public void AddSettings(ITabController settings)
+    {
+        _pauseSideBar.Add(_pauseSideBar.SettingsTabButton, settings);
+        _pauseSideBar.SettingsTabButton.Show();
+    }
+
     public void AddMessages(ITabController messages)
     {
         _messages = messages;
@@ -50,6 +58,10 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseSideBar.ChatTabButton.Show();
         messages.NotificationCountChanged += () => MessagesChanged?.Invoke();
     }
+
+    public void AddMissions(ITabController missions) => _pauseSideBar.Add(_pauseSideBar.BattlePassButton, missions);
+
+    public void SetBattlePassVisible(bool visible) => _pauseSideBar.BattlePassButton.SetVisible(visible);
 
     public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
 
@@ -100,12 +112,20 @@ public sealed class PauseSideBar : TabBar
     private TabButton _changeTeamButton = null!;
 
     [Field]
+    private TabButton _settingsTabButton = null!;
+
+    [Field]
     private TabButton _chatTabButton = null!;
+
+    [Field]
+    private TabButton _battlePassButton = null!;
 
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
+    public TabButton SettingsTabButton => _settingsTabButton;
     public TabButton ChatTabButton => _chatTabButton;
+    public TabButton BattlePassButton => _battlePassButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }
 

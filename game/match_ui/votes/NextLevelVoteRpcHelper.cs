@@ -52,12 +52,17 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
     [RemoteCall]
     private void VoteNextLevelViaServer(string levelName, PhotonMessageInfo info)
     {
-        if (!IsVotingOpen || info.sender is not { } voter)
+        if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.ReadNextLevels().Contains(levelName))
             return;
         _votes[voter] = levelName;
         VoteReceived?.Invoke(voter, levelName);
     }
 
     [RemoteCall]
-    private void StopVotingViaServer() => IsVotingOpen = false;
+    private void StopVotingViaServer(PhotonMessageInfo info)
+    {
+        // Who was master when it was said cannot be known later.
+        if (info.replayed || Equals(info.sender, PhotonNetwork.masterClient))
+            IsVotingOpen = false;
+    }
 }

@@ -82,11 +82,13 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         where T : Controller
     {
         yield return Scenes.Load(scene, additive: true);
-        yield return null;
         // The player may have left the menu meanwhile.
         var screen = Scenes.FindFirst<T>(inactive: true);
-        if (screen != null)
-            screen.Initialize();
+        if (screen == null)
+            yield break;
+        // It waits switched off in its scene, so that nobody sees it before it is ready.
+        screen.SceneObject.SetActive(true);
+        screen.Initialize();
     }
 
     private static void PreparePreviews()

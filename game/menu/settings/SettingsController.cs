@@ -2,10 +2,72 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Video, audio, controls and the game's own settings.</summary>
-public sealed class SettingsController : TabController<SettingsController>
+/// <summary>The settings in four tabs, in the menu and in a match. Apply and "back to standard" belong to the open tab.</summary>
+public sealed class SettingsController : TabController<SettingsController>, IReselectableTab
 {
-    protected override void OnOpen() { }
+    [Field]
+    private Button _resetButton = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private Button _applyButton = null!;
+
+    /// <summary>Says that something waits for Apply.</summary>
+    [Field]
+    private SceneObject _changesSign = null!;
+
+    [Field]
+    private SettingsTabBar _settingsTab = null!;
+
+    [Field]
+    private GameSettingsController _gameSettingsController = null!;
+
+    [Field]
+    private VideoSettingsController _videoSettingsController = null!;
+
+    [Field]
+    private ControlsSettingsController _controlsSettingsController = null!;
+
+    [Field]
+    private AudioSettingsController _audioSettingsController = null!;
+
+    private ISettingsTab Current => (ISettingsTab)_settingsTab.CurrentTab!;
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _settingsTab.Add(_gameSettingsController, _videoSettingsController, _controlsSettingsController, _audioSettingsController);
+        _resetButton.Clicked += () => Current.Reset();
+        _applyButton.Clicked += () => Current.Apply();
+        foreach (
+            var tab in (ISettingsTab[])
+                [_gameSettingsController, _videoSettingsController, _controlsSettingsController, _audioSettingsController]
+        )
+            tab.ChangesStateChanged = SetApplyInteractable;
+    }
+
+    protected override void OnOpen()
+    {
+        SetApplyInteractable(false);
+        ShowStartTab();
+    }
+
+    protected override void OnClose() => _settingsTab.Deselect();
+
+    public override void CanClose(Action<bool> canClose)
+    {
+        if (_settingsTab.CurrentTab is { } tab)
+            tab.CanClose(canClose);
+        else
+            canClose(true);
+    }
+
+    public void ShowStartTab() => _settingsTab.Select(_gameSettingsController);
+
+    public void OnReselected() => ShowStartTab();
+
+    private void SetApplyInteractable(bool hasChanges)
+    {
+        _applyButton.Interactable = hasChanges;
+        _changesSign.SetActive(hasChanges);
+    }
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Friends;
@@ -94,6 +95,7 @@ public sealed class MainController : Component
     {
         // Screens ask for actions while they are made.
         MenuActionScreens.Register();
+        PausePages.Add(new SettingsPausePage());
         StartRoutine(LoadScreens());
         Device.KeepAwake(true);
     }
@@ -241,6 +243,7 @@ public sealed class MainController : Component
         )
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
+        SeasonRewardDialog.Instance!.ShowIfNeeded();
     }
 
     private void AskForAgreement()

@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
@@ -29,6 +30,7 @@ internal static class Managers
         Device<AnalyticsManager>();
         SoundManager.Instance.StartMenuMusic(first);
         Player<SettingsManager>();
+        VideoSettingsManager.Instance.UseNativeResolution();
         Player<InventoryManager>();
         Device<VideoAdsManager>();
         Player<SpecialOfferManager>();
@@ -36,6 +38,7 @@ internal static class Managers
         Player<ProfileManager>();
         Player<RankedProfileManager>();
         Player<RateGameManager>();
+        Player<GameEventManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();

@@ -9,6 +9,7 @@ public sealed class PlayerMainCamera : Component
     private static readonly PerApp<PlayerMainCamera?> _instance = new();
 
     private CameraAnimationController _animation = null!;
+    private CameraScopeZoomer? _zoomer;
     private PlayerController? _player;
     private Transform? _transform;
 
@@ -34,6 +35,7 @@ public sealed class PlayerMainCamera : Component
     {
         _instance.Value = this;
         _animation = this.GetRequireComponent<CameraAnimationController>();
+        _zoomer = GetComponent<CameraScopeZoomer>();
         Camera = this.GetRequireComponent<Camera>();
         _animation.DisableAnimator();
     }
@@ -48,6 +50,7 @@ public sealed class PlayerMainCamera : Component
         Transform.SetParent(holder, keepWorld: false);
         Transform.SetLocal(Vector3.Zero, Quaternion.Identity);
         _animation.EnableAnimator();
+        Follow(player);
     }
 
     /// <summary>The eye stays where it was.</summary>
@@ -58,6 +61,14 @@ public sealed class PlayerMainCamera : Component
             _player.ClearMainCamera();
         _player = null;
         _animation.DisableAnimator();
+        Follow(null);
+    }
+
+    /// <summary>Scopes magnify for the player through whose eyes one looks, also for spectators.</summary>
+    private void Follow(PlayerController? player)
+    {
+        if (_zoomer != null)
+            _zoomer.SetPlayer(player);
     }
 
     public bool IsWatching(int actorId) => _player != null && _player.OwnerActorId == actorId;

@@ -13,6 +13,10 @@ namespace Korvanth.Vashmere.Player;
 public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
 {
     public const int MaxHealth = 100;
+    private const int MaxArmor = 100;
+
+    /// <summary>Seconds. No mode protects anybody for as long.</summary>
+    private const float LongestProtection = 10;
 
     private static readonly Log _log = Log.GetLogger(nameof(PlayerController));
 
@@ -30,6 +34,9 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     private CharacterCapsule _body = null!;
     private SkinnedMeshLodGroup? _activeLodGroup;
     private int? _expectedArmor;
+
+    /// <summary>Their client has said with how much health they begin.</summary>
+    private bool _hasLife;
     private bool? _expectedHelmet;
 
     // ---- who he is ----
@@ -317,7 +324,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
             ActiveBiped = null;
             Owner = null;
             (OwnerActorId, ViewId) = (-1, -1);
-            IsInstantiated = false;
+            IsInstantiated = _hasLife = false;
             (_expectedArmor, _expectedHelmet) = (null, null);
         }
     }
@@ -394,13 +401,15 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         PhotonMessageInfo info
     )
     {
-        if (!IsFromOwner(info))
+        // Each body has one life.
+        if (!IsFromOwner(info) || _hasLife)
             return;
+        _hasLife = true;
         Owner!.SetHealth(health < 0 ? 1 : Math.Min(health, MaxHealth));
-        Owner!.SetArmor(armor);
+        Owner!.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Owner!.SetHelmet(helmet);
         Owner!.SetUntouchable(untouchable);
-        Owner!.SetUntouchableDuration(untouchableDuration);
+        Owner!.SetUntouchableDuration(untouchable ? Math.Min(untouchableDuration, LongestProtection) : untouchableDuration);
         Owner!.SetSpawnTime(info.timestamp);
         if (IsMine)
             FinishInstantiate();
@@ -412,7 +421,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     {
         if (!IsFromOwner(info))
             return;
-        Owner!.SetArmor(armor);
+        Owner!.SetArmor(Math.Clamp(armor, 0, MaxArmor));
         Owner!.SetHelmet(helmet);
         (_expectedArmor, _expectedHelmet) = (null, null);
     }

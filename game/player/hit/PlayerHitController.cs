@@ -13,6 +13,9 @@ public sealed class PlayerHitController : HitController
     /// <summary>Hits in a row after which he is slowed as much as he can be.</summary>
     private const float MostStacked = 3;
 
+    /// <summary>Of one shot. No shotgun has as many.</summary>
+    private const int MostBullets = 64;
+
     [Field]
     private Curve HitAffectCurve = null!;
 
@@ -89,21 +92,23 @@ public sealed class PlayerHitController : HitController
     {
         var hitData = new NetworkMessage();
         hitData.Deserialize(new NetReader(bytes));
-        if (hitData.hits is not { Length: > 0 })
+        if (hitData.hits is not { Length: > 0 and <= MostBullets } || !IsFromThoseWhoMay(info, shooter, hitData))
             return;
+        foreach (var hit in hitData.hits)
+            hit.KeepWithinReason();
         if (info.replayed)
         {
             HitManager.Instance.ReplayHit(shooter, Player, info.timestamp, hitData);
             return;
         }
-        if (shooter == null || !IsFromThoseWhoMay(info, shooter, hitData))
+        if (shooter == null)
             return;
         LastAttacker = shooter;
         HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
     }
 
     /// <summary>Nobody shoots in another's name. What a grenade did to somebody is found on his own client, though.</summary>
-    private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer shooter, NetworkMessage hitData) =>
+    private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer? shooter, NetworkMessage hitData) =>
         info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
 
     private void OnHit(HitEvent hit)
@@ -157,14 +162,27 @@ public sealed class PlayerHitController : HitController
         _player.DetachCameras();
         if (IsFps)
             ShowWholeBody();
-        RagdollManager.Instance.Spawn(
-            new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
-            hit.HitData,
-            hit.Shooter
-        );
+        SpawnRagdoll(hit);
         _player.SetBodyEnabled(false);
         if (IsMine)
             _player.Die();
+    }
+
+    /// <summary>The player is dead whether or not their ragdoll can be shown.</summary>
+    private void SpawnRagdoll(HitEvent hit)
+    {
+        try
+        {
+            RagdollManager.Instance.Spawn(
+                new RagdollSpawnInfo(PlayerId, SceneObject.Name, _player.CharacterBiped, _player.Movement.Velocity()),
+                hit.HitData,
+                hit.Shooter
+            );
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
     }
 
     /// <summary>Whoever looked through his eyes has posed nothing but his arms so far.</summary>

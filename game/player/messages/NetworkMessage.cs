@@ -44,6 +44,8 @@ public sealed class NetworkMessage : NetMessage
 /// <summary>One bullet's hit on a body.</summary>
 public sealed class BulletHitData : NetMessage
 {
+    private const int MostDamage = 500;
+
     /// <summary>Where the bullet's ray started; zero for explosions.</summary>
     public Vector3 origin;
     public Vector3 point;
@@ -58,6 +60,13 @@ public sealed class BulletHitData : NetMessage
 
     /// <summary>The bullet had gone through something before.</summary>
     public bool penetrated;
+
+    /// <summary>A hit from another client neither heals nor tells of more than any weapon can do.</summary>
+    public void KeepWithinReason()
+    {
+        damage = damage is > MostDamage or < -MostDamage ? MostDamage : Math.Abs(damage);
+        armorPenetration = Math.Clamp(armorPenetration, 0, 100);
+    }
 
     public override void Deserialize(NetReader reader)
     {

@@ -23,6 +23,9 @@ public sealed class WalkState(MovementStateMachine stateMachine, MovementControl
         Data.motion = Vector3.Zero;
         GroundStep();
         BlendAnimationDirection();
+        // Who has just jumped, or lost the ground, does not duck or stop as well.
+        if (StateMachine.Current != this)
+            return;
         if (Input.crouch)
             StateMachine.ChangeState(MovementStateId.Crouch);
         else if (Data.HorizontalSpeed() < StillSpeed)

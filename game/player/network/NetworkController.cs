@@ -15,6 +15,7 @@ public sealed class NetworkController : Controller, IStreamed
     private readonly NetWriter _writer = new();
     private PlayerSnapshot _spare = new();
     private int _ringIndex = -1;
+    private bool _hasRefusedWeaponry;
     private PlayerController _player = null!;
     private CharacterPlayer _characterPlayer = null!;
     private PhotonView _view = null!;
@@ -51,6 +52,7 @@ public sealed class NetworkController : Controller, IStreamed
     {
         base.OnNetworkCreated();
         (Epoch, Sequence) = (0, 0);
+        _hasRefusedWeaponry = false;
         if (IsMine)
         {
             _view.synchronization = ViewSynchronization.Off;
@@ -111,8 +113,20 @@ public sealed class NetworkController : Controller, IStreamed
         stream.Read();
         if (stream.Read() is not byte[] { Length: > 0 } bytes)
             throw new InvalidDataException("Bytes is empty");
-        _characterPlayer.AddMessage(Decode(bytes));
+        var snapshot = Decode(bytes);
+        if (!snapshot.Weaponry.IsPossible())
+            RefuseWeaponry(snapshot.Weaponry);
+        _characterPlayer.AddMessage(snapshot);
         PlayerNetworkAnalyzer.Record(this, Sequence);
+    }
+
+    /// <summary>They keep what they carried before.</summary>
+    private void RefuseWeaponry(WeaponrySnapshot weaponry)
+    {
+        weaponry.Entries.Clear();
+        if (!_hasRefusedWeaponry)
+            EngineLog.Warning($"{Player} claims to carry what nobody can carry here.");
+        _hasRefusedWeaponry = true;
     }
 
     private void OnRollbackEvent(object? content, int senderId)

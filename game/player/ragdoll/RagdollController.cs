@@ -169,10 +169,12 @@ public sealed class RagdollController : Component, IOcclusionHandler
             HitBone(hit.bone, missing / hits.Length + hit.impulse, hitData.direction);
     }
 
-    /// <summary>Pushes a bone and, less, those that belong to it: a part now, the rest with the next steps.</summary>
+    /// <summary>Pushes a bone and, less, those that belong to it: a part now, the rest with the next steps. A bone without a body moves nothing.</summary>
     public void HitBone(BipedBone bone, float impulse, Vector3 direction)
     {
         var target = WithBody(bone);
+        if (Biped.GetBone(target)?.GetComponent<Body>() is not { } targetBody)
+            return;
         _impulseStep = 0;
         // A push always lifts a little; it looks heavier.
         var way = Maths.Normalize(3 * Maths.Normalize(direction) + Vector3.UnitY);
@@ -181,7 +183,7 @@ public sealed class RagdollController : Component, IOcclusionHandler
         foreach (var affected in group?.affectedBones ?? [])
             if (Biped.GetBone(affected.bone)?.GetComponent<Body>() is { } body)
                 Push(body, way * (affected.impulseMult / shares * impulse));
-        Push(Biped.GetBone(target)!.GetRequireComponent<Body>(), way * ((group?.targetBoneImpulseMult ?? 1) / shares * impulse));
+        Push(targetBody, way * ((group?.targetBoneImpulseMult ?? 1) / shares * impulse));
     }
 
     private static BipedBone WithBody(BipedBone bone) =>

@@ -21,7 +21,7 @@ public sealed class WeaponPickupController : Controller
     public bool HasNearbyDrop => _nearbyDrop != null;
     public WeaponParameters? NearbyDropParameters => _nearbyDrop != null ? _nearbyDrop.WeaponParameters : null;
 
-    public WeaponPickupController() => _canPickUp = CanPickUp;
+    public WeaponPickupController() => _canPickUp = weapon => CanPickUp(weapon) && WeaponDropManager.Instance.TakeRule(weapon);
 
     public override void Setup()
     {
@@ -65,11 +65,11 @@ public sealed class WeaponPickupController : Controller
         foreach (var drop in drops.Drops)
         {
             var distance = Vector3.Distance(CachedTransform.Position, drop.CachedTransform.Position);
-            if (distance >= nearest)
+            if (distance >= PickupReach || !drops.TakeRule(drop.WeaponId))
                 continue;
             if (!_weaponry.IsSlotEmpty(drop.Slot))
             {
-                if (CanPickUp(drop.WeaponId))
+                if (distance < nearest && CanPickUp(drop.WeaponId))
                     (nearest, _nearbyDrop) = (distance, drop);
             }
             else if (!drop.IsRecentlyDropped)

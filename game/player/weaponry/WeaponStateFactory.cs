@@ -16,6 +16,18 @@ public static class WeaponStateFactory
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
+    /// <summary>None for a weapon that this match does not have.</summary>
+    public static WeaponType GetType(WeaponId weaponId) =>
+        Array.Find(WeaponManager.Instance.GetAllWeaponParameters(), weapon => weapon.Id == weaponId) switch
+        {
+            GunParameters => WeaponType.Gun,
+            KnifeParameters => WeaponType.Knife,
+            GrenadeParameters => WeaponType.Grenade,
+            BombParameters => WeaponType.Bomb,
+            DefuseKitParameters => WeaponType.DefuseKit,
+            _ => WeaponType.None,
+        };
+
     /// <summary>The present one as long as it fits; none for kinds that have none.</summary>
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch

@@ -251,7 +251,7 @@ public sealed class WeaponryController
     private void DropAndRemove(byte slot, bool thrown)
     {
         var weapon = _slots[slot];
-        if (WeaponDropManager.IsNetworkReady && weapon.IsDroppable)
+        if (IsMine && WeaponDropManager.IsNetworkReady && weapon.IsDroppable)
             WeaponDropManager.Instance.DropImmediately(weapon.CreateDropInfo(thrown));
         RemoveSlot(slot);
     }
@@ -386,8 +386,11 @@ public sealed class WeaponryController
         if (snapshot.KitState == null)
             return;
         if (Kit == null)
-            AddWeapon(WeaponManager.Instance.CreateWeapon(snapshot.KitId, 0, InventoryId.None));
-        Kit!.ApplySnapshot(snapshot.KitState);
+        {
+            Kit = (KitController)WeaponManager.Instance.CreateWeapon(snapshot.KitId, 0, InventoryId.None);
+            Kit.AttachToPlayer(_player);
+        }
+        Kit.ApplySnapshot(snapshot.KitState);
     }
 
     // ---- what his pose allows ----

@@ -22,6 +22,21 @@ public sealed class WeaponrySnapshot : GameMessageBase
 
     public WeaponEntry? CurrentEntry => Entries.Find(entry => entry.Slot == CurrentSlot);
 
+    /// <summary>Somebody can carry this in the present match: weapons that exist, one in each slot, and the one in hand among them.</summary>
+    public bool IsPossible()
+    {
+        var slots = 0;
+        foreach (var entry in Entries)
+        {
+            if ((slots & 1 << entry.Slot) != 0 || WeaponStateFactory.GetType(entry.WeaponId) is WeaponType.None or WeaponType.DefuseKit)
+                return false;
+            slots |= 1 << entry.Slot;
+        }
+        return CurrentEntry is { } inHand
+            && WeaponStateFactory.GetType(inHand.WeaponId) == WeaponType
+            && (KitState == null || KitType == WeaponType.DefuseKit && WeaponStateFactory.GetType(KitId) == WeaponType.DefuseKit);
+    }
+
     public override void Deserialize(NetReader reader)
     {
         Count = reader.ReadByte();

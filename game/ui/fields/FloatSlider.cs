@@ -11,6 +11,14 @@ public class FloatSlider : Field<float>
     [Field]
     private Slider _slider = null!;
 
+    public override float Value => _slider.Value;
+
+    public void SetRange(float min, float max)
+    {
+        (_slider.Min, _slider.Max) = (min, max);
+        _numText.Text = FormatValue(_slider.Value);
+    }
+
     protected override void OnCreated()
     {
         _numText.Text = FormatValue(_slider.Min);

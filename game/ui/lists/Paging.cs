@@ -41,8 +41,9 @@ public sealed class PageNumberDataSourceAdapter<T>(IPageNumberDataSource<T> sour
 {
     public void Load(Paging paging, Action<T[]> success, Action<Exception> failed)
     {
-        if (paging.Offset % paging.Limit != 0)
+        var page = paging.Limit == 0 ? 0 : paging.Offset / paging.Limit;
+        if (page * paging.Limit != paging.Offset)
             throw new InvalidOperationException("Unsupported format");
-        source.Load(paging.Offset / paging.Limit, paging.Limit, success, failed);
+        source.Load(page, paging.Limit, success, failed);
     }
 }

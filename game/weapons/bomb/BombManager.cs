@@ -14,6 +14,15 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     private const int NoBomber = -2;
     private const int NoPlayer = -1;
 
+    /// <summary>Seconds by which a client's clock may be ahead of the room's.</summary>
+    private const double ClockTolerance = 0.5;
+
+    /// <summary>Seconds that the best kit takes.</summary>
+    private const float ShortestDefuse = 5;
+
+    /// <summary>Metres.</summary>
+    private const float SiteMargin = 0.5f;
+
     private static readonly Log _log = Log.GetLogger(typeof(BombManager));
 
     private int _bomberViewId = NoBomber;
@@ -303,6 +312,9 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         // Before anybody has been chosen, the round itself may begin with a planted bomb.
         if (bomberViewId != _bomberViewId || bomberViewId != NoBomber && !IsOwn(bomberViewId, info))
             throw new InvalidOperationException($"Invalid bomber, expected {_bomberViewId}, actual {bomberViewId}");
+        // Nobody could reach it elsewhere. The bomb of the round's beginning lies a little above the ground.
+        if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
+            throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
         Planter = bomberViewId == NoBomber ? null : info.sender;
         SetBomberId(NoPlayer);
@@ -362,8 +374,9 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
         if (!IsPlanted())
             throw new InvalidOperationException("Bomb is not planted");
         // Somebody else was faster.
-        if (expectedDefuserViewId != _defuserViewId)
+        if (expectedDefuserViewId != _defuserViewId || !info.replayed && IsDefuserActive())
             return;
+        duration = Math.Max(duration, ShortestDefuse);
         (_defuserViewId, _defuseDuration) = (defuserViewId, duration);
         (DefuseStartTimestamp, DefuseStartTime) = (info.timestamp, LocalTimeOf(info.timestamp));
     }
@@ -405,6 +418,12 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     {
         if (_isDone || !IsPlanted())
             return;
+        if (!(defused ? CanBeDefused(defuserActorId, info) : info.timestamp >= DetonationTimestamp - ClockTolerance))
+        {
+            // The clocks differ a little: who was too early says it again.
+            _doneSent &= !IsLocalSender(info);
+            return;
+        }
         (_isDone, IsDefused) = (true, defused);
         if (defused)
         {
@@ -422,6 +441,21 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
             PlayerMainCamera.Instance.PlayBombExplosionShake();
         if (_weaponry != null && !_weaponry.Player.IsDead())
             ApplyExplosionDamage();
+    }
+
+    /// <summary>On the room's clock, unless somebody defuses it before.</summary>
+    private double DetonationTimestamp => PlantTimestamp + _bombParameters.DetonationDuration;
+
+    /// <summary>The player has been at it for long enough, lived to the end of it, and it was not too late.</summary>
+    private bool CanBeDefused(int defuserActorId, PhotonMessageInfo info)
+    {
+        var end = DefuseStartTimestamp + _defuseDuration;
+        if (_defuserViewId == NoPlayer || GetOwnerId(_defuserViewId) != defuserActorId || end > DetonationTimestamp + ClockTolerance)
+            return false;
+        // Who joins later has not seen them die.
+        var hasDied =
+            !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
+        return !hasDied && info.timestamp >= end - ClockTolerance;
     }
 
     /// <summary>To the local player; each client looks after its own.</summary>
@@ -454,6 +488,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     // ---- what others ask ----
 
     public bool IsPlanted() => _plantedBomb.IsPlanted;
+
+    public IReadOnlyList<MeshRenderer> PlantedBombRenderers => _plantedBomb.LodGroup.GetRenderers();
 
     public bool IsDetonated() => _isDone && !IsDefused;
 

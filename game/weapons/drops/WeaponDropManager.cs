@@ -10,6 +10,8 @@ namespace Korvanth.Vashmere.Weapons;
 public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 {
     private const int PooledOfEach = 5;
+    private const int MostGenerated = 50;
+    private const int MostDrops = 200;
 
     /// <summary>Moved that little, a body wakes and settles on its new shape.</summary>
     private const float Nudge = 0.00001f;
@@ -190,9 +192,17 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
 
     [RemoteCall]
-    private void GenerateViaServer(byte[] data)
+    private void GenerateViaServer(byte[] data, PhotonMessageInfo info)
     {
         var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
+        if (drops.WeaponIds.Length > MostGenerated)
+            return;
+        // Who was master when it was said cannot be known later. The numbers count on, so that they stay the same for everybody.
+        if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
+        {
+            _nextDropId += drops.WeaponIds.Length;
+            return;
+        }
         for (var i = 0; i < drops.WeaponIds.Length; i++)
             ExecuteDrop(
                 new WeaponDropMessage
@@ -211,6 +221,9 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     public void ExecuteDrop(WeaponDropMessage message)
     {
         var dropId = _nextDropId++;
+        // Anybody can lay weapons down as often as they like. The bomb must always find its place.
+        if (_drops.Count >= MostDrops && message.WeaponId != WeaponId.Bomb)
+            return;
         Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
         var drop = Pool.Take(message.WeaponId);
         drop.Activate(dropId, message.SkinId);

@@ -113,14 +113,15 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     [RemoteCall]
     private void ThrowGrenadeViaServer(byte[] data, PhotonMessageInfo info)
     {
+        // Counted first: a throw that fails has its number on every client.
+        var number = _nextGrenadeNumber++;
         var message = NetMessage.FromBytes<GrenadeThrowMessage>(data);
         var grenade = Pool.Take(message.weaponId);
         grenade.SceneObject.SetActive(true);
         grenade.Bind(info.sender);
         grenade.Launch(message.position, message.direction, message.throwType, message.movementSpeed);
-        _pendingGrenades.Add(_nextGrenadeNumber);
-        _activeGrenades[_nextGrenadeNumber] = grenade;
-        _nextGrenadeNumber++;
+        _pendingGrenades.Add(number);
+        _activeGrenades[number] = grenade;
     }
 
     // ---- exploded ----
@@ -165,6 +166,8 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
             if (grenade.Parameters.Damage < 1 || DamageLocalPlayer(grenade, position))
                 GrenadeEffectEmitter.Instance.Play(kind, position, _localPlayer);
         }
+        else
+            GrenadeEffectEmitter.Instance.PlayRest(kind, position, (float)(PhotonNetwork.time - info.timestamp));
         GrenadeParticlesEmitter.Instance.Play(kind, position, grenade.LastCollision, info.timestamp);
         var detonation = new GrenadeDetonatedEvent(position, kind, grenade.Owner);
         if (!info.replayed)
@@ -215,7 +218,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         var exposure = 0f;
         foreach (var point in points)
         {
-            var power = HitCaster.Cast(position, point - position, Vector3.Distance(position, point), hit).Power;
+            var power = HitCaster.CastThroughLevel(position, point - position, Vector3.Distance(position, point), hit).Power;
             if (power > LeastPower)
                 exposure += power / parameters.PenetrationPower / points.Count;
         }

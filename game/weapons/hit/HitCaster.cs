@@ -36,6 +36,10 @@ public sealed class HitCaster : LazySingleton<HitCaster>
     public static HitCollection Cast(Vector3 origin, Vector3 direction, float distance, HitParameters shot) =>
         Instance.CastWith(origin, direction, distance, shot, Instance.Layer, BulletHitPenetration);
 
+    /// <summary>As if there were no players: nobody covers themselves or others from an explosion.</summary>
+    public static HitCollection CastThroughLevel(Vector3 origin, Vector3 direction, float distance, HitParameters shot) =>
+        Instance.CastWith(origin, direction, distance, shot, Layers.BulletLayerMask, BulletHitPenetration);
+
     public HitCollection CastWith(
         Vector3 origin,
         Vector3 direction,

@@ -120,6 +120,35 @@ public sealed class HitTests : IDisposable
         Assert.InRange(Vector3.Distance(places.First(), places.Last()), 0, 1);
     }
 
+    [Theory]
+    [InlineData(BipedBone.LeftThumb0)]
+    [InlineData((BipedBone)99)]
+    public void Who_dies_by_a_hit_on_a_part_without_a_body_falls_like_anybody(BipedBone bone)
+    {
+        _crowd[Shooter]
+            .Do(() =>
+                _crowd
+                    .See(Shooter, Victim)!
+                    .Hit.ApplyShot(
+                        new NetworkMessage
+                        {
+                            weaponId = WeaponId.AKR,
+                            direction = Vector3.UnitX,
+                            hits = [new BulletHitData { bone = bone, damage = 300 }],
+                        },
+                        _crowd.See(Shooter, Shooter)!.Hit
+                    )
+            );
+        _crowd.Run(0.5);
+        foreach (var viewer in (int[])[Shooter, Victim])
+            _crowd[viewer]
+                .Do(() =>
+                {
+                    Assert.Null(PlayerManager.Instance.GetPlayerByActorId(_crowd.Number(Victim)));
+                    Assert.NotNull(RagdollManager.Instance.GetRagdoll(_crowd.Number(Victim)));
+                });
+    }
+
     [Fact]
     public void Who_comes_late_knows_what_others_have_lost()
     {

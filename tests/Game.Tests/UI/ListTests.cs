@@ -42,6 +42,25 @@ public class ListTests
         public void Fail() => _failed!(new TimeoutException());
     }
 
+    private sealed class Pages : IPageNumberDataSource<string>
+    {
+        public string Asked = "";
+
+        public void Load(int page, int size, Action<string[]> success, Action<Exception> failed) => Asked += $"{page}:{size} ";
+    }
+
+    [Fact]
+    public void A_list_may_ask_for_nothing()
+    {
+        var pages = new Pages();
+        var source = new PageNumberDataSourceAdapter<string>(pages);
+        source.Load(new Paging(20, 10), null!, null!);
+        source.Load(new Paging(0, 0), null!, null!);
+        Assert.Equal("2:10 0:0 ", pages.Asked);
+        foreach (var odd in (Paging[])[new Paging(5, 10), new Paging(5, 0)])
+            Assert.Throws<InvalidOperationException>(() => source.Load(odd, null!, null!));
+    }
+
     private static (string, string) Screen =>
         (
             "Test/List",

@@ -131,6 +131,67 @@ public sealed class DropAndTakeTests : IDisposable
     }
 
     [Fact]
+    public void One_takes_what_there_is_room_for_whatever_else_lies_nearer()
+    {
+        _crowd[1].Do(() => Weaponry(1).AddWeaponById(WeaponId.AKR));
+        _crowd[1].Do(() => WeaponDropManager.Instance.TakeRule = weapon => weapon != WeaponId.USP);
+        Lay(WeaponId.USP, 0.2f);
+        Lay(WeaponId.M4, 0.4f);
+        _crowd.Run(1.5);
+        // What the match forbids is neither taken nor offered, and hides nothing.
+        Assert.False(Weaponry(1).HasWeapon(WeaponId.USP));
+        Assert.Equal(WeaponId.M4, _crowd[1].Do(() => Weaponry(1).PickupController.NearbyDropParameters?.Id));
+
+        _crowd[1].Do(() => WeaponDropManager.Instance.TakeRule = _ => true);
+        _crowd.Run(0.5);
+        Assert.True(Weaponry(1).HasWeapon(WeaponId.USP));
+        Lay(WeaponId.M4, 0.1f);
+        _crowd[1].Do(() => Weaponry(1).ClearByWeaponId(WeaponId.USP));
+        Lay(WeaponId.USP, 0.6f);
+        _crowd.Run(1.5);
+        Assert.True(Weaponry(1).HasWeapon(WeaponId.USP));
+
+        void Lay(WeaponId weapon, float metres) =>
+            _crowd[0]
+                .Do(() =>
+                    WeaponDropManager.Instance.DropImmediately(
+                        new WeaponDropMessage
+                        {
+                            WeaponId = weapon,
+                            DropperViewId = Weaponry(0).ViewId,
+                            Position = _crowd.See(0, 1)!.Transform.Position + new Vector3(0, 0.1f, metres),
+                        }
+                    )
+                );
+    }
+
+    [Fact]
+    public void A_weapon_thrown_at_a_wall_stays_on_this_side()
+    {
+        foreach (var i in (int[])[0, 1])
+            _crowd[i]
+                .Do(() =>
+                {
+                    var wall = new SceneObject("Wall", typeof(BoxCollider));
+                    wall.Transform.Position = new(0, 1.5f, 0.46f);
+                    wall.GetComponent<BoxCollider>()!.Size = new(4, 3, 0.2f);
+                });
+        foreach (var weapon in (WeaponId[])[WeaponId.AKR, WeaponId.USP])
+        {
+            _crowd[0].Do(() => Weaponry(0).AddWeaponById(weapon));
+            _crowd.Run(1);
+            _crowd.Keys(0).Drop = true;
+            _crowd.Step();
+            _crowd.Keys(0).Drop = false;
+            _crowd.Run(0.8);
+        }
+        Assert.All([0, 1], viewer => Assert.All(Places(viewer), place => Assert.True(place.Z < 0.36f, $"{place}")));
+
+        Vector3[] Places(int viewer) =>
+            _crowd[viewer].Do(() => WeaponDropManager.Instance.Drops.Select(drop => drop.CachedTransform.Position).ToArray());
+    }
+
+    [Fact]
     public void The_dead_leave_the_dearest_weapon_of_each_kind()
     {
         _crowd[0]

@@ -84,6 +84,25 @@ public sealed class GrenadeTests
         int Health(int who) => crowd[who].Do(() => PhotonNetwork.player.GetHealth());
     }
 
+    [Fact]
+    public void In_the_open_an_explosion_hurts_as_much_as_its_distance_says()
+    {
+        using var crowd = Armoury.Open(2);
+        var grenade = (GrenadeParameters)crowd[1].Do(() => WeaponManager.Instance.GetParameters(WeaponId.GrenadeHE));
+        foreach (var metres in (float[])[6.5f, 4])
+        {
+            var (feet, before) = (crowd.Own(1).Transform.Position, Health());
+            var place = feet + new Vector3(metres, 0.5f, 0);
+            crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, place, -Vector3.UnitY, 0, ThrowType.Near));
+            crowd.Run(2.2);
+            var distance = new Vector2(metres, 0.85f).Length();
+            var share = grenade.DamageCurve.Evaluate(distance / grenade.DamageRadius);
+            Assert.Equal(grenade.Damage * share, before - Health(), 4f);
+        }
+
+        int Health() => crowd[1].Do(() => PhotonNetwork.player.GetHealth());
+    }
+
     [Theory]
     [InlineData(6, 0, false, 3f, true)]
     [InlineData(6, 180, false, 0.5f, true)]
@@ -118,6 +137,33 @@ public sealed class GrenadeTests
         bool IsBlind() =>
             crowd[0]
                 .Do(() => Scenes.FindFirst<FlashbangEffectController>() is { } flash && flash.GetComponent<RawImage>()!.Color.A > 0.05f);
+    }
+
+    [Fact]
+    public void Smoke_hides_and_blinds_also_for_those_who_come_into_it_later()
+    {
+        using var crowd = Armoury.Open(2);
+        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1, 3), -Vector3.UnitY, 0, ThrowType.Near));
+        crowd.Until(() => Cloud(0) != null);
+        crowd.Run(4);
+        crowd.PullCable(1);
+        crowd.Until(() => crowd[1].Do(() => !PhotonNetwork.connected));
+        crowd[1].Do(() => GrenadeManager.Instance.Deactivate());
+        Assert.Null(Cloud(1));
+        Assert.True(crowd[1].Do(PhotonNetwork.ReconnectAndRejoin));
+        crowd.Until(() => Cloud(1) != null);
+        Assert.InRange(Cloud(1)!.Value, 4, 5);
+        crowd.Until(() => Cloud(0) == null);
+        crowd.Run(0.3);
+        Assert.Null(Cloud(1));
+
+        float? Cloud(int viewer) =>
+            crowd[viewer]
+                .Do(() =>
+                    Physics.OverlapSphere(new(0, 1, 3), 1, 1 << Layers.VisibilityObstrucor) is [SphereCollider cloud]
+                        ? cloud.Radius
+                        : (float?)null
+                );
     }
 
     [Fact]

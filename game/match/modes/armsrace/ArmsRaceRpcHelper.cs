@@ -17,7 +17,7 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     [RemoteCall]
     private void LevelUpViaServer(int level, PhotonMessageInfo info)
     {
-        if (FindSender(info) is not { } player)
+        if (FindSender(info) is not { } player || level < 0 || level > Math.Min(player.GetLevel() + 1, Top))
             return;
         player.ApplyLevelUp(info.timestamp, level);
         LevelUpApplied?.Invoke(player);
@@ -26,11 +26,14 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     [RemoteCall]
     private void LevelDownViaServer(int level, PhotonMessageInfo info)
     {
-        if (FindSender(info) is not { } player)
+        if (FindSender(info) is not { } player || level > player.GetLevel())
             return;
         player.ApplyLevelDown(info.timestamp, level);
         LevelDownApplied?.Invoke(player);
     }
+
+    private static int Top =>
+        GameController.HasInstance && GameController.Instance is ArmsRaceController match ? match.Ladder.Length : int.MaxValue;
 
     /// <summary>None when he has left meanwhile.</summary>
     private static PhotonPlayer? FindSender(PhotonMessageInfo info) => info.sender is { } sender ? PhotonPlayer.Find(sender.actorID) : null;

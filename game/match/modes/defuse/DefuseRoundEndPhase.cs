@@ -82,7 +82,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
     private static string GetMvpText(RoundResult result) =>
         result.MvpPlayer == null || result.MvpReason == MvpReason.None
             ? ""
-            : TextUtils.Format(Texts.Get($"Defuse/Mvp{result.MvpReason}"), result.MvpPlayer.NickName);
+            : TextUtils.Format(Texts.Get($"Defuse/Mvp{result.MvpReason}"), TextUtils.CleanText(result.MvpPlayer.NickName));
 
     protected override void OnExit()
     {

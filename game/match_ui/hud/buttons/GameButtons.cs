@@ -38,7 +38,12 @@ public sealed class GameButtons : ViewContainer
         if (controlsSettings.CustomSettings is not { } custom)
             return;
         foreach (var button in GetComponentsInChildren<GameButton>(inactive: true))
-            if (Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { } placed)
+            if (Array.Find(custom.Buttons, placed => placed.Name == button.Name) is { Element.IsEmpty: false } placed)
+            {
+                // It leaves the row of chips.
+                if (button.GetComponent<ChipPlace>() is { } row)
+                    row.Enabled = false;
                 ControlsSettingsManager.ApplyElement(button.CanvasRect, placed.Element);
+            }
     }
 }

@@ -48,7 +48,7 @@ public sealed class CarriedWeaponsView : HudComponentView
             var info = Array.Find(_infoViews, view => view.ShownSlot == slot);
             var weapon = _shown[slot];
             _rows[slot].SceneObject.SetActive(weapon != null && info == null);
-            if (weapon == null)
+            if (weapon == null || info is { HasOwnPlace: true })
                 continue;
             if (info == null)
                 _rows[slot].SetWeapon(weapon, isInHand: false);

@@ -23,6 +23,18 @@ public abstract class ItemInfoView : HudComponentView
     protected ItemSelectArea SelectArea { get; private set; } = null!;
     protected Image Picture => _slotView.Image;
 
+    /// <summary>It stands where the player has put it, not in the column of all weapons.</summary>
+    public bool HasOwnPlace { get; private set; }
+
+    /// <param name="place">None, or an empty one, leaves it as it is.</param>
+    public void Place(Settings.Element? place)
+    {
+        if (place is not { IsEmpty: false })
+            return;
+        HasOwnPlace = _slotView.KeepsSize = true;
+        Settings.ControlsSettingsManager.ApplyElement(this.CanvasRect, place);
+    }
+
     public override void Initialize()
     {
         base.Initialize();

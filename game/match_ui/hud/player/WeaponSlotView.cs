@@ -41,12 +41,17 @@ public sealed class WeaponSlotView : View
 
     public Image Image => _image;
 
-    public void SetWeapon(WeaponController weapon, bool isInHand)
+    /// <summary>The player has chosen its size.</summary>
+    public bool KeepsSize { get; set; }
+
+    public void SetWeapon(WeaponController weapon, bool isInHand) => Show(weapon.Parameters, weapon.Slot, isInHand);
+
+    public void Show(WeaponParameters weapon, byte slot, bool isInHand)
     {
         _image.Enabled = true;
-        _image.Sprite = weapon.Parameters.Sprites.Line;
-        _nameText.Text = weapon.Parameters.DisplayName;
-        _keyText.Text = weapon.Slot.ToString(CultureInfo.InvariantCulture);
+        _image.Sprite = weapon.Sprites.Line;
+        _nameText.Text = weapon.DisplayName;
+        _keyText.Text = slot.ToString(CultureInfo.InvariantCulture);
         SetInHand(isInHand);
     }
 
@@ -55,7 +60,8 @@ public sealed class WeaponSlotView : View
         _light.SetActive(isInHand);
         _nameText.Enabled = isInHand;
         _keyText.Color = isInHand ? _keyColorInHand : _keyColor;
-        this.CanvasRect.SizeDelta = isInHand ? _sizeInHand : _size;
+        if (!KeepsSize)
+            this.CanvasRect.SizeDelta = isInHand ? _sizeInHand : _size;
         var picture = _image.CanvasRect;
         picture.OffsetMin = picture.OffsetMin with { X = isInHand ? _marginInHand : _margin };
     }

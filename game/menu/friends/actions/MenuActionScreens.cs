@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -27,6 +28,7 @@ public sealed class MenuActionScreens : IActionScreens
         foreach (var action in (IPlayerAction[])[new MatchAddFriendAction(), new MatchSendMessageAction(), new OpenProfilePlayerAction()])
             if (PlayerActions.GetAction(action.Id) == null)
                 PlayerActions.Add(action);
+        PausePages.Add(new MissionPausePage());
         PausePages.Add(new MenuPausePages());
     }
 

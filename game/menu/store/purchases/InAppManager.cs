@@ -41,6 +41,10 @@ public sealed class InAppManager
         return IsInitialized;
     }
 
+    /// <summary>All that the store sells.</summary>
+    public StoreProduct[] GetProducts() =>
+        [.. StoreProductIds.All.Select(id => new StoreProduct(id, HasReceipt: _store!.Open.Any(purchase => purchase.ProductId == id)))];
+
     public string GetLocalizedPrice(string productId) => Texts.Get("Store/Free");
 
     /// <param name="callback">called once; a later purchase of the same product takes its place</param>
@@ -66,7 +70,8 @@ public sealed class InAppManager
         try
         {
             foreach (var purchase in _store!.Open)
-                await ConfirmPurchase(purchase);
+                if (!await ConfirmPurchase(purchase))
+                    return new(false);
             return new(true);
         }
         catch (Exception failure)
@@ -88,13 +93,14 @@ public sealed class InAppManager
         }
     }
 
-    private async Task ConfirmPurchase(StorePurchase purchase)
+    /// <returns>False while another one is being confirmed: this one waits for the next try.</returns>
+    private async Task<bool> ConfirmPurchase(StorePurchase purchase)
     {
         var id = purchase.ProductId;
         if (_isConfirming)
         {
             Tell(id, new(false, PurchaseFailureReason.Unknown, Message: "Confirmation already in progress"));
-            return;
+            return false;
         }
         _isConfirming = true;
         try
@@ -114,6 +120,7 @@ public sealed class InAppManager
             _isConfirming = false;
         }
         Tell(id, new(true));
+        return true;
     }
 
     /// <summary>As long as the backend cannot be reached, there is nothing but to wait.</summary>

@@ -20,3 +20,6 @@ public sealed record PurchaseResult(bool Success, PurchaseFailureReason Reason =
 /// <summary>How the search for earlier purchases has ended.</summary>
 /// <param name="Error">null where there was none</param>
 public sealed record RestoreResult(bool Success, Exception? Error = null);
+
+/// <param name="HasReceipt">The player has paid and not received it yet.</param>
+public sealed record StoreProduct(string Id, bool HasReceipt);

@@ -58,6 +58,7 @@ public sealed class DefuseTests
         Plant(match, Raider);
         match.Bring(Guard, match[Guard].Do(() => BombManager.Instance.GetBombPosition()));
         match[Guard].Input.Press(Key.E);
+        TryEverythingElse(match);
         match.Reach(RoundEnd, 20);
         match[Guard].Input.Release(Key.E);
         Assert.Equal((2, 1), match.Scores());
@@ -80,6 +81,29 @@ public sealed class DefuseTests
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));
         match.Until(() => match.Exit(Guard) == "finished" && match.Exit(Raider) == "finished");
+    }
+
+    /// <summary>Who defuses has no hand and no foot free.</summary>
+    private static void TryEverythingElse(ModeBed match)
+    {
+        match.Rush(0.5);
+        var before = match[Guard].Do(State);
+        Key[] keys = [Key.W, Key.Space, Key.G];
+        foreach (var key in keys)
+            match[Guard].Input.Press(key);
+        match[Guard].Input.PressMouse(0);
+        match.Rush(1);
+        foreach (var key in keys)
+            match[Guard].Input.Release(key);
+        match[Guard].Input.ReleaseMouse(0);
+        Assert.Equal(before, match[Guard].Do(State));
+
+        static (Vector3, string) State()
+        {
+            var player = GameController.Instance.PlayerController!;
+            var weapons = player.Weaponry.GetWeapons().Select(weapon => $"{weapon.WeaponId} {(weapon as GunController)?.Rounds.Magazine}");
+            return (player.Transform.Position, string.Join(", ", weapons));
+        }
     }
 
     [Fact]

@@ -1,0 +1,16 @@
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>Brings the settings into a match.</summary>
+public sealed class SettingsPausePage : IPausePages
+{
+    public IEnumerator Load(PauseHud pause)
+    {
+        var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
+        yield return loader.Load<SettingsController>("Settings");
+        pause.AddSettings(loader.Take<SettingsController>(pause.Content, active: false));
+        EngineObject.Destroy(loader.SceneObject);
+    }
+}

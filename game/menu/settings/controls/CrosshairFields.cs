@@ -1,0 +1,42 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>Shows the crosshair's colour and opens its editor.</summary>
+public sealed class CrosshairColorField : View
+{
+    [Field]
+    private Graphic _image = null!;
+
+    [Field]
+    private Button _editButton = null!;
+
+    public Action? EditRequested { get; set; }
+
+    protected override void OnCreated() => _editButton.Clicked += () => EditRequested?.Invoke();
+
+    public void Show(CrosshairSettings settings)
+    {
+        if (CrosshairSettings.TryParseColor(settings.HexCode, out var color))
+            _image.Color = color;
+        else
+            EngineLog.Error($"Can't parse color ${settings.HexCode}", this);
+    }
+}
+
+/// <summary>Shows the crosshair as a match draws it and opens the editor of its shape.</summary>
+public sealed class CrosshairTypeField : View
+{
+    [Field]
+    private Crosshair _crosshair = null!;
+
+    [Field]
+    private Button _editButton = null!;
+
+    public Action? EditRequested { get; set; }
+
+    protected override void OnCreated() => _editButton.Clicked += () => EditRequested?.Invoke();
+
+    public void Show(CrosshairSettings settings) => _crosshair.ApplySettings(settings);
+}

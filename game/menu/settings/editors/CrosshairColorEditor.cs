@@ -1,0 +1,70 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.UI.ColorFields;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>Colours the crosshair, with a picker or by a code.</summary>
+public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairColorEditor, CrosshairSettings>
+{
+    [Field]
+    private ColorPicker _colorPicker = null!;
+
+    [Field]
+    private TextField _hexField = null!;
+
+    [Field]
+    private Crosshair _crosshair = null!;
+
+    protected override CrosshairSettings Clone(CrosshairSettings value) => value.Clone();
+
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        _colorPicker.SetValue(ParseColor());
+        _colorPicker.ValueChanged = OnPickerColorChanged;
+        _crosshair.ApplySettings(Current);
+        ShowCode(Current.HexCode);
+        _hexField.EditEnded = _ => OnHexEntered(_hexField.Text);
+    }
+
+    protected override void OnClose()
+    {
+        _colorPicker.ValueChanged = null;
+        _hexField.EditEnded = null;
+    }
+
+    private Color ParseColor() =>
+        CrosshairSettings.TryParseColor(Current.HexCode, out var color)
+        || CrosshairSettings.TryParseColor(CrosshairSettings.DefaultCrosshairColor, out color)
+            ? color
+            : throw new FormatException($"Can't parse {Current.HexCode} and {CrosshairSettings.DefaultCrosshairColor}");
+
+    private void OnPickerColorChanged(Color color)
+    {
+        Current.HexCode = color.ToString();
+        _crosshair.ApplySettings(Current);
+        ShowCode(Current.HexCode);
+        MarkChanged();
+    }
+
+    private void OnHexEntered(string text)
+    {
+        var code = text.StartsWith('#') ? text : "#" + text;
+        if (!CrosshairSettings.TryParseColor(code, out var color))
+            return;
+        _colorPicker.SetValue(color);
+        ShowCode(code);
+        MarkChanged();
+    }
+
+    private void ShowCode(string code) => _hexField.Text = code.TrimStart('#');
+
+    protected override void Refresh()
+    {
+        _colorPicker.SetValue(ParseColor());
+        _crosshair.ApplySettings(Current);
+        ShowCode(Current.HexCode);
+        SetHasChanges(false);
+    }
+}

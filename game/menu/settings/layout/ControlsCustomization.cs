@@ -1,0 +1,67 @@
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>Lets the player drag a control of the match. Places are those of its middle, in pixels of the screen.</summary>
+public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart, IDrag, IDragEnd
+{
+    private Graphic[] _graphics = [];
+    private Vector2 _dragOffset;
+
+    public Action<ControlsCustomization>? Selected { get; set; }
+    public Action<ControlsCustomization>? Moved { get; set; }
+
+    /// <summary>Return the allowed coordinate.</summary>
+    public Func<ControlsCustomization, float, float>? ClampX { get; set; }
+    public Func<ControlsCustomization, float, float>? ClampY { get; set; }
+
+    public ControlElementType ElementType { get; set; }
+
+    /// <summary>How clear all of it is; 1 is as drawn.</summary>
+    public float Alpha { get; private set; } = 1;
+
+    public Vector2 Middle
+    {
+        get
+        {
+            var corners = CanvasRect.WorldCorners;
+            var middle = (corners[0] + corners[2]) / 2;
+            return new(middle.X, middle.Y);
+        }
+        private set => Transform.Position += new Vector3(value - Middle, 0);
+    }
+
+    protected override void OnCreated()
+    {
+        _graphics = GetComponentsInChildren<Graphic>(inactive: true);
+        // What lies on it lets the pointer through.
+        foreach (var graphic in _graphics)
+            graphic.TakesPointer = false;
+        var surface = GetComponent<Graphic>();
+        if (surface == null)
+            (surface = AddComponent<Panel>()).Color = Color.Clear;
+        surface.TakesPointer = true;
+    }
+
+    public void SetAlpha(float value)
+    {
+        Alpha = value;
+        foreach (var graphic in _graphics)
+            graphic.CrossFadeColor(Color.White.WithAlpha(value), 0);
+    }
+
+    /// <summary>Back to where it may be.</summary>
+    public void Clamp() => MoveTo(Middle);
+
+    public void OnPointerDown(PointerEvent e) => Selected?.Invoke(this);
+
+    public void OnDragStart(PointerEvent e) => _dragOffset = Middle - e.Position;
+
+    public void OnDrag(PointerEvent e)
+    {
+        MoveTo(e.Position + _dragOffset);
+        Moved?.Invoke(this);
+    }
+
+    public void OnDragEnd(PointerEvent e) => _dragOffset = Vector2.Zero;
+
+    private void MoveTo(Vector2 place) => Middle = new(ClampX?.Invoke(this, place.X) ?? place.X, ClampY?.Invoke(this, place.Y) ?? place.Y);
+}

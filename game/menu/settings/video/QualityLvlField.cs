@@ -1,0 +1,31 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>A level of detail, one button each.</summary>
+public sealed class QualityLvlField : RadioButtonGroup<QualityLvl>
+{
+    public void SetRange(QualityLvl from, QualityLvl to)
+    {
+        if (to < from)
+            throw new ArgumentException("From can't be more To");
+        SetFormatter(Format);
+        SetModels([.. Enumerable.Range((int)from, to - from + 1).Select(level => (QualityLvl)level)]);
+    }
+
+    /// <summary>A stored level beyond the ends shows as the nearest one.</summary>
+    public override void SetValue(QualityLvl value)
+    {
+        if (!Models.Contains(value))
+            value = value switch
+            {
+                QualityLvl.VeryHigh => QualityLvl.High,
+                QualityLvl.VeryLow => QualityLvl.Low,
+                _ => value,
+            };
+        base.SetValue(value);
+    }
+
+    public static string Format(QualityLvl level) =>
+        Enum.IsDefined(level) ? Texts.Get($"Settings/{level}") : throw new ArgumentException($"{level} not supported");
+}

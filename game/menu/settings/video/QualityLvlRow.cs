@@ -1,0 +1,17 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>A kind of detail and its level.</summary>
+public sealed class QualityLvlRow : View
+{
+    [Field]
+    private Label _labelText = null!;
+
+    [Field]
+    private QualityLvlField _field = null!;
+
+    public QualityLvlField Field => _field;
+
+    public void SetLabel(string text) => _labelText.Text = text;
+}

@@ -1,0 +1,157 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Settings;
+
+/// <summary>What the picture costs and what it shows for it.</summary>
+public sealed class VideoSettingsController : SettingsTabController<VideoSettingsController>
+{
+    private const int StandardFps = 60;
+
+    /// <summary>Copied for each kind of detail.</summary>
+    [Field]
+    private QualityLvlRow _qualityLvlTemplate = null!;
+
+    [Field]
+    private AntiAliasingLevelField _antiAliasingLevelField = null!;
+
+    [Field]
+    private AnisoLevelField _anisoLevelField = null!;
+
+    [Field]
+    private TargetFpsField _targetFpsField = null!;
+
+    /// <summary>The frame rate counts only without it.</summary>
+    [Field]
+    private Toggle _verticalSyncToggle = null!;
+
+    [Field]
+    private CanvasGroup _targetFpsGroup = null!;
+
+    [Field]
+    private PictureQualityField _pictureField = null!;
+
+    [Field]
+    private FloatSlider _brightnessSlider = null!;
+
+    private QualityLvlField _shaderField = null!;
+    private QualityLvlField _textureField = null!;
+    private QualityLvlField _modelField = null!;
+    private QualityLvlField _effectField = null!;
+    private QualityLvlField _resolutionField = null!;
+
+    private static VideoSettings Settings => VideoSettingsManager.Instance.Settings;
+
+    private QualityLvlField[] QualityFields => [_shaderField, _textureField, _modelField, _effectField, _resolutionField];
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _shaderField = CreateQualityRow("VideoSettings/ShaderDetail");
+        _textureField = CreateQualityRow("VideoSettings/TextureDetail");
+        _modelField = CreateQualityRow("VideoSettings/ModelDetail");
+        _effectField = CreateQualityRow("VideoSettings/EffectDetail");
+        _resolutionField = CreateQualityRow("VideoSettings/ScreenResolution");
+        _resolutionField.GetComponentInParents<QualityLvlRow>(inactive: true)!.SetVisible(Device.HasResolutionSetting);
+        _qualityLvlTemplate.Hide();
+        _antiAliasingLevelField.SetOptions(Enum.GetValues<AntiAliasingLevel>());
+        _anisoLevelField.SetOptions(Enum.GetValues<AnisoLevel>());
+        _targetFpsField.SetOptions(Screen.RefreshRate > 120 ? [25, 30, 45, 60, 120, 144] : [25, 30, 45, 60, 120]);
+        _pictureField.SetOptions(Enum.GetValues<QualityLevel>());
+        _brightnessSlider.SetRange(0.7f, 1.5f);
+        foreach (var field in (Component[])[_antiAliasingLevelField, _anisoLevelField, _verticalSyncToggle, _targetFpsField])
+            RowOf(field).SetLast();
+    }
+
+    private QualityLvlField CreateQualityRow(string label)
+    {
+        var row = Clone(_qualityLvlTemplate, _qualityLvlTemplate.Transform.Parent);
+        row.SetLabel(Texts.Get(label));
+        row.Field.SetRange(QualityLvl.VeryLow, QualityLvl.High);
+        row.Show();
+        return row.Field;
+    }
+
+    /// <summary>The line in which the field stands.</summary>
+    private Transform RowOf(Component field)
+    {
+        var row = field.Transform;
+        while (row.Parent != _qualityLvlTemplate.Transform.Parent)
+            row = row.Parent!;
+        return row;
+    }
+
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        Show(Settings, Quality.Level);
+        foreach (var field in QualityFields)
+            field.ValueChanged = _ => MarkChanged();
+        _antiAliasingLevelField.ValueChanged = _ => MarkChanged();
+        _anisoLevelField.ValueChanged = _ => MarkChanged();
+        _targetFpsField.ValueChanged = _ => MarkChanged();
+        _pictureField.ValueChanged = _ => MarkChanged();
+        _brightnessSlider.ValueChanged = brightness =>
+        {
+            // One sees it only while it acts.
+            Screen.Brightness = brightness;
+            MarkChanged();
+        };
+        _verticalSyncToggle.Changed = isOn =>
+        {
+            _targetFpsGroup.Interactable = !isOn;
+            MarkChanged();
+        };
+    }
+
+    protected override void OnClose()
+    {
+        foreach (var field in QualityFields)
+            field.ValueChanged = null;
+        _antiAliasingLevelField.ValueChanged = null;
+        _anisoLevelField.ValueChanged = null;
+        _targetFpsField.ValueChanged = null;
+        _pictureField.ValueChanged = null;
+        _brightnessSlider.ValueChanged = null;
+        _verticalSyncToggle.Changed = null;
+        if (VideoSettingsManager.HasInstance)
+            Screen.Brightness = Settings.Brightness;
+    }
+
+    public override void Reset() => Show(VideoSettingsManager.CreateDefault(), Quality.Level);
+
+    private void Show(VideoSettings settings, QualityLevel picture)
+    {
+        _shaderField.SetValue(settings.ShaderDetail);
+        _textureField.SetValue(settings.TextureDetail);
+        _modelField.SetValue(settings.ModelDetail);
+        _effectField.SetValue(settings.EffectDetail);
+        _resolutionField.SetValue(settings.ScreenResolution);
+        _antiAliasingLevelField.SetValue(settings.AntiAliasing);
+        _anisoLevelField.SetValue(settings.AnisoLevelValue);
+        _targetFpsField.SetValue(_targetFpsField.Options.Contains(settings.TargetFps) ? settings.TargetFps : StandardFps);
+        _verticalSyncToggle.Value = settings.HasVerticalSync;
+        _targetFpsGroup.Interactable = !settings.HasVerticalSync;
+        _pictureField.SetValue(picture);
+        _brightnessSlider.SetValue(settings.Brightness);
+    }
+
+    protected override IEnumerator ApplyInternal()
+    {
+        var manager = VideoSettingsManager.Instance;
+        // It decides on edges, too, so the player's own choices come after it.
+        if (_pictureField.Value != Quality.Level)
+            manager.SetPicture(_pictureField.Value);
+        var settings = VideoSettingsManager.CreateDefault();
+        settings.ShaderDetail = _shaderField.Value;
+        settings.TextureDetail = _textureField.Value;
+        settings.ModelDetail = _modelField.Value;
+        settings.EffectDetail = _effectField.Value;
+        settings.ScreenResolution = _resolutionField.Value;
+        settings.AntiAliasing = _antiAliasingLevelField.Value;
+        settings.AnisoLevelValue = _anisoLevelField.Value;
+        settings.TargetFps = _targetFpsField.Value;
+        settings.HasVerticalSync = _verticalSyncToggle.Value;
+        settings.Brightness = _brightnessSlider.Value;
+        yield return manager.Save(settings);
+    }
+}

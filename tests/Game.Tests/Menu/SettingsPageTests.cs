@@ -1,0 +1,261 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.Tests.Match;
+using Korvanth.Vashmere.UI;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public class SettingsPageTests
+{
+    /// <summary>A player before the settings, without an account. The next one in the same folder has restarted the game.</summary>
+    internal sealed class Page : IDisposable
+    {
+        public Page(string folder, bool hasTouch = false)
+        {
+            Client = new Client(
+                new AppOptions
+                {
+                    DataFolder = folder,
+                    Device = new DeviceProfile { Id = "here", HasTouch = hasTouch },
+                }
+            );
+            Recipes.Open();
+            SettingsManager.EnsureCreated();
+            new SceneObject("Ground", typeof(Canvas), typeof(Panel)).GetRequireComponent<Panel>().Color = Color.Parse("#3A4652");
+            Scenes.Load("Settings", additive: true);
+            Client.Step();
+            SettingsController = Scenes.FindFirst<SettingsController>(inactive: true)!;
+            SettingsController.Initialize();
+            SettingsController.Open();
+            Client.Step(20);
+        }
+
+        public Client Client { get; }
+        public SettingsController SettingsController { get; }
+
+        public void Click(string path)
+        {
+            Client.Step(20);
+            Client.Input.Click(At(path));
+            Client.Step(20);
+        }
+
+        public Transform At(string path) =>
+            SettingsController.Transform.Find(path)
+            ?? SettingsController.Transform.Parent!.Find(path)
+            ?? throw new ArgumentException($"There is no {path}.");
+
+        public T Part<T>(string path)
+            where T : class => At(path).GetComponent<T>()!;
+
+        public void Answer(string text)
+        {
+            Client.Step(20);
+            Client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == text));
+            Client.Step(20);
+        }
+
+        public void Dispose() => Client.Dispose();
+    }
+
+    private static string Folder() => Directory.CreateTempSubdirectory("vashmere-settings").FullName;
+
+    [Fact]
+    public void What_is_applied_acts_and_is_there_after_a_restart()
+    {
+        var folder = Folder();
+        using (var page = new Page(folder))
+        {
+            Assert.False(page.Part<Button>("Foot/Apply").Interactable);
+            page.Click("Pages/Game/Play/Lines/Fps/Control/Toggle");
+            Assert.True(page.Part<Button>("Foot/Apply").Interactable);
+            page.Click("Foot/Apply");
+            Assert.False(page.Part<Button>("Foot/Apply").Interactable);
+
+            page.Click("Tabs/Video");
+            Assert.False(page.Part<Button>("Foot/Apply").Interactable);
+            page.Part<SelectField<AntiAliasingLevel>>("Pages/Video/Detail/Lines/Edges/Control/Select").SetValue(AntiAliasingLevel.X8);
+            page.Part<Toggle>("Pages/Video/Detail/Lines/Sync/Control/Toggle").Value = false;
+            page.Part<SelectField<int>>("Pages/Video/Detail/Lines/Fps/Control/Select").SetValue(30);
+            page.Part<FloatSlider>("Pages/Video/Picture/Brightness").SetValue(1.25f);
+            page.Click("Foot/Apply");
+            Assert.Equal((8, 30, 1.25f), (Quality.Samples, Quality.TargetFps, Screen.Brightness));
+
+            page.Click("Tabs/Controls");
+            page.Part<FloatSlider>("Pages/Controls/Hands/Lines/Mouse/Control/Slider").SetValue(2.5f);
+            page.Click("Foot/Apply");
+
+            page.Click("Tabs/Sound");
+            page.Part<FloatSlider>("Pages/Audio/Sound/Lines/All/Control/Slider").SetValue(0.25f);
+            page.Click("Foot/Apply");
+        }
+        using (new Page(folder))
+        {
+            Assert.True(GameSettingsManager.Instance.Settings.IsFpsCounterEnabled);
+            Assert.Equal((8, 30, 1.25f), (Quality.Samples, Quality.TargetFps, Screen.Brightness));
+            Assert.Equal(2.5f, ControlsSettingsManager.Instance.Settings.Sensitivity);
+            Assert.Equal(0.25f, Audio.GetBus("bus:/").Volume);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void Nobody_leaves_a_tab_with_changes_without_a_question()
+    {
+        var folder = Folder();
+        using (var page = new Page(folder))
+        {
+            page.Click("Tabs/Sound");
+            var volume = page.Part<FloatSlider>("Pages/Audio/Sound/Lines/All/Control/Slider");
+            volume.SetValue(0.25f);
+            Assert.Equal(0.25f, Audio.GetBus("bus:/").Volume);
+
+            page.Click("Tabs/Game");
+            page.Answer("Cancel");
+            Assert.True(AudioSettingsController.Instance!.IsOpened);
+            Assert.Equal(0.25f, volume.Value);
+
+            page.Click("Tabs/Game");
+            page.Answer("No");
+            Assert.False(AudioSettingsController.Instance.IsOpened);
+            Assert.Equal((1, 1), (Audio.GetBus("bus:/").Volume, AudioSettingsManager.Instance.Settings.MasterVolume));
+
+            page.Click("Tabs/Sound");
+            volume.SetValue(0.5f);
+            page.Click("Tabs/Game");
+            page.Answer("Yes");
+            Assert.True(GameSettingsController.Instance!.IsOpened);
+            Assert.Equal(0.5f, AudioSettingsManager.Instance.Settings.MasterVolume);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void A_listener_that_fails_does_not_lock_the_screen()
+    {
+        var folder = Folder();
+        using (var page = new Page(folder))
+        {
+            page.Client.Expect("the fault");
+            GameSettingsManager.Instance.SettingsChanged += _ => throw new InvalidOperationException("the fault");
+            page.Click("Pages/Game/Play/Lines/Fps/Control/Toggle");
+            page.Click("Foot/Apply");
+            Assert.False(Dialogs.AreOpen);
+            Assert.True(GameSettingsManager.Instance.Settings.IsFpsCounterEnabled);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void The_crosshair_is_the_players_once_it_is_applied()
+    {
+        var folder = Folder();
+        using (var page = new Page(folder))
+        {
+            page.Click("Tabs/Controls");
+            page.Click("Pages/Controls/Crosshair/Shape/Edit");
+            var editor = CrosshairTypeEditor.Instance!;
+            var rows = editor.Transform.Find("Card/Content/Rows")!;
+            rows.Find("Point/Control/Slider")!.GetComponent<FloatSlider>()!.SetValue(20);
+            rows.Find("Lines/Control/Toggle")!.GetComponent<Toggle>()!.Value = false;
+            Assert.False(rows.Find("Length")!.SceneObject.Active);
+            page.Client.Step(20);
+            page.Client.Input.Click(editor.Transform.Find("Card/Foot/Select")!);
+            page.Client.Step(20);
+            Assert.False(editor.IsOpened);
+            Assert.Equal(9, ControlsSettingsManager.Instance.Settings.CrosshairSettings.PointSize);
+
+            page.Click("Pages/Controls/Crosshair/Color/Edit");
+            var colors = CrosshairColorEditor.Instance!;
+            var code = colors.Transform.Find("Card/Content/Code")!.GetComponent<TextField>()!;
+            code.Text = "no color";
+            code.EditEnded!(EditEnd.Enter);
+            Assert.False(colors.HasChanges);
+            code.Text = "ff0000";
+            code.EditEnded!(EditEnd.Enter);
+            page.Client.Step(20);
+            page.Client.Input.Click(colors.Transform.Find("Card/Foot/Select")!);
+            page.Click("Foot/Apply");
+
+            var stored = ControlsSettingsManager.Instance.Settings.CrosshairSettings;
+            Assert.Equal((20, false, "#FF0000FF"), (stored.PointSize, stored.LineEnabled, stored.HexCode));
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_display_of_a_match_is_arranged_by_hand(bool hasTouch)
+    {
+        var folder = Folder();
+        using (var page = new Page(folder, hasTouch))
+        {
+            page.Click("Tabs/Controls");
+            page.Click("Pages/Controls/Display/Arrange");
+            page.Client.Step(60);
+            var editor = ControlsCustomizationController.Instance!;
+            var pieces = editor.GetComponentsInChildren<ControlsCustomization>().ToDictionary(piece => piece.Name);
+            Assert.Equal(hasTouch, pieces.ContainsKey("Shoot"));
+            Assert.DoesNotContain("Jump", pieces.Keys);
+
+            var chat = pieces["Chat"];
+            chat.OnPointerDown(new(chat.Middle));
+            chat.OnDragStart(new(chat.Middle));
+            chat.OnDrag(new(chat.Middle + new Vector2(-300, -5000)));
+            Assert.Equal(0, chat.Middle.Y, 0.01f);
+            editor.Apply();
+            page.Client.Step(20);
+            editor.Close();
+
+            var custom = ControlsSettingsManager.Instance.Settings.CustomSettings!;
+            Assert.Equal(chat.Transform.LocalPosition.X, custom.Buttons.First(button => button.Name == "Chat").Element!.PosX, 0.01f);
+            Assert.Equal(hasTouch, custom.Joystick != null);
+            Assert.Equal(0.6f, custom.FireZone, 0.01f);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public void In_a_match_the_display_moves_as_soon_as_it_is_saved()
+    {
+        using var match = new MatchBed(1);
+        match[0].Do(() => PausePages.Add(new SettingsPausePage()));
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        match.Run(0.5);
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        match[0].Input.Click(match[0].Do(() => Scenes.FindFirst<PauseSideBar>()!.SettingsTabButton));
+        foreach (var path in (string[])["Tabs/Controls", "Pages/Controls/Display/Arrange"])
+        {
+            match.Run(0.5);
+            match[0].Input.Click(match[0].Do(() => SettingsController.Instance!.Transform.Find(path)!));
+        }
+        match.Run(1);
+
+        match[0]
+            .Do(() =>
+            {
+                var weapon = Scenes.FindAll<ControlsCustomization>().First(piece => piece.Name == "Weapon");
+                weapon.OnPointerDown(new(weapon.Middle));
+                weapon.OnDragStart(new(weapon.Middle));
+                weapon.OnDrag(new(new Vector2(Screen.Width, Screen.Height) / 2));
+                ControlsCustomizationController.Instance!.Apply();
+            });
+        match.Run(0.5);
+        var place = match[0].Do(() => PlayerControls.Instance!.Hud.WeaponInfoView.CanvasRect.WorldCorners);
+        Assert.Equal(match[0].Do(() => Screen.Width / 2f), (place[0].X + place[2].X) / 2, 1f);
+
+        // One step back each time: out of the editor, out of the pause screen.
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        match[0].Do(() => Assert.Equal((false, true), (ControlsCustomizationController.Instance!.IsOpened, PauseHud.Instance!.IsOpened)));
+        match[0].Input.Tap(Key.Escape);
+        match.Run(0.5);
+        match[0].Do(() => Assert.False(PauseHud.Instance!.IsOpened));
+    }
+}

@@ -1,0 +1,161 @@
+using System.Buffers.Binary;
+using Korvanth.Rooms;
+using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Wire;
+
+namespace Rooms.Tests;
+
+/// <summary>One player who breaks the rules costs himself something, and the others nothing.</summary>
+public sealed class BadPlayerTests : IPlayerDirectory
+{
+    private const byte Table = 17;
+    private const byte List = 15;
+
+    PhotonPlayer? IPlayerDirectory.PlayerOf(int number) => null;
+
+    [Theory]
+    [InlineData(new byte[] { Table, 1 })] // as the key of a table
+    [InlineData(new byte[] { Table, 1, 3, 0 })] // as its value
+    [InlineData(new byte[] { List, 1 })]
+    public void Values_in_values_without_an_end_are_refused(byte[] level)
+    {
+        var bytes = Enumerable.Repeat(level, 200_000).SelectMany(part => part).ToArray();
+        var value = new ByteReader(bytes);
+        var check = new ByteReader(bytes);
+
+        ValueCodec.Read(ref value, this);
+        ValueCodec.Skip(ref check);
+
+        Assert.True(value.Failed && check.Failed);
+    }
+
+    [Fact]
+    public void Numbers_that_are_not_finite_neither_leave_nor_arrive()
+    {
+        foreach (
+            var value in (object[])
+                [float.NaN, double.PositiveInfinity, new Vector3(0, float.NegativeInfinity, 0), new Quaternion(0, 0, 0, float.NaN)]
+        )
+            Assert.Throws<ArgumentException>(() => ValueCodec.Write(new ByteWriter(), value, "value"));
+
+        var bytes = new byte[] { 6, 0, 0, 0, 0 };
+        BinaryPrimitives.WriteSingleLittleEndian(bytes.AsSpan(1), float.NaN);
+        var read = new ByteReader(bytes);
+        var check = new ByteReader(bytes);
+        ValueCodec.Read(ref read, this);
+        ValueCodec.Skip(ref check);
+        Assert.True(read.Failed && check.Failed);
+    }
+
+    [Fact]
+    public void Nobody_takes_over_a_service_of_the_room()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var service = party[0].Client.Instantiate("Chat", default, Quaternion.Identity, 0, null, ofScene: true);
+        party.Settle();
+        party[1].Client.Instantiate("Chat", default, Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+
+        party.AllAgree();
+        Assert.Equal([service], party[0].Things.Keys);
+    }
+
+    [Fact]
+    public void Streams_are_paid_for_by_their_sender()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var stranger = new Stranger(party, "Loud").In(Party.RoomName);
+        var before = party[0].Client.linkStatistics.BytesIn;
+        var order = 0;
+
+        for (var code = 1; code < 150; code++)
+            stranger.Stream(++order, (byte)code, 1000);
+        party.Settle();
+        Assert.InRange(party[0].Events.Select(one => one.Code).Distinct().Count(), 1, 8);
+
+        for (var i = 0; i < 6000 && !stranger.IsCut; i++)
+        {
+            stranger.Stream(++order, 1, 1000);
+            party.Bed.Advance(10);
+        }
+        party.Settle();
+        Assert.True(stranger.IsCut);
+        Assert.InRange(party[0].Client.linkStatistics.BytesIn - before, 0, 3 << 20);
+        Assert.True(party[0].Client.inRoom);
+    }
+
+    [Fact]
+    public void What_a_player_brings_along_is_small_and_their_name_is_one_line()
+    {
+        using var party = new Party(Net.Clean, 1);
+        var large = new Hashtable { ["x"] = new byte[Protocol.MaxPlayerTable] };
+        new Stranger(party, "Large").Say(ToServer.Enter, new EnterRequest(EnterKind.Join, Party.RoomName, TypedLobby.Default, large).Write);
+        party.Settle();
+        Assert.Single(party[0].Client.playerList);
+
+        var guest = party.SignIn("Two");
+        guest.Client.playerName = "Two\nlines\u202E" + new string('x', 10_000);
+        party.Enter(guest);
+        party.Settle();
+        Assert.Equal("Twolines" + new string('x', 56), party[0].Client.playerList[^1].NickName);
+    }
+
+    [Fact]
+    public void Deserted_rooms_are_few_and_close_within_minutes()
+    {
+        using var party = new Party(Net.Clean, 1);
+        var guest = party.SignIn("Founder");
+        for (var i = 0; i < 20; i++)
+        {
+            guest.Client.CreateRoom($"room{i}", new RoomOptions { EmptyRoomTtl = int.MaxValue, PlayerTtl = int.MaxValue }, null, null);
+            party.Settle();
+            guest.Client.LeaveRoom(becomeInactive: true);
+            party.Settle();
+        }
+        Assert.InRange(party.Bed.Server.RoomCount, 2, 6);
+
+        party.Bed.Advance(21 * 60 * 1000);
+        Assert.Equal(1, party.Bed.Server.RoomCount);
+    }
+
+    [Fact]
+    public void Nobody_fills_a_room_with_calls_for_later_joiners()
+    {
+        using var party = new Party(Net.Clean, 2);
+        var view = party[0].Client.Instantiate("Thing", default, Quaternion.Identity, 0, null, ofScene: false);
+        party.Settle();
+        for (var i = 0; i < 600; i++)
+        {
+            party[1].Client.Call(view, "Anything", PhotonTargets.AllBufferedViaServer, new byte[30_000]);
+            party.Bed.Advance(500);
+        }
+        party[0].Client.Call(view, "Mark", PhotonTargets.AllBufferedViaServer, 5);
+        party.Settle();
+
+        var late = party.Join("Late");
+        party.Settle();
+        Assert.Equal([5], late.Things[view].Marks);
+        Assert.Equal(600, party[0].Calls.Count(call => call.Method == "Anything"));
+        Assert.InRange(late.Client.linkStatistics.BytesIn, 0, 3 << 20);
+    }
+
+    [Fact]
+    public void In_a_match_a_new_body_takes_the_place_of_the_old_one()
+    {
+        using var party = new Party(
+            Net.Clean,
+            1,
+            new RoomOptions
+            {
+                Properties = new() { [MatchKeys.GameMode] = "Defuse" },
+                MaxPlayers = 10,
+            }
+        );
+        var stranger = new Stranger(party, "Many").In(Party.RoomName);
+        for (var i = 1; i <= 50; i++)
+            stranger.Create(2000 + i, "Player");
+        party.Settle();
+
+        Assert.Equal([2050], party[0].Things.Keys);
+    }
+}
