@@ -37,7 +37,7 @@ public sealed partial class GameManager
                 await routine.AsTask();
             // A place is kept for a broken line, not for somebody who wants to go.
             if (error == null && _controller is { IsRoomOpenForAll: true } && PhotonNetwork.inRoom)
-                await PhotonAsync.LeaveRoom(forGood: true);
+                await PhotonAsync.LeaveRoomForGood();
             await PhotonAsync.Disconnect();
         }
         catch (Exception failure)

@@ -81,8 +81,10 @@ public static class PhotonAsync
         return PhotonNetwork.inRoom;
     }
 
-    /// <param name="forGood">No place is kept for the player.</param>
-    public static Task LeaveRoom(bool forGood = false) => AsyncLeaveRoom.Create().LeaveRoom(forGood);
+    public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom(forGood: false);
+
+    /// <summary>No place is kept for the player.</summary>
+    public static Task LeaveRoomForGood() => AsyncLeaveRoom.Create().LeaveRoom(forGood: true);
 
     public static Task Disconnect() => AsyncDisconnect.Create().Disconnect();
 }

@@ -77,6 +77,7 @@ public sealed class AimTrainingMainController : Component
         mode.IsSelected = true;
         mode.SelectDifficulty(_difficultyIndex);
         _difficultyIndex = mode.DifficultyIndex;
+        InfoView.ShowTimerText(mode.DisplayName);
         _screen.RefreshModes();
         _screen.SetDifficultyButtons([
             .. mode.Difficulties.Select(

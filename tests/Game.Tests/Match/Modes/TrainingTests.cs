@@ -33,7 +33,7 @@ public sealed class TrainingTests : IDisposable
         ShootButton("Start");
         Assert.Equal([new ModeStateInfo(TrainingScenario.Aim, DifficultyLevel.Normal, IsStarted: true)], states);
         _range.Until(() => _range[0].Do(() => Scenes.FindAll<DummyController>().Length) == 2, 10);
-        ShootButton("Standing targets");
+        ShootButton("Standing");
         Assert.Single(states);
 
         _range.Until(
@@ -51,7 +51,7 @@ public sealed class TrainingTests : IDisposable
 
         ShootButton("Start");
         _range.Run(1);
-        ShootButton("Moving targets");
+        ShootButton("Moving");
         Assert.Equal([true, true, false], states.Select(state => state.IsStarted));
     }
 
@@ -65,11 +65,11 @@ public sealed class TrainingTests : IDisposable
             .Do(() =>
             {
                 Assert.True(((GunController)PlayerManager.Instance.LocalPlayer!.Weaponry.GetWeapon(2)!).Rounds.InfiniteMagazine);
-                PlayerManager.Instance.LocalPlayer.Transform.Position = new(3, 0, 8);
+                PlayerManager.Instance.LocalPlayer.Transform.Position = new(12.5f, 0, 8);
             });
         ShootButton("Follow me");
         _range.Run(3);
-        Assert.Equal(5.2f, _range[0].Do(() => Scenes.FindFirst<RecoilTarget>()!.Transform.Position.X), 0.05f);
+        Assert.Equal(14, _range[0].Do(() => Scenes.FindFirst<RecoilTarget>()!.Transform.Position.X), 0.05f);
     }
 
     private static AimTrainingMainController Range => ((AimTrainingGameController)GameController.Instance).MainController!;
@@ -83,8 +83,9 @@ public sealed class TrainingTests : IDisposable
             {
                 var button = Scenes
                     .FindAll<InteractableScreenButtonBase>()
-                    .Single(one => one.GetComponentInChildren<Label>()!.Text == text && one.GetComponentInParents<RecoilTestDummyHitController>() == null);
-                Shoot(button.Transform.Position - button.Transform.Forward * 2, button.Transform.Forward);
+                    .Single(one => one.GetComponentInChildren<Label>()!.Text == text);
+                var place = (CanvasRect)button.Transform;
+                Shoot(place.TransformPoint(new(place.Rect.Center, 0)) - place.Forward * 2, place.Forward);
             });
     }
 
