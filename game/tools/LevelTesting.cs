@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Player.Test;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Start;
@@ -297,6 +298,11 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             GiveWeapon();
         };
         _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
+        _toolsWindow.ViewChangeWanted += () =>
+        {
+            if (_player != null)
+                ToggleFreeView();
+        };
         PlayerControls.Instance!.InputReady = input => input.Fire |= _toolsWindow.FiresNonStop;
     }
 
@@ -366,8 +372,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     public void OnLocalPlayerInstantiated(PlayerController player)
     {
         _player = player;
-        PlayerControls.Instance!.SetPlayer(player);
-        Look(_viewMode);
+        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
+        Inspector.Inspect(player);
+        if (_viewMode == ViewMode.TPS)
+            ToggleFreeView();
         Arm();
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
@@ -389,18 +397,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
 
     public void OnRemotePlayerDestroyed(PlayerController player) { }
 
-    private void Look(ViewMode viewMode)
-    {
-        if (viewMode == ViewMode.FPS)
-        {
-            _player!.AttachFpsCamera(_fpsCamera);
-            _player.AttachMainCamera(_mainCamera);
-            _player.SwitchToFps();
-            return;
-        }
-        _player!.AttachMainCamera(_mainCamera);
-        _player.SwitchToTps();
-    }
+    private static TestCharacaterInspector Inspector => TestCharacaterInspector.Instance;
 
     // ---- the bomb ----
 
@@ -478,13 +475,13 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         if (_player!.ViewMode != ViewMode.FPS)
         {
-            Look(ViewMode.FPS);
+            Inspector.Inspect(_player);
             return;
         }
         var eye = _mainCamera.Transform;
         (_cameraParent.Position, _cameraParent.Rotation) = (eye.Position, eye.Rotation);
         _player.DetachCameras();
-        _player.SwitchToTps();
+        Inspector.ShowThirdPerson();
         eye.SetParent(_cameraParent, keepWorld: false);
         eye.SetLocal(Vector3.Zero, Quaternion.Identity);
     }

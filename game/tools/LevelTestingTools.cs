@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
@@ -17,6 +18,9 @@ public sealed class LevelTestingTools : View
 
     /// <summary>To be put up, or taken away.</summary>
     public event Action? RecoilWallWanted;
+
+    /// <summary>From inside or from outside.</summary>
+    public event Action? ViewChangeWanted;
 
     [Field]
     private Button _closeButton = null!;
@@ -41,6 +45,12 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _recoilWall = null!;
+
+    [Field]
+    private Button _view = null!;
+
+    [Field]
+    private Button _networkGraphs = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -71,6 +81,8 @@ public sealed class LevelTestingTools : View
         Bind(_turnVolumeOnOff, ToggleSound);
         Bind(_reInitButton, () => ResetWanted?.Invoke());
         Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
+        Bind(_view, () => ViewChangeWanted?.Invoke());
+        Bind(_networkGraphs, ToggleNetworkGraphs);
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;
@@ -91,6 +103,15 @@ public sealed class LevelTestingTools : View
             act();
             Hide();
         };
+
+    /// <summary>How the snapshots of everybody in the room come in.</summary>
+    private static void ToggleNetworkGraphs()
+    {
+        if (Scenes.FindFirst<PlayerNetworkAnalyzer>() is { } graphs)
+            Destroy(graphs.SceneObject);
+        else
+            Clone(ResourceLoader.Load<SceneObject>("Tools/NetworkGraphs"));
+    }
 
     private void ToggleSound()
     {

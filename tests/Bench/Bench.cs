@@ -79,6 +79,9 @@ public sealed class Bench : IDisposable
         }
     }
 
+    /// <summary>All this time nobody plays: no client takes a step.</summary>
+    public void Skip(TimeSpan time) => _clock.Advance(time);
+
     /// <summary>
     /// Steps until something is true, and leaves threads of the clients and the backend real time meanwhile. Fails with the log when
     /// time is up, on the test's clock and on the wall's: a busy machine is no fault.

@@ -13,13 +13,7 @@ public enum ClanActionType
 }
 
 /// <summary>Something that the player can do with a clan, mostly one that is not his.</summary>
-public interface IClanAction
-{
-    ClanActionType ActionType { get; }
-    string LocalizedText { get; }
-    Task Execute(ZenkClan clan);
-    bool IsAvailable(ZenkClan clan);
-}
+public interface IClanAction : IItemAction<ClanActionType, ZenkClan>;
 
 public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.JoinToClan, "Clan/Join", ZenkClanType.Opened);
 

@@ -170,8 +170,9 @@ public sealed partial class ZenkClanService
             if (!IsInMyClan(memberId))
                 throw new ZenkClansException($"Player with id {memberId} not found!");
             _clanRemoteService.KickMember(memberId, reason, default);
-            OnClanMemberKickedEvent.Invoke(new ClanMemberKickedEventArgs(GetMyClanMember(), GetClanMember(memberId)));
+            var kicked = GetClanMember(memberId);
             RemoveMember(memberId);
+            OnClanMemberKickedEvent.Invoke(new ClanMemberKickedEventArgs(GetMyClanMember(), kicked));
         });
 
     public Task AssignRoleAsync(string memberId, int roleId) =>

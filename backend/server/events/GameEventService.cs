@@ -13,8 +13,10 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
     /// <summary>The day of the run, counted from 1.</summary>
     public int Today => (int)((Now - Start) / Day) + 1;
 
-    public GetCurrentGameEventsResponse GetPlayerCurrentGameEvents(CancellationToken ct) =>
-        new()
+    public GetCurrentGameEventsResponse GetPlayerCurrentGameEvents(CancellationToken ct)
+    {
+        Welcome(Me);
+        return new GetCurrentGameEventsResponse
         {
             GameEvents =
             {
@@ -31,6 +33,7 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
                 },
             },
         };
+    }
 
     public GetCurrentChallengesResponse GetCurrentChallenges(GetCurrentChallengesRequest request, CancellationToken ct)
     {
@@ -54,6 +57,7 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
 
     public ProgressChallengeResponse SetChallengeProgress(ProgressChallengeRequest request, CancellationToken ct)
     {
+        Welcome(Me);
         var challenge = Backend.Challenges.Progress(Me, request.GameEventChallengeId, request.Points, Today);
         var reward = challenge.Completed ? Backend.Pass.Advance(Me, challenge.EventPoints) : new GivenReward();
         return new ProgressChallengeResponse

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
@@ -36,6 +37,9 @@ public abstract partial class GameController
 
     protected virtual void InitManagers()
     {
+        InventoryManager.EnsureCreated();
+        ProfileManager.EnsureCreated();
+        RankedProfileManager.EnsureCreated();
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
         InitGloves();
         InitSurfaceImpacts();

@@ -45,6 +45,7 @@ public sealed partial class GameManager
         PhotonNetwork.isMessageQueueRunning = true;
         _playerAttributes.Value = null;
         wait.IfAlive()?.Hide();
+        StopLoadingMusic();
         NotifyExit(gameFinished, error);
     }
 

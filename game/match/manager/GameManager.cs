@@ -1,6 +1,8 @@
 using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Start;
 
@@ -30,6 +32,7 @@ public sealed partial class GameManager : RoomCallbacks
     // These outlive the scene: the next match begins with them.
     private static readonly PerApp<PlayerAttributes?> _playerAttributes = new();
     private static readonly PerApp<GameExitHandler?> _exitHandler = new();
+    private static readonly PerApp<GameMission?> _mission = new();
 
     [Field]
     private GameHudContainer _gameHudContainer = null!;
@@ -47,17 +50,23 @@ public sealed partial class GameManager : RoomCallbacks
     private LevelDefinition _level = null!;
     private GameController? _controller;
     private LevelLoadingView? _loading;
+    private bool _hasLoadingMusic;
 
     public static bool IsInGame => _instance.Value != null;
 
     public static GameManager Instance => IsInGame ? _instance.Value! : throw new InvalidOperationException("Are you in game?");
 
+    /// <inheritdoc cref="LoadGame(GameMission?, PlayerAttributes, GameExitHandler)"/>
+    public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler) =>
+        LoadGame(null, playerAttributes, exitHandler);
+
     /// <summary>The client must be in the room of the match.</summary>
-    public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler)
+    /// <param name="mission">What the player follows on the way; null for none.</param>
+    public static void LoadGame(GameMission? mission, PlayerAttributes playerAttributes, GameExitHandler exitHandler)
     {
         ArgumentNullException.ThrowIfNull(playerAttributes, "playerAttr");
         ArgumentNullException.ThrowIfNull(exitHandler);
-        (_playerAttributes.Value, _exitHandler.Value) = (playerAttributes, exitHandler);
+        (_mission.Value, _playerAttributes.Value, _exitHandler.Value) = (mission, playerAttributes, exitHandler);
         // What happens in the room waits until there is a level for it to happen in.
         PhotonNetwork.isMessageQueueRunning = false;
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
@@ -70,6 +79,9 @@ public sealed partial class GameManager : RoomCallbacks
 
     /// <summary>The room plays another level now, or the player has gone into another room.</summary>
     public void ReloadGame() => LoadGame(_playerAttributes.Value!, _exitHandler.Value!);
+
+    /// <summary>The next match of a chain: the player goes on following the same mission.</summary>
+    public static void ReloadGameWithMission() => LoadGame(_mission.Value, _playerAttributes.Value!, _exitHandler.Value!);
 
     protected override void OnStarted()
     {
@@ -85,8 +97,7 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
     }
 
@@ -96,6 +107,7 @@ public sealed partial class GameManager : RoomCallbacks
         _level = LevelCatalog.GetLevel(room.GetLevelName());
         _gameMode = GameModeLoader.LoadGameMode(room.GetGameMode());
         SoundManager.Instance.StartLevelLoading(_gameMode, _level);
+        _hasLoadingMusic = true;
         PublishPlayer(_playerAttributes.Value!);
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
         Device.KeepAwake(true);
@@ -126,9 +138,21 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
+    }
+
+    /// <summary>Without a room nothing can be built any more, so whatever failed then failed for that reason.</summary>
+    private void LeaveBecause(Exception failure)
+    {
+        if (PhotonNetwork.inRoom)
+        {
+            EngineLog.Exception(failure, this);
+            Leave(Texts.Get("Common/SomethingWentWrong"));
+            return;
+        }
+        _log.WarningFormat("The connection was lost while the match was loading: {0}", failure.Message);
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
     private IEnumerator LoadMatch()
@@ -143,12 +167,16 @@ public sealed partial class GameManager : RoomCallbacks
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
         yield return LevelLoading.Load(_level);
+        if (HasLostRoom())
+            yield break;
 
         _controller = Clone(_gameMode.Controller);
         // From now on one looks through the match's own camera.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
+        if (HasLostRoom())
+            yield break;
         yield return LevelLoading.AwaitLight(_loading.SetProgress);
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
@@ -160,21 +188,45 @@ public sealed partial class GameManager : RoomCallbacks
     {
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
-        SoundManager.Instance.StopLevelLoadingMusic();
+        StopLoadingMusic();
         var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
         StopRoutine(watch);
-        if (!PhotonNetwork.inRoom)
-        {
-            Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        if (HasLostRoom())
             yield break;
-        }
+        StartMissions(controller);
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
         controller.StartGame();
         ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    private void StopLoadingMusic()
+    {
+        if (_hasLoadingMusic)
+            SoundManager.Instance.StopLevelLoadingMusic();
+        _hasLoadingMusic = false;
+    }
+
+    /// <summary>Then the player is on the way out.</summary>
+    private bool HasLostRoom()
+    {
+        if (PhotonNetwork.inRoom)
+            return false;
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        return true;
+    }
+
+    /// <summary>Only public matches count for missions.</summary>
+    private static void StartMissions(GameController controller)
+    {
+        if (controller.IsGameTypeSet)
+            return;
+        GameMissionManager.Instance.Init();
+        if (_mission.Value is { } mission && GameMissionManager.IsInitialized)
+            GameMissionManager.Instance.FollowTarget(mission.Id);
     }
 
     /// <summary>Once on a machine. Bots know their keys, and could not close the page.</summary>

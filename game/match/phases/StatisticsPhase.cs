@@ -27,7 +27,8 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
         _statistics.SetCtScore(room.GetTeamScore(Team.Ct));
         _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
         ShowResult(result);
-        FinalHud.Instance!.ShowStatistics(_statistics);
+        FinalHud.Instance!.ShowOutcome(result, _match.GetLocalTeam(), room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        FinalHud.Instance.ShowStatistics(_statistics);
         var player = _match.GetLocalPlayer();
         var hasWon = player.GetTeam() == result.Team;
         SoundManager.Instance.SetGameModeMusicFinal(hasWon && !result.IsDraw);

@@ -106,7 +106,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         try
         {
             await enterNextMatch();
-            GameManager.Instance.ReloadGame();
+            GameManager.ReloadGameWithMission();
         }
         catch (OperationCanceledException)
         {

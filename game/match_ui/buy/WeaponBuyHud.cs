@@ -158,6 +158,8 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             yield return new WaitSeconds(RefreshInterval);
             RefreshTeammates();
             RefreshPlayer();
+            // The room says a moment later what armour the player has.
+            _itemsView.Refresh();
         }
     }
 

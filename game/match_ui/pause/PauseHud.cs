@@ -31,6 +31,7 @@ public sealed class PauseHud : Hud<PauseHud>
     {
         base.Initialize();
         _pauseSideBar.ChatTabButton.Hide();
+        _pauseSideBar.BattlePassButton.Hide();
         _pauseSideBar.SettingsTabButton.Hide();
         _pauseSideBar.Add(_pauseSideBar.PauseTabButton, _pauseTabController);
         _pauseSideBar.Add(_pauseSideBar.VoteButton, _voteTabController);
@@ -57,6 +58,10 @@ public sealed class PauseHud : Hud<PauseHud>
         _pauseSideBar.ChatTabButton.Show();
         messages.NotificationCountChanged += () => MessagesChanged?.Invoke();
     }
+
+    public void AddMissions(ITabController missions) => _pauseSideBar.Add(_pauseSideBar.BattlePassButton, missions);
+
+    public void SetBattlePassVisible(bool visible) => _pauseSideBar.BattlePassButton.SetVisible(visible);
 
     public void SetChangeTeamVisible(bool visible) => _pauseSideBar.ChangeTeamButton.SetVisible(visible);
 
@@ -112,11 +117,15 @@ public sealed class PauseSideBar : TabBar
     [Field]
     private TabButton _chatTabButton = null!;
 
+    [Field]
+    private TabButton _battlePassButton = null!;
+
     public BackToGameButton BackToGameButton => _backToGameButton;
     public TabButton PauseTabButton => _pauseTabButton;
     public TabButton VoteButton => _voteButton;
     public TabButton SettingsTabButton => _settingsTabButton;
     public TabButton ChatTabButton => _chatTabButton;
+    public TabButton BattlePassButton => _battlePassButton;
     public TabButton ChangeTeamButton => _changeTeamButton;
 }
 

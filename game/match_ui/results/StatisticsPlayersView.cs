@@ -34,7 +34,14 @@ public sealed class StatisticsPlayersView : View
     /// <summary>What the mode shows beside a player of one's own team.</summary>
     public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
 
-    protected override void OnCreated() => _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);
+    public Action<PhotonPlayer, PointerEvent>? PlayerClicked { get; set; }
+
+    protected override void OnCreated()
+    {
+        _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);
+        foreach (var row in _rows.Views)
+            row.Clicked = (player, e) => PlayerClicked?.Invoke(player, e);
+    }
 
     public void SetScore(int score) => _scoreText.Text = score.ToString(CultureInfo.InvariantCulture);
 

@@ -31,6 +31,12 @@ public sealed class WinTeamView : View
         _mvp.SetActive(false);
     }
 
+    public void ShowDraw(string score, Color color)
+    {
+        Show($"{Texts.Get("Statistics/Draw")}  {score}", color);
+        _mvp.SetActive(false);
+    }
+
     public void Show(Team winner, PhotonPlayer? mvp, string mvpText, Color color)
     {
         Show(Texts.Get(winner == Team.Ct ? "Winners/CounterTerroristsWin" : "Winners/TerroristsWin"), color);

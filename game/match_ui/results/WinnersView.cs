@@ -13,6 +13,9 @@ public sealed class WinnersView : View
     private Color _trBackgroundColor;
 
     [Field]
+    private Color _drawColor;
+
+    [Field]
     private WinPlayersView _winPlayers = null!;
 
     [Field]
@@ -39,6 +42,13 @@ public sealed class WinnersView : View
     {
         _winPlayers.Hide();
         _winTeamView.Show(winner, mvp, mvpText, GetColor(winner));
+        Show();
+    }
+
+    public void ShowDraw(int ctScore, int trScore)
+    {
+        _winPlayers.Hide();
+        _winTeamView.ShowDraw($"{ctScore} : {trScore}", _drawColor);
         Show();
     }
 

@@ -107,6 +107,17 @@ public sealed class VotingInGameView : View
         _againstButtonAnimator.SetTrigger(_default);
     }
 
+    /// <summary>It stands where the mission and the log begin.</summary>
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        if (GameHud.Instance is not { IsInitialized: true } hud)
+            return;
+        var height = this.CanvasRect.Rect.Height;
+        hud.GetView<GameLogsView>().Lowering = visible ? height : 0;
+        hud.GetView<GameMissionView>().CanvasRect.AnchoredPosition += new Vector2(0, visible ? -height : height);
+    }
+
     public override void Hide()
     {
         base.Hide();

@@ -2,6 +2,7 @@ using Korvanth.RpcSupport;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Zenk;
@@ -274,7 +275,7 @@ public static class LobbyActions
             clan?.Name ?? "",
             isBot: false
         );
-        GameManager.LoadGame(attributes, OnMatchClosed);
+        GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed);
     }
 
     /// <summary>Back to the menu. Whoever has played to the end stays in the party, which is open to others again.</summary>

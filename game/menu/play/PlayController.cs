@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Friends;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Profile;
+using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Matchmaking;
@@ -49,6 +50,9 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private SpecialOfferPromoController _specialOfferPromo = null!;
 
+    [Field]
+    private BattlePassPromoController _battlePassPromo = null!;
+
     /// <summary>Stands in the place of the special offer while there is none.</summary>
     [Field]
     private Button _competitiveButton = null!;
@@ -86,6 +90,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _profileView.NameClicked = _profileView.AvatarClicked = () => TabBar!.Select(ProfileController.Instance!);
         _competitiveButton.Clicked += EventsTabController.OpenCompetitive;
         _specialOfferPromo.Initialize();
+        _battlePassPromo.Initialize();
         SpecialOfferManager.Instance.OffersChanged += UpdateSpecialOfferPromo;
         GameSettingsManager.Instance.SettingsChanged += OnSettingsChanged;
         _playButton.SetInteractable(true);
@@ -113,12 +118,14 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         InventoryManager.Instance.InventoryUpdated += UpdateProfile;
         RankedProfileManager.Instance.Changed += UpdateRankedState;
         UpdateSpecialOfferPromo();
+        _battlePassPromo.Open();
         RateGameManager.Instance.OnPlayTabNavigated();
     }
 
     protected override void OnClose()
     {
         _specialOfferPromo.Close();
+        _battlePassPromo.Close();
         _friendsService.FriendAddedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendRemovedEvent.RemoveListener(OnFriendChanged);
         _friendsService.FriendUpdatedEvent.RemoveListener(OnFriendChanged);

@@ -243,6 +243,7 @@ public sealed class MainController : Component
         )
             Dialogs.Message(Texts.Get("Common/Error"), "Access denied!", App.Current.Quit);
         AskForAgreement();
+        SeasonRewardDialog.Instance!.ShowIfNeeded();
     }
 
     private void AskForAgreement()

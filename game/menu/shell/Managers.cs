@@ -1,10 +1,12 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Settings;
 
@@ -36,7 +38,10 @@ internal static class Managers
         InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<ClanProfileManager>();
+        Player<ClanRankedProfileManager>();
         Player<RateGameManager>();
+        Player<GameEventManager>();
         Regions.Initialize();
         Menu<RankedMatchmakingController>();
         Menu<MatchmakingController>();

@@ -15,7 +15,9 @@ public static class PlayerPropertyExtensions
     private const string Bot = "bot";
     private const string FromLobby = "from_lobby";
     private const string RestoreRequest = "restore_request";
-    private const string HitsLogs = "hits_logs";
+
+    /// <summary>Never leaves its client.</summary>
+    internal const string HitsLogs = "hits_logs";
 
     private const float PingSeconds = 5;
 

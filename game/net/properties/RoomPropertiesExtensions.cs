@@ -154,7 +154,11 @@ public static class RoomPropertiesExtensions
         {
             var all = new Hashtable();
             foreach (var player in players)
-                all[player.actorID] = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+            {
+                var properties = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+                properties.Remove(PlayerPropertyExtensions.HitsLogs);
+                all[player.actorID] = properties;
+            }
             table[FinalPlayers] = all;
         }
 

@@ -158,8 +158,10 @@ public sealed class PlayerFocusEffect : CameraEffect
         base.OnCreated();
         _parameters = ResourceLoader.Load<PlayerFocusEffectParameters>("Camera/PlayerFocusEffectParameters");
         _camera = this.GetRequireComponent<Camera>();
-        _screenshot = new Texture(Screen.Width, Screen.Height) { HasMipmaps = false, Repeats = false };
+        _screenshot = CreateScreenshot();
     }
+
+    private static Texture CreateScreenshot() => new(Screen.Width, Screen.Height) { HasMipmaps = false, Repeats = false };
 
     protected override void OnDestroyed() => Destroy(_screenshot);
 
@@ -197,6 +199,11 @@ public sealed class PlayerFocusEffect : CameraEffect
 
     private void TakePicture()
     {
+        if ((_screenshot.Width, _screenshot.Height) != (Screen.Width, Screen.Height))
+        {
+            Destroy(_screenshot);
+            _screenshot = CreateScreenshot();
+        }
         var picture = RenderTarget.Get(_screenshot.Width, _screenshot.Height, depth: true);
         _camera.Target = picture;
         _camera.Render();

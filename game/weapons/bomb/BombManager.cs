@@ -489,6 +489,8 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     public bool IsPlanted() => _plantedBomb.IsPlanted;
 
+    public IReadOnlyList<MeshRenderer> PlantedBombRenderers => _plantedBomb.LodGroup.GetRenderers();
+
     public bool IsDetonated() => _isDone && !IsDefused;
 
     /// <summary>When it exploded, on the room's clock; fails while it ticks.</summary>

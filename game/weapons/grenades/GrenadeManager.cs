@@ -166,6 +166,8 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
             if (grenade.Parameters.Damage < 1 || DamageLocalPlayer(grenade, position))
                 GrenadeEffectEmitter.Instance.Play(kind, position, _localPlayer);
         }
+        else
+            GrenadeEffectEmitter.Instance.PlayRest(kind, position, (float)(PhotonNetwork.time - info.timestamp));
         GrenadeParticlesEmitter.Instance.Play(kind, position, grenade.LastCollision, info.timestamp);
         var detonation = new GrenadeDetonatedEvent(position, kind, grenade.Owner);
         if (!info.replayed)

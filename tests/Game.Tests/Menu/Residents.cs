@@ -13,15 +13,21 @@ internal sealed class Residents : IDisposable
 {
     /// <param name="names">One client for each.</param>
     public Residents(params string[] names)
+        : this(new Bench(names.Length), names)
     {
-        Bench = new Bench(names.Length);
+        foreach (var client in Bench.Clients)
+            client.Do(Recipes.Open);
+    }
+
+    /// <summary>Signs in the clients of a bench that others have set up.</summary>
+    public Residents(Bench bench, params string[] names)
+    {
+        Bench = bench;
         var server = Bench.Backend;
         for (var i = 0; i < names.Length; i++)
         {
             var (client, name) = (Bench[i], names[i]);
             client.Do(() =>
-            {
-                Recipes.Open();
                 BackendLifeline.Begin(
                     ZenkEnvironment.Production,
                     new ZenkSettings
@@ -31,8 +37,8 @@ internal sealed class Residents : IDisposable
                         Iv = server.Settings.Iv,
                         Port = server.Port,
                     }
-                );
-            });
+                )
+            );
             using var account = AccountKey.Load(Path.Combine(client.App.DataFolder, "account.pem"));
             var code = account.CreateAuthCode(server.Settings.Key, server.Settings.Iv, Bench.Clock.GetUtcNow());
             Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));

@@ -137,6 +137,8 @@ public partial class DefuseController : IBombListener
 
     public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
+        if (FindPlantedSite() is { } site)
+            TeamGameStatsView.SetBombSite(site.Type.ToString());
         if (IsBombPlanted())
         {
             AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
@@ -171,11 +173,15 @@ public partial class DefuseController : IBombListener
     {
         if (!BombManager.IsNetworkReady || !BombManager.Instance.IsPlanted())
             return;
-        var bomb = BombManager.Instance.GetBombPosition();
-        var site = Array.Find(BombManager.Instance.BombSites, site => site.Contains(bomb));
-        if (site == null)
+        if (FindPlantedSite() is not { } site)
             return;
         MainCamera.Transform.Position = site.Bounds.Max;
-        MainCamera.Transform.LookAt(bomb);
+        MainCamera.Transform.LookAt(BombManager.Instance.GetBombPosition());
+    }
+
+    private static BombSite? FindPlantedSite()
+    {
+        var bomb = BombManager.Instance.GetBombPosition();
+        return Array.Find(BombManager.Instance.BombSites, site => site.Contains(bomb));
     }
 }

@@ -9,6 +9,9 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
 public partial class DefuseController
 {
+    /// <summary>Seconds.</summary>
+    private const float LongestAnswer = 1;
+
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
     /// <summary>Money in the first round.</summary>
@@ -90,6 +93,8 @@ public partial class DefuseController
     private float _weaponBuyTime;
 
     private readonly Dictionary<GunType, int> _rewardsByGunType = [];
+    private WeaponId _lastBought;
+    private float _lastBuyTime;
     private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
     private WeaponBuyZone[] _buyZones = [];
 
@@ -226,11 +231,16 @@ public partial class DefuseController
 
     private void Buy(InventoryParameters item, Action give)
     {
-        if (!CanTakeWeapon(item))
+        if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsOnItsWay(item))
             return;
+        (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
         // What one has changes the price.
         var cost = GetItemCost(item);
         give();
         GetLocalPlayer().AddMoney(-cost);
     }
+
+    /// <summary>Armour is worn only when the room has answered: until then a second press would pay for it again.</summary>
+    private bool IsOnItsWay(InventoryParameters item) =>
+        item is EquipmentParameters && item.Id == _lastBought && Time.Now - _lastBuyTime < LongestAnswer;
 }

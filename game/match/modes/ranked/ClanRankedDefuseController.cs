@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.Ranked;
@@ -5,6 +6,13 @@ namespace Korvanth.Vashmere.Match.Ranked;
 /// <summary>Ranked defusal between two clans, which give the teams their names.</summary>
 public sealed class ClanRankedDefuseController : RankedDefuseController
 {
+    protected override void InitManagers()
+    {
+        ClanProfileManager.EnsureCreated();
+        ClanRankedProfileManager.EnsureCreated();
+        base.InitManagers();
+    }
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();

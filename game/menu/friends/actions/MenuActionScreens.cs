@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Main.Chat;
@@ -5,6 +6,7 @@ using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -27,6 +29,7 @@ public sealed class MenuActionScreens : IActionScreens
         foreach (var action in (IPlayerAction[])[new MatchAddFriendAction(), new MatchSendMessageAction(), new OpenProfilePlayerAction()])
             if (PlayerActions.GetAction(action.Id) == null)
                 PlayerActions.Add(action);
+        PausePages.Add(new MissionPausePage());
         PausePages.Add(new MenuPausePages());
     }
 
@@ -75,13 +78,10 @@ public sealed class MenuActionScreens : IActionScreens
 
     public Task OpenProfile(string playerId) => ProfileManager.Instance.ShowPlayerProfileAsync(playerId);
 
-    public Task ShowClanProfile(ZenkClan clan)
-    {
-        ClanProfileController.Instance.IfAlive()?.OpenIfClosed();
-        return Task.CompletedTask;
-    }
+    public Task ShowClanProfile(ZenkClan clan) => ClanProfileManager.Instance.OpenClanProfileAsync(clan);
 
-    public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) => ShowClanProfile(clan);
+    public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) =>
+        ClanProfileController.Instance.IfAlive()?.Open(new ClanProfileData(clan, members, stats));
 
     public void OpenTrade(ZenkMarketplaceTrade trade) => TradeController.Instance.IfAlive()?.Open(trade);
 

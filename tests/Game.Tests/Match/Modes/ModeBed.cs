@@ -15,6 +15,7 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
     private readonly HashSet<int> _present = [];
 
     public Client this[int i] => _bed[i];
+    public Bench Bench => _bed.Bench;
 
     public void Dispose() => _bed.Dispose();
 
@@ -92,7 +93,13 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
     // ---- what they do ----
 
     /// <summary>Deadly, wherever both stand.</summary>
-    public void Kill(int shooter, int victim, WeaponId weapon = WeaponId.AKR)
+    public void Kill(int shooter, int victim, WeaponId weapon = WeaponId.AKR, BulletHitData? bullet = null)
+    {
+        Hit(shooter, victim, weapon, bullet ?? new BulletHitData { bone = BipedBone.Head, damage = 500 });
+        Until(() => !IsAlive(victim), 3);
+    }
+
+    public void Hit(int shooter, int victim, WeaponId weapon, BulletHitData bullet)
     {
         var number = Number(victim);
         this[shooter]
@@ -105,12 +112,11 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
                         position = target.Transform.Position,
                         direction = Vector3.UnitZ,
                         weaponId = weapon,
-                        hits = [new BulletHitData { bone = BipedBone.Head, damage = 500 }],
+                        hits = [bullet],
                     },
                     GameController.Instance.PlayerController!.Hit
                 );
             });
-        Until(() => !IsAlive(victim), 3);
     }
 
     /// <summary>Above all roofs, and no faster than the room believes.</summary>

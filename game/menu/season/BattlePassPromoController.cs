@@ -1,0 +1,91 @@
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.GameEvents.Events;
+
+namespace Korvanth.Vashmere.Main.Season;
+
+/// <summary>Leads from the first page to the season. It invites those who don't know it yet, and shows everybody else how far they are.</summary>
+public sealed class BattlePassPromoController : FrameController
+{
+    private const string StateKey = "battle_pass_z9_project_promo";
+
+    [Field]
+    private Button _button = null!;
+
+    [Field]
+    private SceneObject _promo = null!;
+
+    [Field]
+    private SceneObject _progressPromo = null!;
+
+    [Field]
+    private BattlePassProgressView _progressView = null!;
+
+    [Field]
+    private BattlePassLevelPromo _freePassLevelPromo = null!;
+
+    [Field]
+    private BattlePassLevelPromo _goldPassLevelPromo = null!;
+
+    [Field]
+    private Label _weekText = null!;
+
+    private readonly LocalFileStorage _storage = new();
+    private BattlePassPromoState _promoState = new();
+
+    private static GameEventManager Events => GameEventManager.Instance;
+
+    /// <summary>Stored on this device under these names.</summary>
+    public sealed class BattlePassPromoState
+    {
+        /// <summary>The player has seen the invitation.</summary>
+        public bool Flag;
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _button.Clicked += () => BattlePassController.Instance.IfAlive()?.OpenIfClosed();
+        try
+        {
+            _promoState = _storage.Load(StateKey, _promoState)!;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning($"The season's invitation comes again: {failure.Message}", Name);
+        }
+    }
+
+    protected override void OnOpen()
+    {
+        Refresh();
+        _promoState.Flag = true;
+        ZenkGameEventService.Instance!.GamePassChangedEvent.AddListener(OnGamePassChanged);
+        Events.Changed += Refresh;
+    }
+
+    protected override void OnClose()
+    {
+        ZenkGameEventService.Instance?.GamePassChangedEvent.RemoveListener(OnGamePassChanged);
+        if (GameEventManager.HasInstance)
+            Events.Changed -= Refresh;
+        CoroutineRunner.Instance.StartRoutine(_storage.Save(StateKey, _promoState));
+    }
+
+    private void OnGamePassChanged(GamePassChangedEventArgs _) => Refresh();
+
+    private void Refresh()
+    {
+        var isKnown = _promoState.Flag && Events.HasGameEvent();
+        _promo.SetActive(!isKnown);
+        _progressPromo.SetActive(isKnown);
+        if (!isKnown)
+            return;
+        _freePassLevelPromo.Show(Events.GetNextRewardLevel(gold: false), unlocked: true);
+        _goldPassLevelPromo.Show(Events.GetNextRewardLevel(gold: true), Events.IsGoldPassOwned());
+        _progressView.Refresh();
+        _weekText.Text = $"{Texts.Get("BattlePass/Week")} {Events.GetCurrentWeek()}";
+    }
+}

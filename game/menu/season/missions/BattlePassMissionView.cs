@@ -1,0 +1,78 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.GameEvents;
+
+namespace Korvanth.Vashmere.Missions;
+
+/// <summary>One mission: what it asks for, how far the player is, and the way to do it.</summary>
+public class BattlePassMissionView : View
+{
+    [Field]
+    private Label _rewardText = null!;
+
+    [Field]
+    private Label _description = null!;
+
+    [Field]
+    private Label _progressText = null!;
+
+    [Field]
+    private Image _progressImage = null!;
+
+    [Field]
+    private Button _executeButton = null!;
+
+    /// <summary>For missions of the gold pass; without it they are started by the same button.</summary>
+    [Field]
+    private Button? _executeGoldPassButton;
+
+    [Field]
+    private SceneObject? _goldPassLocked;
+
+    [Field]
+    private Image _missionCompletedIndicator = null!;
+
+    private ZenkGameChallenge? _challenge;
+
+    public Action<ZenkGameChallenge>? ExecuteHandler { get; set; }
+
+    /// <summary>By the mission's id. Without it, what the backend knows is shown.</summary>
+    public Func<string, int>? CurrentPointsProvider { get; set; }
+    public Func<string, bool>? IsCompletedProvider { get; set; }
+
+    protected Label RewardText => _rewardText;
+
+    protected override void OnCreated()
+    {
+        _executeButton.Clicked += Execute;
+        if (_executeGoldPassButton != null)
+            _executeGoldPassButton.Clicked += Execute;
+    }
+
+    private void Execute()
+    {
+        if (_challenge != null)
+            ExecuteHandler?.Invoke(_challenge);
+    }
+
+    public virtual void SetChallenge(ZenkGameChallenge challenge, bool hasGoldPass)
+    {
+        _challenge = challenge;
+        var points = CurrentPointsProvider?.Invoke(challenge.Id) ?? challenge.CurrentPoints;
+        var isCompleted = IsCompletedProvider?.Invoke(challenge.Id) ?? challenge.IsCompleted();
+        _rewardText.Text = $"+ {challenge.EventPoints}";
+        _description.Text = challenge.Description ?? "";
+        _progressText.Text = $"{points}|{challenge.TargetPoints}";
+        _progressImage.Fill = points / (float)challenge.TargetPoints;
+
+        var isFree = challenge.KeyItemDefinitionId < 1;
+        var look = GameEventManager.Instance.GetDefinition();
+        _missionCompletedIndicator.Color = _description.Color = isFree ? look.FreePassColor : look.GoldPassColor;
+        _missionCompletedIndicator.SceneObject.SetActive(isCompleted);
+        var hasOwnButton = _executeGoldPassButton != null;
+        _executeButton.SceneObject.SetActive(!isCompleted && (isFree || !hasOwnButton && hasGoldPass));
+        if (hasOwnButton)
+            _executeGoldPassButton!.SceneObject.SetActive(!isCompleted && !isFree && hasGoldPass);
+        if (_goldPassLocked != null)
+            _goldPassLocked.SetActive(!isCompleted && !isFree && !hasGoldPass);
+    }
+}

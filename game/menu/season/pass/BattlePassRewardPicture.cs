@@ -1,0 +1,43 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Zenk.GameEvents;
+
+namespace Korvanth.Vashmere.Main.Season;
+
+/// <summary>The small picture of a level's reward: the season's own one if it has one, else that of the item.</summary>
+public sealed class BattlePassRewardPicture : Component
+{
+    [Field]
+    private Image _sprite = null!;
+
+    [Field]
+    private InventoryPreviewImage _itemPreview = null!;
+
+    /// <summary>The line of the item's rarity.</summary>
+    [Field]
+    private Panel? _colorPanel;
+
+    [Field]
+    private Label? _coinsText;
+
+    public void Show(ZenkGamePassLevel level)
+    {
+        var (reward, inventory) = (level.Reward, InventoryManager.Instance);
+        var sprite = GameEventManager.Instance.GetRewardDefinition(level)?.Sprite;
+        var item = reward.Items is [var first, ..] && inventory.HasDefinition(first.ItemDefinitionId) ? first.ItemDefinitionId : 0;
+        _sprite.Sprite = sprite;
+        _sprite.SceneObject.SetActive(sprite != null);
+        _itemPreview.SceneObject.SetActive(sprite == null && item != 0);
+        if (sprite == null && item != 0)
+            _itemPreview.ShowItemPreview(item);
+        else if (sprite == null && !reward.IsEmpty)
+            EngineLog.Error($"Level {level.Level} of the season has a reward without a picture", this);
+        if (_colorPanel != null)
+            _colorPanel.Color = item != 0 ? inventory.GetItemColor(inventory.GetItemDefinition(item)) : Color.Clear;
+        if (_coinsText == null)
+            return;
+        var coins = reward.GetCurrencyAmount((int)Currency.Coins);
+        _coinsText.SceneObject.SetActive(coins != null);
+        _coinsText.Text = $"{coins?.Value:0}";
+    }
+}

@@ -1,0 +1,101 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Missions;
+
+/// <summary>How a season looks. The backend says what happens in it.</summary>
+public sealed class GameEventDefinition : DataAsset
+{
+    [Field]
+    private string _displayName = "";
+
+    /// <summary>The backend's name of the season.</summary>
+    [Field]
+    private string _code = "";
+
+    /// <summary>Who owns this item has the gold pass.</summary>
+    [Field]
+    private InventoryId _goldPass;
+
+    /// <summary>How many levels one page shows.</summary>
+    [Field]
+    private int _levelsPerCycle = 10;
+
+    [Field]
+    private Color _freePassColor;
+
+    [Field]
+    private Color _freePassGradientColor;
+
+    [Field]
+    private Color _freePassProgressColor;
+
+    [Field]
+    private Color _goldPassColor;
+
+    [Field]
+    private Color _goldPassGradientColor;
+
+    [Field]
+    private Color _goldPassProgressColor;
+
+    /// <summary>Pictures for rewards that are no items, or that shall look different from their item.</summary>
+    [Field]
+    private BattlePassRewardDefinition[] _itemDefinitions = [];
+
+    public string DisplayName => _displayName;
+    public string Code => _code;
+    public InventoryId GoldPass => _goldPass;
+    public int LevelsPerCycle => _levelsPerCycle;
+    public Color FreePassColor => _freePassColor;
+    public Color FreePassGradientColor => _freePassGradientColor;
+    public Color FreePassProgressColor => _freePassProgressColor;
+    public Color GoldPassColor => _goldPassColor;
+    public Color GoldPassGradientColor => _goldPassGradientColor;
+    public Color GoldPassProgressColor => _goldPassProgressColor;
+    public BattlePassRewardDefinition[] ItemDefinitions => _itemDefinitions;
+}
+
+/// <summary>The picture of one reward: of an item, of a recipe, or of an amount of money.</summary>
+public sealed class BattlePassRewardDefinition
+{
+    [Field]
+    private InventoryId _itemReward;
+
+    [Field]
+    private string _receiptReward = "";
+
+    [Field]
+    private CurrencyReward? _currencyReward;
+
+    [Field]
+    private Sprite? _sprite;
+
+    /// <summary>Larger, beside the list.</summary>
+    [Field]
+    private Sprite? _previewSprite;
+
+    public InventoryId ItemReward => _itemReward;
+    public string ReceiptReward => _receiptReward;
+    public CurrencyReward? CurrencyReward => _currencyReward;
+    public Sprite? Sprite => _sprite;
+    public Sprite? PreviewSprite => _previewSprite;
+}
+
+public sealed class CurrencyReward
+{
+    [Field]
+    private Currency _currencyId;
+
+    /// <summary>The lowest amount.</summary>
+    [Field]
+    private int _a;
+
+    /// <summary>The highest amount.</summary>
+    [Field]
+    private int _b;
+
+    public Currency CurrencyId => _currencyId;
+
+    public bool Accepts(int currencyId, float amount) => currencyId == (int)_currencyId && amount >= _a && amount <= _b;
+}

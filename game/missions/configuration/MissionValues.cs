@@ -1,0 +1,120 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Missions.Configuration;
+
+/// <summary>One thing that a condition can ask for. Anything passes while it is not enabled.</summary>
+public abstract class Value
+{
+    public bool Enabled;
+}
+
+public enum Operator
+{
+    Less,
+    LessOrEqual,
+    Equal,
+    Greater,
+    GreaterOrEqual,
+}
+
+public sealed class BoolValue : Value
+{
+    public bool Value;
+
+    public bool Accepts(bool observed) => !Enabled || observed == Value;
+}
+
+public sealed class FloatValue : Value
+{
+    private const float RelativePrecision = 0.000001f;
+
+    public float Value;
+    public Operator Operator;
+
+    public bool Accepts(float observed) =>
+        !Enabled
+        || Operator switch
+        {
+            Operator.Less => observed < Value,
+            Operator.LessOrEqual => observed <= Value,
+            Operator.Equal => IsSame(observed),
+            Operator.Greater => observed > Value,
+            Operator.GreaterOrEqual => observed >= Value,
+            _ => throw new ArgumentOutOfRangeException(nameof(Operator), Operator, "A mission compares in a way that does not exist."),
+        };
+
+    private bool IsSame(float observed) =>
+        MathF.Abs(observed - Value) < MathF.Max(RelativePrecision * MathF.Max(MathF.Abs(observed), MathF.Abs(Value)), 8 * float.Epsilon);
+}
+
+public sealed class PlayerStateValue : Value
+{
+    public MovementStateId Value;
+
+    public bool Accepts(MovementStateId observed) => !Enabled || observed == Value;
+}
+
+public sealed class WeaponIdsValue : Value
+{
+    public WeaponId Value;
+    public WeaponId[] Values = [];
+
+    /// <summary>Asks for the weapon in the enemy's hands, not for any that they carry.</summary>
+    public bool IsInHands;
+
+    /// <summary>All knives count as the plain one.</summary>
+    public bool Accepts(WeaponId observed)
+    {
+        var id = observed.IsKnife() ? WeaponId.Knife : observed;
+        return !Enabled || Value == id || Values.Contains(id);
+    }
+}
+
+public enum WeaponOwner : byte
+{
+    Any,
+
+    /// <summary>The player has picked it up.</summary>
+    Stranger,
+    Victim,
+}
+
+public sealed class WeaponOwnerValue : Value
+{
+    public WeaponOwner Owner;
+}
+
+public sealed class ZoneValue : Value
+{
+    [JsonName("zone")]
+    public Box Zone;
+
+    [JsonName("zones")]
+    public Box[] Zones = [];
+
+    public bool Accepts(Vector3 point) => !Enabled || Zone.Contains(point) || Array.Exists(Zones, zone => zone.Contains(point));
+}
+
+public enum TrainingScenario
+{
+    Aim,
+    Dynamic,
+}
+
+public sealed class TrainingScenarioValue : Value
+{
+    public TrainingScenario Value;
+}
+
+public enum TrainingDifficulty
+{
+    Easy,
+    Normal,
+    Hard,
+}
+
+public sealed class TrainingDifficultyValue : Value
+{
+    public TrainingDifficulty Value;
+}

@@ -1,0 +1,176 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Modes;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
+using Korvanth.Zenk.GameEvents;
+using static Korvanth.Rooms.Match.MatchStates;
+using static Korvanth.Vashmere.Missions.Configuration.GameMissionTime;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+/// <summary>Players with an account do in matches what missions ask for.</summary>
+public sealed class MissionTests
+{
+    private const int Ada = 0;
+    private const int Ben = 1;
+    private const int Cem = 2;
+    private const int GoldPass = 606;
+    private const int DailyPoints = 100;
+    private const int WeeklyPoints = 300;
+
+    /// <summary>A match in which Ada's missions of today are those that a test wants, with small targets.</summary>
+    private sealed class Play : IDisposable
+    {
+        private readonly Residents _residents;
+        private readonly string _ada;
+
+        public Play(string mode, string level, string[] names, params (string Code, int Target, GameMissionTime Lasts)[] missions)
+        {
+            Match = new ModeBed(names.Length, mode, level);
+            _residents = new Residents(Match.Bench, names);
+            var ada = _ada = _residents.IdOf(Ada);
+            _residents.Backend.Do(backend =>
+            {
+                backend.Belongings.Give(ada, GoldPass);
+                var all = backend
+                    .Challenges.GetAll(ada, days: 56)
+                    .DistinctBy(task => task.Code)
+                    .ToDictionary(task => task.Code, task => task.Action);
+                foreach (var (today, (code, target, lasts)) in backend.Challenges.Get(ada, today: 1).ToArray().Zip(missions))
+                    backend.Challenges.Change(today.Code, all[code].Replace("\"MissionTime\":0", $"\"MissionTime\":{(int)lasts}"), target);
+                return 0;
+            });
+            _residents.Await(Ada, () => ZenkPlayerApi.Instance.ReconnectAsync());
+            Match.Begin(names.Length);
+        }
+
+        public ModeBed Match { get; }
+
+        /// <summary>Of all missions that are open today, as the backend has it.</summary>
+        public int[] Points() =>
+            _residents.Backend.Do(backend => backend.Challenges.Get(_ada, today: 1).Select(task => task.CurrentPoints).ToArray());
+
+        public int EventPoints() => _residents.Backend.Do(backend => backend.Pass.GetPoints(_ada));
+
+        public void Dispose() => Match.Dispose();
+    }
+
+    [Fact]
+    public void Everything_that_counts_in_a_deathmatch_is_paid_once()
+    {
+        using var play = new Play(
+            "DeathMatch",
+            "MerryYard",
+            ["ada", "ben"],
+            ("first_blood", 1, Infinity),
+            ("sharp_eye", 1, Infinity),
+            ("deagle", 1, Infinity),
+            ("damage", 200, Infinity),
+            ("through", 1, Infinity),
+            ("revenge", 1, Infinity),
+            ("score", 1, Infinity),
+            ("distance", 1, Infinity),
+            ("finish", 1, Infinity)
+        );
+        var match = play.Match;
+        match.Reach(Playing);
+        match.Rush(4);
+        match.Kill(Ben, Ada);
+        match.Until(() => match.IsAlive(Ada));
+        match.Rush(4);
+        var bullet = new BulletHitData
+        {
+            bone = BipedBone.Head,
+            damage = 500,
+            penetrated = true,
+            point = new(0, 0, 31),
+        };
+        match.Kill(Ada, Ben, WeaponId.Deagle, bullet);
+        match.Until(() => play.EventPoints() == 3 * DailyPoints + 5 * WeeklyPoints);
+
+        match.Reach(Winners, 900);
+        match.Until(() => play.EventPoints() == 3 * DailyPoints + 6 * WeeklyPoints);
+        match.Leave(Ada);
+        match.Rush(1);
+        Assert.Equal(3 * DailyPoints + 6 * WeeklyPoints, play.EventPoints());
+    }
+
+    [Fact]
+    public void Rounds_money_and_help_count_in_defusal_and_so_does_the_victory()
+    {
+        using var play = new Play(
+            "Defuse",
+            "Saltgate",
+            ["ada", "ben", "cem"],
+            ("helping_hand", 1, Infinity),
+            ("rounds", 1, Infinity),
+            ("saver", 3000, Infinity),
+            ("rifles", 2, Infinity),
+            ("winner", 1, Infinity)
+        );
+        var match = play.Match;
+        match.Reach(RoundPlaying);
+        match.Hit(
+            Ada,
+            Ben,
+            WeaponId.AKR,
+            new BulletHitData
+            {
+                bone = BipedBone.Spine2,
+                damage = 60,
+                armorPenetration = 100,
+            }
+        );
+        match.Rush(0.5);
+        match.Kill(Cem, Ben);
+        match.Reach(RoundEnd);
+        match.Until(() => play.EventPoints() == 3 * DailyPoints);
+
+        // The kills of two rounds belong together.
+        for (var kills = 1; match.Scores().Ct < 8; kills++)
+        {
+            match.Reach(RoundPlaying);
+            match.Kill(Ada, Ben);
+            match.Reach(RoundEnd);
+            match.Until(() => play.EventPoints() == 3 * DailyPoints + (kills < 2 ? 0 : WeeklyPoints));
+        }
+        match.Reach(Statistics);
+        match.Until(() => play.EventPoints() == 3 * DailyPoints + 2 * WeeklyPoints);
+    }
+
+    [Fact]
+    public void Progress_outlives_a_lost_connection_a_death_and_a_closed_window()
+    {
+        using var play = new Play(
+            "DeathMatch",
+            "MerryYard",
+            ["ada", "ben"],
+            ("first_blood", 1, Infinity),
+            ("first_blood", 3, Infinity),
+            ("first_blood", 3, PlayerTime)
+        );
+        var match = play.Match;
+        match.Reach(Playing);
+        match.Rush(4);
+        match[Ada].Do(() => ZenkPlayerApi.Instance.ClientService.Disconnect());
+        match.Kill(Ada, Ben);
+        match.Rush(1);
+        Assert.Equal(0, play.EventPoints());
+        match.Until(() => play.EventPoints() == DailyPoints, 60);
+
+        match.Kill(Ben, Ada);
+        match.Until(() => match.IsAlive(Ada) && match.IsAlive(Ben));
+        match.Rush(4);
+        match.Kill(Ada, Ben);
+        match[Ada].Do(() => Assert.Equal([1, 2, 1], GameMissionManager.Instance.Challenges.Take(3).Select(GetPoints)));
+        match[Ada].App.Dispose();
+        // What ends with a life is never kept.
+        Assert.Equal([1, 2, 0], play.Points()[..3]);
+
+        static int GetPoints(ZenkGameChallenge challenge) => GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;
+    }
+}

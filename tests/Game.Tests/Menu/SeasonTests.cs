@@ -1,0 +1,116 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Season;
+using Korvanth.Vashmere.Missions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.GameEvents;
+using Korvanth.Zenk.Inventory;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public sealed class SeasonTests
+{
+    private static GameEventManager Events => GameEventManager.Instance;
+
+    private static void OpenSeason(MenuBed menu)
+    {
+        menu.Click(0, "PlayController/Season");
+        menu.Until(() => menu[0].Do(() => BattlePassController.Instance!.IsOpened));
+        menu.Run(0.5);
+    }
+
+    private static string[] Seen(MenuBed menu) => menu[0].Do(() => Scenes.FindAll<Label>().Select(label => label.Text).ToArray());
+
+    [Fact]
+    public void The_gold_pass_and_levels_are_bought_on_the_season_s_page()
+    {
+        using var menu = new MenuBed("Ada");
+        OpenSeason(menu);
+        Assert.Contains("Buy Gold Pass", Seen(menu));
+        menu.Click(0, "Progress/Buy");
+        menu.Until(() => Seen(menu).Contains("Get levels"), 60);
+
+        menu.Click(0, "Progress/Buy");
+        menu.Click(0, "Content/Twenty");
+        menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel()) == 21, 60);
+        menu.Click(0, "Content/Ten");
+        menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel()) == 31, 60);
+        menu.Run(0.5);
+        // Nine are left.
+        menu[0]
+            .Do(() =>
+                Assert.Equal(
+                    [true, true, false, false],
+                    Scenes.FindAll<BattlePassBuyLevelView>().Select(pack => pack.GetComponent<Button>()!.Interactable)
+                )
+            );
+    }
+
+    [Fact]
+    public void A_mission_is_started_from_its_week_and_followed_in_the_match()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        OpenSeason(menu);
+        menu.Click(0, "Tabs/Missions");
+        menu.Click(0, "Row/Play");
+        menu.Run(0.5);
+        menu.Click(0, "Rows/Row");
+        menu.Play(1, "DeathMatch");
+        menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+        menu.Until(() => Seen(menu).Contains("Get 150 kills in Team Deathmatch"), 30);
+    }
+
+    [Fact]
+    public void For_a_year_no_page_is_empty_and_nothing_is_given_twice()
+    {
+        using var menu = new MenuBed("Ada");
+        var (ada, day) = (menu.Residents.IdOf(0), 1);
+        foreach (var next in (int[])[2, 7, 8, 56, 57, 91, 113, 181, 271, 365])
+        {
+            menu.Residents.Bench.Skip(TimeSpan.FromDays(next - day));
+            day = next;
+            // The menu finds out by itself what day it is.
+            menu.Run(1);
+            menu.Until(
+                () => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady && Events.GetCurrentDay() == (day - 1) % 56 + 1),
+                200
+            );
+            menu.UntilInMenu(0);
+            var before = Belongings();
+            // As at every start of the game.
+            menu.Residents.Backend.Do(backend =>
+            {
+                backend.Players.Welcome(ada);
+                return 0;
+            });
+            Assert.Equal(before, Belongings());
+
+            OpenSeason(menu);
+            menu[0]
+                .Do(() =>
+                {
+                    Assert.Equal(10, Scenes.FindAll<BattlePassLevelView>().Length);
+                });
+            menu.Click(0, "Tabs/Missions");
+            menu.Run(0.3);
+            menu[0].Do(() => Assert.Equal(9, Scenes.FindAll<BattlePassMissionView>().Length));
+            var (challenge, points) = menu[0].Do(() => (Events.GetDailyChallenges()[0], Events.GetPoints()));
+            menu.Residents.Await(0, () => Complete(challenge));
+            menu[0].Do(() => Assert.Equal(points + 100, Events.GetPoints()));
+            menu.Click(0, "Front/Back");
+            menu.Run(0.5);
+        }
+
+        Task Complete(ZenkGameChallenge challenge) =>
+            ZenkGameEventService.Instance!.SetGameChallengeProgressAsync(Events.GetGameEvent().Id, challenge.Id, challenge.TargetPoints);
+
+        string Belongings()
+        {
+            menu.Residents.Await(0, () => ZenkApi.Async(ZenkInventoryService.Instance!.Load));
+            return menu[0]
+                .Do(() =>
+                    $"{InventoryManager.Instance.GetCoins()} {string.Join(' ', InventoryManager.Instance.GetItems().Select(item => item.DefinitionId).Order())}"
+                );
+        }
+    }
+}
