@@ -12,7 +12,7 @@ public enum ClanActionType
     InviteToClan = 4,
 }
 
-/// <summary>Something that the player can do with a clan, mostly one that is not his.</summary>
+/// <summary>An action for a clan, mostly one that the player does not belong to.</summary>
 public interface IClanAction : IItemAction<ClanActionType, ZenkClan>;
 
 public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.JoinToClan, "Clan/Join", ZenkClanType.Opened);

@@ -99,7 +99,7 @@ public sealed partial class ZenkClanService
 
         public void OnLeftFromClan(OnLeftFromClan onLeftFromClan)
         {
-            // Who has left hears of it too, and has no clan any more.
+            // The member who has left gets this event too, and has no clan any more.
             if (Find(onLeftFromClan.MemberId) is not { } member)
                 return;
             service.RemoveMember(member.Id);

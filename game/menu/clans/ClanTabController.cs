@@ -66,6 +66,9 @@ public sealed class ClanTabController : TabController<ClanTabController>
         _clans.OnRoleAssignedEvent.Listen(ReloadMembers, isListening);
         _clans.OnClanMemberRoleAssignedEvent.Listen(ReloadMembers, isListening);
         _clans.OnClanRenamedEvent.Listen(ReloadMembers, isListening);
+        _clans.OnClanMemberJoinedEvent.Listen(RefreshStatsPanel, isListening);
+        _clans.OnClanMemberLeftEvent.Listen(RefreshStatsPanel, isListening);
+        _clans.OnClanMemberKickedEvent.Listen(RefreshStatsPanel, isListening);
         var lobbies = ZenkLobbyService.Instance!;
         lobbies.LobbyJoinedEvent.Listen(RefreshStatsPanel, isListening);
         lobbies.LobbyLeftEvent.Listen(RefreshStatsPanel, isListening);
@@ -76,11 +79,7 @@ public sealed class ClanTabController : TabController<ClanTabController>
             ClanRankedProfileManager.Instance.ProfileUpdated -= RefreshStatsPanel;
     }
 
-    private void ReloadMembers<T>(T _)
-    {
-        _membersScrollView.UpdateItems(ClanMembersScrollView.ByStatus(_clans.GetClanMembersArray()));
-        RefreshStatsPanel();
-    }
+    private void ReloadMembers<T>(T _) => _membersScrollView.UpdateItems(ClanMembersScrollView.ByStatus(_clans.GetClanMembersArray()));
 
     private void RefreshStatsPanel<T>(T _) => RefreshStatsPanel();
 

@@ -3,6 +3,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Protobuf;
@@ -92,7 +93,16 @@ public sealed class ClanTests
 
         // He runs the clan from now on.
         Click(menu, 1, "Tabs/Information");
+        Click(menu, 1, "Title/Edit");
+        Write(menu, 1, "Tag", "Y");
+        menu.Until(() => menu[1].Do(() => CreateButton.Interactable));
+        Click(menu, 1, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan() is { Tag: "FOXY", Name: "Foxes" }));
         Click(menu, 1, "Tabs/Settings");
+        menu[1].Do(() => SceneObject.Find("Places")!.GetComponentInChildren<Slider>()!.Value = 2);
+        Click(menu, 1, "Places/Buy");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan().MaxMembersCount == 20));
+        menu.Until(() => menu[1].Do(() => InventoryManager.Instance.GetGold() == 150));
         Write(menu, 1, "Card", "We hunt at night");
         menu.Until(() => menu[0].Do(() => Clans.GetClan().Description == "We hunt at night"));
         Click(menu, 1, "Types/Open/Card");
@@ -126,6 +136,57 @@ public sealed class ClanTests
         Click(menu, 1, "Details/Kick");
         Confirm(menu, 1);
         menu.Until(() => IsSeen(menu[0], "You were removed from your clan."));
+        Assert.False(menu[0].Do(() => Clans.IsInClan()));
+    }
+
+    [Fact]
+    public void An_invitation_is_declined_noticed_and_repeated()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Closed));
+        var ben = menu.Residents.IdOf(1);
+        for (var i = 0; i < 2; i++)
+        {
+            menu.Click(i, "Sidebar/Clan");
+            Click(menu, i, "Tabs/Requests");
+        }
+        Invite();
+        Click(menu, 1, "Row0/Second");
+        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 1));
+        Click(menu, 0, "Filters/Sent");
+        menu.Until(() => IsSeen(menu[0], "Declined"));
+        Click(menu, 0, "Row0/First");
+        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 0));
+
+        Invite();
+        Click(menu, 1, "Row0/First");
+        menu.Until(() => menu[0].Do(() => Clans.IsInMyClan(ben)));
+
+        void Invite()
+        {
+            menu.Residents.Await(0, () => Clans.InviteToClanAsync(ben));
+            menu.Until(() => menu[1].Do(() => Clans.GetPlayerInviteRequestsCount() == 1));
+            Click(menu, 1, "Filters/Received");
+        }
+    }
+
+    [Fact]
+    public void Who_lacks_gold_founds_no_clan()
+    {
+        using var menu = new MenuBed("Ada");
+        foreach (var tag in (string[])["ONE", "TWO", "SIX"])
+        {
+            menu.Residents.Await(0, () => Clans.CreateClanAsync(tag, tag, ZenkClanType.Closed));
+            menu.Residents.Await(0, () => Clans.LeaveClanAsync());
+        }
+        menu.Click(0, "Sidebar/Clan");
+        menu.Click(0, "Buttons/Found");
+        Assert.True(IsSeen(menu[0], "You don't have enough gold."));
+        Write(menu, 0, "Name", "Foxes");
+        Write(menu, 0, "Tag", "FOX");
+        menu.Until(() => menu[0].Do(() => CreateButton.Interactable));
+        menu.Click(0, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => GoldCurrencyController.Instance!.IsOpened));
         Assert.False(menu[0].Do(() => Clans.IsInClan()));
     }
 

@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
@@ -18,6 +19,8 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
         base.OnRoundStart();
         UpdateTeamTexts();
     }
+
+    protected override IGameStateHandler CreateRankAssignmentState(double seconds) => new ClanRankAssignmentState(seconds);
 
     protected override void OnTeamsSwapped() => UpdateTeamTexts();
 
@@ -43,4 +46,12 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
 public sealed class ClanRankedStatisticsState(double seconds) : RankedStatisticsState(seconds)
 {
     protected override bool IsRankMode => false;
+}
+
+/// <summary>The players see what has become of their clan's rank.</summary>
+public sealed class ClanRankAssignmentState(double seconds) : RankAssignmentPhase(seconds)
+{
+    protected override RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<ClanRankAssigmentResult>();
+
+    protected override IRankProvider GetRankProvider() => ClanRankedProfileManager.Instance;
 }
