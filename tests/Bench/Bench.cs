@@ -88,7 +88,7 @@ public sealed class Bench : IDisposable
     /// </summary>
     public void Until(Func<bool> isTrue, double seconds = 10)
     {
-        var patience = _backend != null ? TimeSpan.FromSeconds(Math.Min(seconds, 15)) : TimeSpan.Zero;
+        var patience = TimeSpan.FromSeconds(seconds);
         var started = Stopwatch.GetTimestamp();
         for (var end = _clock.GetUtcNow().AddSeconds(seconds); !isTrue(); )
         {

@@ -61,6 +61,8 @@ internal sealed class MarketPlace : IDisposable
             Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
         AwaitDialogs(client);
+        // The page fades in before it takes clicks.
+        Bench.Run(0.5);
     }
 
     public void Await(Client client, Func<Task> call)
