@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>What a developer wants to change while he tries a level: his health, his weapon, the detail of models, the sound.</summary>
+/// <summary>Settings for a developer who tries a level: health, weapon, detail of models, sound.</summary>
 public sealed class LevelTestingTools : View
 {
     private const int UnlimitedHealth = 1000000000;
@@ -21,6 +21,8 @@ public sealed class LevelTestingTools : View
 
     /// <summary>From inside or from outside.</summary>
     public event Action? ViewChangeWanted;
+    public event Action? ValuesWanted;
+    public event Action? RaysWanted;
 
     [Field]
     private Button _closeButton = null!;
@@ -51,6 +53,13 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _networkGraphs = null!;
+
+    [Field]
+    private Button _values = null!;
+
+    /// <summary>Where the player has aimed while firing.</summary>
+    [Field]
+    private Button _rays = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -83,6 +92,8 @@ public sealed class LevelTestingTools : View
         Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
         Bind(_view, () => ViewChangeWanted?.Invoke());
         Bind(_networkGraphs, ToggleNetworkGraphs);
+        Bind(_values, () => ValuesWanted?.Invoke());
+        Bind(_rays, () => RaysWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;

@@ -90,7 +90,7 @@ internal sealed class LevelScene(Level level)
         return !shape.Round && shape.Rise == 0 && wide >= 2;
     }
 
-    /// <summary>Shots and the dead meet the steps that one sees.</summary>
+    /// <summary>Shots and ragdolls meet the visible steps.</summary>
     private static IEnumerable<Shape> StepsOf(Shape shape)
     {
         var count = Pieces.Stairs.StepsIn(shape.Rise);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What is shown of players who have no picture.</summary>
+/// <summary>The picture of players who have none of their own.</summary>
 public sealed class AvatarConfig : DataAsset
 {
     [Field]

@@ -92,7 +92,7 @@ public abstract partial class GameController
     /// <summary>Components that the mode adds to every player.</summary>
     protected virtual Type[]? GetPlayerComponentTypes() => null;
 
-    /// <summary>None for the usual player.</summary>
+    /// <summary>Null for the default player object.</summary>
     protected virtual string? GetPlayerResourcePath() => null;
 
     protected virtual string? GetPlayerPoolOption() => null;
@@ -113,7 +113,7 @@ public abstract partial class GameController
         pool.RegisterSingleton<ChatManager>();
     }
 
-    /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
+    /// <summary>Ends when all managers exist: the master client creates them, the others wait for them.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();

@@ -14,8 +14,8 @@ namespace Korvanth.Vashmere.Match;
 public delegate void GameExitHandler(bool gameFinished, string? error);
 
 /// <summary>
-/// Takes the player from a room into its match and out again. Whoever has brought him into the room calls <see cref="LoadGame"/>; from
-/// then on this object of the match's scene loads the level and the mode, runs the match, and gets a lost line back.
+/// Takes the player from a room into its match and out again. <see cref="LoadGame"/> starts it once the player is in the room. Then this
+/// object loads the level and the mode, runs the match, and reconnects if the connection is lost.
 /// </summary>
 public sealed partial class GameManager : RoomCallbacks
 {
@@ -171,7 +171,7 @@ public sealed partial class GameManager : RoomCallbacks
             yield break;
 
         _controller = Clone(_gameMode.Controller);
-        // From now on one looks through the match's own camera.
+        // From now on the match's own camera is used.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);

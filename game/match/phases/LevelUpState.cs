@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match has come to its end for everybody who is still there, and brings them experience.</summary>
+/// <summary>Everybody who is still there at the end of the match gets experience for it.</summary>
 public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
 {
     private const int MostXp = 2000;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match is over: everybody sees how all players stood at its end, and who has won.</summary>
+/// <summary>The end of the match: the scoreboard and the winner.</summary>
 public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;

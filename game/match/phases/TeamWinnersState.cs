@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The playing is over: which team has won, and who was its best.</summary>
+/// <summary>Shows the winning team and its best player.</summary>
 /// <param name="mvpLabel">Names the best player in its first place.</param>
 public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMatchPhase(seconds)
 {

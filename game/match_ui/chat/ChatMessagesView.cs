@@ -35,6 +35,7 @@ public sealed class ChatMessagesView : View
     protected override void OnCreated()
     {
         _field.Limit = ChatManager.LongestMessage;
+        _field.Changed = _ => SoundManager.Instance.PlayTextInput();
         _field.EditEnded = end =>
         {
             if (end == EditEnd.Escape || end == EditEnd.Enter && _field.Text.Length == 0)

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
 
-/// <summary>Where the player reads and writes, to everybody or to his team. A click on a player brings their menu.</summary>
+/// <summary>Where players read and write messages, to everybody or to their team. A click on a player opens their menu.</summary>
 public sealed class GameChatHud : PopupHud<GameChatHud>
 {
     private const int Rows = 15;
@@ -92,7 +92,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
     private void OnMuteChanged(PhotonPlayer player, bool muted) => ShowPlayers(_chatMessagesView.TargetAll);
 }
 
-/// <summary>Somebody who can write.</summary>
+/// <summary>A player who can write.</summary>
 public sealed class ChatPlayerView : PlayerView, IPointerClick
 {
     [Field]

@@ -105,7 +105,7 @@ public sealed class MarkerControls : Component
         return views;
     }
 
-    // ---- who wants a sign ----
+    // ---- registered triggers ----
 
     public void Register(MarkerTrigger trigger)
     {

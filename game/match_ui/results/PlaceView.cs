@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who has come first, second or third.</summary>
+/// <summary>The player in first, second or third place.</summary>
 public sealed class PlaceView : View
 {
     /// <summary>From 1.</summary>

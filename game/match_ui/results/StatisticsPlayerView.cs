@@ -82,7 +82,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
         _normalColors = [.. _texts.Select(text => text.Color)];
     }
 
-    /// <param name="stateIcon">What he carries, for his own team.</param>
+    /// <param name="stateIcon">What the player carries. Only teammates see it.</param>
     public void Refresh(PhotonPlayer player, bool showMoney, bool isRankMode, bool isDead, Sprite? stateIcon)
     {
         Player = player;

@@ -31,7 +31,7 @@ public sealed class StatisticsPlayersView : View
 
     private ViewPool<StatisticsPlayerView> _rows = null!;
 
-    /// <summary>What the mode shows beside a player of one's own team.</summary>
+    /// <summary>The icon that the mode shows beside a teammate.</summary>
     public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
 
     public Action<PhotonPlayer, PointerEvent>? PlayerClicked { get; set; }
@@ -49,7 +49,7 @@ public sealed class StatisticsPlayersView : View
 
     public void SetMark(string text) => _markText.Text = text;
 
-    /// <param name="marksStates">Whether one sees who is dead and what the others carry.</param>
+    /// <param name="marksStates">Whether to show who is dead and what players carry.</param>
     public void Refresh(IEnumerable<PhotonPlayer> ordered, bool showMoney, bool isRankMode, bool marksStates)
     {
         var players = ordered.Take(_poolSize).ToArray();

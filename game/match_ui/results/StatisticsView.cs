@@ -43,7 +43,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     /// <summary>It shows a moment that is over, and neither follows the players nor goes when one lets go of the key.</summary>
     public bool IsFrozen { get; private set; }
 
-    /// <summary>Only that of one's own team.</summary>
+    /// <summary>Only for the player's own team.</summary>
     public bool ShowMoney { get; set; }
 
     public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
@@ -85,7 +85,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         Refresh();
     }
 
-    /// <summary>Until <see cref="HideScores"/>; whoever has it before him already keeps what he sees.</summary>
+    /// <summary>Stays until <see cref="HideScores"/>. If the scoreboard is open already, it keeps its content.</summary>
     public void ShowScores(int ctScore, int trScore)
     {
         if (IsVisible)
@@ -120,7 +120,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     {
         if (IsFrozen)
             return;
-        // Who has lost the connection is still there as long as he lives.
+        // Players who have lost the connection stay in the list while they live.
         var players = PhotonNetwork.playerList.Where(player => !player.IsInactive || !player.IsDead());
         Refresh([.. players.OrderByDescending(player => player, PlayerComparer)], isRankMode: false);
     }

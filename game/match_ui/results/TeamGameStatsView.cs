@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Stands above the match wherever teams play: the time or the planted bomb, both scores, and who is still alive.</summary>
+/// <summary>The top of the screen in team modes: the time or the planted bomb, both scores, and the living players.</summary>
 public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 {
     private const string HealthKey = "health";
@@ -172,7 +172,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
-    /// <summary>Of one's own team one sees the health, of the other only who is dead.</summary>
+    /// <summary>Shows the health of teammates. Of enemies it only shows who is dead.</summary>
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Which team has won or surrendered, and who was the best of the winners.</summary>
+/// <summary>Which team has won or surrendered, and its best player.</summary>
 public sealed class WinTeamView : View
 {
     [Field]

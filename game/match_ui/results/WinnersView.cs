@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Says who has won, in the winner's colours: a team with its best player, or the first three of all.</summary>
+/// <summary>Announces the winner in the winner's colours: a team with its best player, or the three best players.</summary>
 public sealed class WinnersView : View
 {
     [Field]

@@ -11,8 +11,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
 /// <summary>
-/// Looks through the eyes of others: for the dead, of those of their own team; for spectators, of everybody. When somebody whom one
-/// watches dies, one sees it, and then the next.
+/// Lets the player watch others: the dead their teammates, spectators everybody. When the watched player dies, the view shows it and then
+/// moves on to the next one.
 /// </summary>
 public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEventListener
 {
@@ -134,7 +134,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
 
     // ---- whom one watches ----
 
-    /// <summary>The first one who can be watched.</summary>
+    /// <summary>Watches the first player who can be watched.</summary>
     public void ToSpectateNext()
     {
         if (Array.Find(PhotonNetwork.playerList, CanSpectate) is { } next)
@@ -170,7 +170,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         && (_match.GetLocalTeam() == Team.Spectator || player.GetTeam() == _match.GetLocalTeam())
         && PlayerManager.Instance.GetPlayerByActorId(player.actorID) != null;
 
-    /// <summary>The player has chosen him.</summary>
+    /// <summary>The player has chosen whom to watch.</summary>
     public void SelectPlayer(PhotonPlayer player)
     {
         if (CanSpectate(player))
@@ -214,7 +214,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         _spectatedController = null;
     }
 
-    // ---- what happens to him ----
+    // ---- events of the watched player ----
 
     public void OnLocalPlayerInstantiated(PlayerController player) { }
 

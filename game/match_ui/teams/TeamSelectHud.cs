@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Lets the player choose his team. Whether he gets it the room's server decides; until it has answered, no button works.</summary>
+/// <summary>
+/// Lets players choose their team. The room's server decides whether they get it. Until it has answered, no button works.
+/// </summary>
 public sealed class TeamSelectHud : Hud<TeamSelectHud>
 {
     private const float RefreshSeconds = 0.1f;
@@ -119,7 +121,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
             SelectSpectator();
     }
 
-    // ---- who is where ----
+    // ---- players in their teams ----
 
     public void RefreshPlayers()
     {

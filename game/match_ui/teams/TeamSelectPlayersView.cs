@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Who is on one team already, and how many places are left.</summary>
+/// <summary>The players of one team, and the number of free places.</summary>
 public sealed class TeamSelectPlayersView : View
 {
     private const int MostShown = 5;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>What the player sees of his death: his own body fall, then his killer.</summary>
+/// <summary>What players see of their own death: their body falls, then the camera turns to the killer.</summary>
 public sealed class KillCamera : Component
 {
     public PlayerDieEffect DieEffect { get; private set; } = null!;
@@ -18,7 +18,7 @@ public abstract class CameraEffect : Component
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
 
-    /// <summary>Whoever comes next takes the camera back first.</summary>
+    /// <summary>Another effect that needs the camera takes it back first.</summary>
     protected void TakeCamera(bool keepWorld)
     {
         Transform.SetParent(Carrier, keepWorld);
@@ -99,7 +99,7 @@ public sealed class PlayerDieEffect : CameraEffect
         }
     }
 
-    /// <summary>Whoever dies with their back to a wall does not look at it from inside.</summary>
+    /// <summary>Keeps the camera out of the wall behind the body.</summary>
     private static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance) =>
         Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
             ? from + way * Math.Max(0, wall.Distance - WallGap)
@@ -112,7 +112,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     [Field]
     private float _characterForwardOffset;
 
-    /// <summary>Metres from his feet up to what it looks at.</summary>
+    /// <summary>Height in metres above the character's feet at which the camera looks.</summary>
     [Field]
     private float _characterHeightOffset;
 
@@ -124,7 +124,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     [Field]
     private Curve _durationCurve = Curve.One;
 
-    /// <summary>How far the camera has turned to him, over the share of the time.</summary>
+    /// <summary>How far the camera has turned to the killer, over the share of the time.</summary>
     [Field]
     private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
 

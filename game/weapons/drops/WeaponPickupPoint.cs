@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A place of a level that arms whoever comes near without this weapon. Others learn of it by his hands alone.</summary>
+/// <summary>Gives its weapon to players who come near without one. Other clients see it in their hands.</summary>
 public sealed class WeaponPickupPoint : Component
 {
     /// <summary>Metres.</summary>

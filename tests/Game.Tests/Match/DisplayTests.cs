@@ -2,8 +2,10 @@ using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Chat;
+using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Match;
 
@@ -55,5 +57,37 @@ public sealed class DisplayTests
             .Do(() =>
                 Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
             );
+    }
+
+    [Fact]
+    public void The_right_button_frees_the_mouse_on_the_scoreboard_and_a_click_on_a_player_brings_their_menu()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        var (client, input) = (match[0], match[0].Input);
+        input.Press(Key.Tab);
+        match.Run(0.2);
+        input.PressMouse(1);
+        match.Run(0.1);
+        input.ReleaseMouse(1);
+        match.Run(0.1);
+        Assert.True(client.Do(() => PlayerControls.Instance!.IsBlocked));
+        client.Do(() => input.Click(Scenes.FindAll<StatisticsPlayerView>().Single(row => !row.Player.IsLocal)));
+        match.Run(0.2);
+        client.Do(() =>
+        {
+            var entries = Scenes
+                .FindFirst<PlayerActionPopupMenu>()!
+                .GetComponentsInChildren<PopupItemView>()
+                .Select(entry => entry.Text.Text);
+            Assert.Contains("Mute", entries);
+        });
+        input.Release(Key.Tab);
+        match.Run(0.2);
+        client.Do(() =>
+        {
+            Assert.Null(Scenes.FindFirst<PlayerActionPopupMenu>());
+            Assert.False(PlayerControls.Instance!.IsBlocked);
+        });
     }
 }

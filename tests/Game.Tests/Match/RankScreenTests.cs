@@ -1,3 +1,5 @@
+using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
@@ -98,6 +100,45 @@ public sealed class RankScreenTests
                     "3 | 10",
                     Scenes.FindFirst<FinalRankUpHud>()!.Transform.Find("Calibration/Text")!.GetComponent<Label>()!.Text
                 );
+            });
+    }
+
+    [Fact]
+    public void After_a_match_between_clans_their_ranks_stand_in_the_place_of_the_players()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        var result = new ClanRankAssigmentResult
+        {
+            Mmr = 500,
+            DeltaMmr = 10,
+            MmrPerRound = [10],
+            PlayersPerRound = [5],
+            EnemiesPerRound = [5],
+            PlayerClanMmr = 900,
+            EnemyClanMmr = 450,
+            PlayerClanRank = 2,
+            EnemyClanRank = -1,
+        };
+        match[0]
+            .Do(() =>
+            {
+                ClanProfileManager.EnsureCreated();
+                FinalHud.Instance!.ShowRankUp(result, new Ranks());
+            });
+        match.Run(6);
+        match[0]
+            .Do(() =>
+            {
+                Assert.Null(Scenes.FindFirst<FinalRankTeamsView>());
+                var clans = Scenes.FindFirst<FinalClansRankView>()!.Transform;
+                string Name(string path) => clans.Find(path)!.GetComponent<Label>()!.Text;
+                float Height(string path) => ((CanvasRect)clans.Find(path)!).Rect.Height;
+                Assert.Equal(
+                    (ClanProfileManager.Instance.GetRankName(2), ClanProfileManager.Instance.GetRankName(-1)),
+                    (Name("OwnName"), Name("EnemyName"))
+                );
+                Assert.Equal(Height("OwnMmr") / 2, Height("EnemyMmr"), 0.1f);
             });
     }
 }

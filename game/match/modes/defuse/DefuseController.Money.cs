@@ -72,7 +72,7 @@ public partial class DefuseController
     [Field]
     private int _assistancePoints;
 
-    /// <summary>Points for ending one's own life.</summary>
+    /// <summary>Points for a suicide.</summary>
     [Field]
     private int _suicidePoints;
 
@@ -166,7 +166,7 @@ public partial class DefuseController
         return 0;
     }
 
-    /// <summary>The planter is paid for himself and as one of his team.</summary>
+    /// <summary>The player who plants the bomb also gets the reward of the whole team.</summary>
     private void RewardPlant(PhotonPlayer? planter)
     {
         if (planter is { IsLocal: true })
@@ -200,7 +200,7 @@ public partial class DefuseController
     private int GetLossReward(Team winTeam)
     {
         var (team, players) = (GetLocalTeam(), PhotonNetwork.playerList);
-        // Who hides until the time is up, with the bomb in his hands, gets nothing for it.
+        // Players who survive until time is up without planting the bomb get no money.
         var hasHidden = team == Team.Tr && !GetLocalPlayer().IsDead() && !players.IsAllDead(winTeam) && !BombManager.Instance.IsPlanted();
         var furtherLosses = PhotonNetwork.room!.GetTeamLosses(team) - 1;
         return hasHidden ? 0 : Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * furtherLosses);
@@ -234,7 +234,7 @@ public partial class DefuseController
         if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsOnItsWay(item))
             return;
         (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
-        // What one has changes the price.
+        // What the player already has changes the price.
         var cost = GetItemCost(item);
         give();
         GetLocalPlayer().AddMoney(-cost);

@@ -93,7 +93,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_results);
     }
 
-    /// <summary>Whoever opens it first brings the scoreboard along.</summary>
+    /// <summary>The first state that opens it adds the scoreboard.</summary>
     private void Open(StatisticsView view)
     {
         if (IsOpened)

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The player's level, into which the experience of the match runs. Whoever shows it credits the experience afterwards.</summary>
+/// <summary>The player's level, with a bar that fills with the match's experience. The caller credits the experience afterwards.</summary>
 public sealed class LevelUpView : View
 {
     [Field]

@@ -84,7 +84,7 @@ public sealed class RewardView : View
     }
 }
 
-/// <summary>One reward, and who has got it for what.</summary>
+/// <summary>One reward, with the player who got it and the reason.</summary>
 public sealed class RewardItemView : View
 {
     [Field]

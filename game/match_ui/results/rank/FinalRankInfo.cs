@@ -21,6 +21,10 @@ public sealed class FinalRankInfo : View
     [Field]
     private FinalRankTeamsView _finalRankTeamsView = null!;
 
+    /// <summary>In its place after a match between clans.</summary>
+    [Field]
+    private FinalClansRankView _finalClansRankView = null!;
+
     [Field]
     private FinalRankRoundsView _finalRankRoundsView = null!;
 
@@ -35,7 +39,13 @@ public sealed class FinalRankInfo : View
     {
         _animatorSequentialPlayer.Reset();
         _finalRankInfoScaler.FitRounds(result);
-        _finalRankTeamsView.Show(result);
+        var clans = result as ClanRankAssigmentResult;
+        _finalRankTeamsView.SetVisible(clans == null);
+        _finalClansRankView.SetVisible(clans != null);
+        if (clans != null)
+            _finalClansRankView.Show(clans);
+        else
+            _finalRankTeamsView.Show(result);
         _finalRankRoundsView.SetRounds(result, _animatorSequentialPlayer, _finalRankTotalMmrView.UpdateTotalMmrIndicator);
         _finalRankTotalMmrView.SetTotalSettings(result, ranks, _animatorSequentialPlayer);
         _finalRankProgressBar.Setup(result, ranks, onRankChanged);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps what grenades lay over the screen, and shows it when one explodes near the player through whose eyes one looks.</summary>
+/// <summary>Keeps the screen effects of grenades, and shows them when one explodes near the watched player.</summary>
 public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
 {
     private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
@@ -71,7 +71,7 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             PlayerMainCamera.Instance.PlayGrenadeExplosionShake();
     }
 
-    /// <summary>For a player who has just come: a cloud still hides and blinds; a flash and a blast are over.</summary>
+    /// <summary>For a player who has just joined: smoke still hides and blinds, while a flash and a blast are over.</summary>
     /// <param name="age">Seconds since the grenade exploded.</param>
     public void PlayRest(WeaponId kind, Vector3 position, float age)
     {

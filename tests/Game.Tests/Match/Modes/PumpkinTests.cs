@@ -18,7 +18,8 @@ public sealed class PumpkinTests
         Assert.All(match[0].Do(() => Scenes.FindAll<HalloweenGate>()), gate => Assert.Equal(Team.Tr, gate.Team));
 
         Throw(match, 0, aside: 0);
-        match.Until(() => match.Scores() == (2, 0), 5);
+        match.Rush(3);
+        Assert.Equal((2, 0), match.Scores());
         Assert.Equal(2, match.See(1, 0, player => player.GetScore()));
         match.Until(() => match[0].Do(() => PlayerManager.Instance.LocalPlayer!.Weaponry.HasWeapon(WeaponId.GrenadeHE)), 5);
 

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A weapon on a rack against a wall, for whoever comes near.</summary>
+/// <summary>A weapon on a rack against a wall, for players who come near.</summary>
 public sealed class PickUp : Piece
 {
     private const float Wide = 1.5f;
