@@ -17,7 +17,13 @@ public sealed class PumpkinRecipe : Recipe<Mesh>
         if (Band != "")
         {
             pumpkin.Paint(Mat.Cloth, Band, 0.2f);
-            pumpkin.Lathe(14, true, new(Radius * 0.72f, Radius * 0.52f), new(Radius * 0.78f, Radius * 0.6f), new(Radius * 0.5f, Radius * 0.78f));
+            pumpkin.Lathe(
+                14,
+                true,
+                new(Radius * 0.72f, Radius * 0.52f),
+                new(Radius * 0.78f, Radius * 0.6f),
+                new(Radius * 0.5f, Radius * 0.78f)
+            );
         }
         return new Mesh(pumpkin);
     }

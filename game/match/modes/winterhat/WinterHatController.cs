@@ -77,7 +77,9 @@ public sealed class WinterHatController : DeathmatchController
         if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
             return;
         PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        AlertView.Show(carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName));
+        AlertView.Show(
+            carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
+        );
     }
 
     private void CountSecond(SantaClauseManager hat)

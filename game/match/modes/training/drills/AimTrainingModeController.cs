@@ -109,8 +109,7 @@ public abstract class AimTrainingModeController : Component
             ? Difficulties[DifficultyIndex].sniperSettings
             : Difficulties[DifficultyIndex].defaultSettings;
 
-    private bool HasSameWeapon =>
-        PlayerManager.Instance.LocalPlayer.IfAlive() is { } player && GetMainWeaponId(player) == _startWeaponId;
+    private bool HasSameWeapon => PlayerManager.Instance.LocalPlayer.IfAlive() is { } player && GetMainWeaponId(player) == _startWeaponId;
 
     private static WeaponId GetMainWeaponId(PlayerController player)
     {

@@ -37,11 +37,7 @@ public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPo
     protected override Dictionary<string, Skin> CreateTemplates() => _characters.skins.ToDictionary(skin => skin, _ => new Skin());
 
     protected override void PrepareTemplate(string key, Skin template) =>
-        template.Material = PlayerAssets.LoadCharacterMaterial(
-            _characters.character,
-            key,
-            (int)VideoSettingsManager.Instance.ShaderDetail
-        );
+        template.Material = PlayerAssets.LoadCharacterMaterial(_characters.character, key, (int)VideoSettingsManager.Instance.ShaderDetail);
 
     protected override PoolEntry CreateInstance(string key, Skin template)
     {

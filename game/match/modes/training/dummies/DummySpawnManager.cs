@@ -60,8 +60,7 @@ public sealed class DummySpawnManager : Component
     }
 
     /// <summary>The last dummies of a run have no successors.</summary>
-    private int GetMissing() =>
-        Math.Min(_difficulty.aliveObjectsCount - _dummies.Count, _difficulty.targetsCount - SpawnedCount);
+    private int GetMissing() => Math.Min(_difficulty.aliveObjectsCount - _dummies.Count, _difficulty.targetsCount - SpawnedCount);
 
     private void SpawnDummy()
     {
