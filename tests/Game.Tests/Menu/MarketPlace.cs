@@ -54,13 +54,15 @@ internal sealed class MarketPlace : IDisposable
             PrivacyAgreement.AcceptOnDevice();
             Scenes.Load("Main", additive: false);
         });
-        Bench.Until(() => client.Do(() => InventoryController.Instance != null), 60);
+        Bench.Until(() => client.Do(() => TabBar.RootTab?.CurrentTab != null), 60);
         client.Do(() =>
         {
             TabBar.RootTab!.Select(InventoryController.Instance!);
             Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
         AwaitDialogs(client);
+        // The page fades in before it takes clicks.
+        Bench.Run(0.5);
     }
 
     public void Await(Client client, Func<Task> call)
