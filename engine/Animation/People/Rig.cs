@@ -185,7 +185,8 @@ public sealed class Rig
             Magazine.Translation -= far;
             Bolt.Translation -= far;
             HandR.Translation -= far;
-            HandL.Translation -= far * (1 - p[LeftOn + 3] - p[LeftOn + 4]);
+            // A left hand that is wanted somewhere else does not go along.
+            HandL.Translation -= far * ((1 - p[LeftOn + 3] - p[LeftOn + 4]) * (1 - Goals[(int)IkLimb.LeftHand].Weight));
         }
         HandL.Translation -= Beyond(Carry(Bone.Chest, Bone.ArmL), HandL.Translation);
     }
