@@ -7,6 +7,7 @@ using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Protobuf;
 using static BackendClient.Tests.Eventually;
 using Exception = System.Exception;
@@ -201,11 +202,11 @@ public sealed class SignInTests : IDisposable
             _ =>
                 new[]
                 {
-                    new LobbyInvite { InviteSender = sender, PlayerType = (LobbyPlayerType)7 },
+                    new LobbyInvite { InviteSender = sender, PlayerType = (Korvanth.Zenk.Protobuf.LobbyPlayerType)7 },
                     new LobbyInvite
                     {
                         InviteSender = sender,
-                        PlayerType = LobbyPlayerType.Member,
+                        PlayerType = Korvanth.Zenk.Protobuf.LobbyPlayerType.Member,
                         LobbyId = "sound",
                     },
                 }
