@@ -20,7 +20,7 @@ public static class EngineLog
 {
     private static readonly PerApp<Output> _output = new(() => new Output());
 
-    /// <summary>False silences all output, errors too; whoever listens to <see cref="Written"/> still gets every line.</summary>
+    /// <summary>False silences all output, including errors. Listeners of <see cref="Written"/> still get every line.</summary>
     public static bool Enabled
     {
         get => _output.Value.Enabled;

@@ -11,6 +11,7 @@ using Korvanth.Zenk.Server;
 
 // dotnet run --project game                 the game
 // dotnet run --project game -- LEVEL        one level, to try things out
+// dotnet run --project game -- SCENE        a scene of content/Tools
 LogFile.Begin();
 EarlyCompilation.Begin();
 using var practice = new PracticeHost(UserFolder.Open("server/practice").FullName);
@@ -40,16 +41,16 @@ using (var app = new App(new AppOptions { Headless = false, DataFolder = folder.
     using (app.Enter())
     {
         Recipes.Open();
-        if (args is [var level, ..])
+        PausePages.Add(new SettingsPausePage());
+        if (args is [var name, ..] && LevelCatalog.GetAllLevels().FirstOrDefault(level => level.Name == name) is { } level)
         {
             EmbeddedRooms.Enable(rooms);
-            PausePages.Add(new SettingsPausePage());
-            LevelTesting.Begin(LevelCatalog.GetLevel(level));
+            LevelTesting.Begin(level);
         }
         else
         {
             HomeServer.Current = home;
-            Scenes.Load("Main", additive: false);
+            Scenes.Load(args.Length > 0 ? args[0] : "Main", additive: false);
         }
     }
     app.Run();

@@ -8,7 +8,7 @@ public interface IRoomHost
     /// <summary>Answers whether anybody knows events of this code.</summary>
     bool Event(byte code, object? content, int senderId);
 
-    /// <summary>Makes the object of a view, or takes it from a pool; false when there is none of that name.</summary>
+    /// <summary>Creates the object of a view, or takes it from a pool. Returns false if there is none of that name.</summary>
     bool Create(in ObjectCreation creation);
 
     /// <summary>Gives the object of a view back. A view that has none, or whose object serves another view by now, is passed over.</summary>
@@ -22,7 +22,7 @@ public interface IRoomHost
     void Read(int viewId, PhotonStream stream, PhotonMessageInfo info);
 }
 
-/// <param name="Owner">None for objects of the scene.</param>
+/// <param name="Owner">Null for objects of the scene.</param>
 /// <param name="Info">Sender, time and view id, as the new object's components get them.</param>
 public readonly record struct ObjectCreation(
     string Name,

@@ -3,7 +3,7 @@ namespace Korvanth.Rooms;
 /// <summary>Where a call, a stream item or an object came from.</summary>
 public struct PhotonMessageInfo
 {
-    /// <summary>Also set for players who have left since; null when the server itself or nobody in particular sent it.</summary>
+    /// <summary>Also set for players who have left since. Null for messages of the server.</summary>
     public PhotonPlayer? sender;
 
     /// <summary>The room time at which the server passed the item on: equal on all clients.</summary>

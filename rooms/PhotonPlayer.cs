@@ -6,7 +6,7 @@ public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
     internal const byte NameKey = 255;
     internal const byte UserIdKey = 253;
 
-    /// <summary>The number of the local player while he is in no room.</summary>
+    /// <summary>Number of the local player outside of rooms.</summary>
     internal const int NoNumber = -1;
 
     internal readonly SharedTable Shared = new([]);
@@ -26,7 +26,7 @@ public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
     public string? UserId => Shared.Marks[UserIdKey] as string;
     public bool IsLocal { get; }
 
-    /// <summary>He has dropped out, and his place is kept.</summary>
+    /// <summary>The player has lost the connection, and their place is kept.</summary>
     public bool IsInactive { get; internal set; }
 
     /// <summary>What is written into it directly stays on this client.</summary>
@@ -46,7 +46,7 @@ public sealed class PhotonPlayer : IEquatable<PhotonPlayer>
             Client.Write(this, changes);
     }
 
-    /// <summary>The player with the next higher number, after the last one the first; null when he is alone.</summary>
+    /// <summary>The player with the next higher number, or the first one after the last. Null if the player is alone.</summary>
     public PhotonPlayer? GetNext()
     {
         var others = Client?.PlayerList.Where(player => player != this).ToArray() ?? [];

@@ -183,13 +183,13 @@ public sealed class RoomClient : IPropertyWriter
 
     public PhotonPlayer? FindPlayer(int actorId) => _session?.Find(actorId);
 
-    public bool SetMasterClient(PhotonPlayer target) => _session?.Deeds.SetMaster(target) ?? false;
+    public bool SetMasterClient(PhotonPlayer target) => _session?.Actions.SetMaster(target) ?? false;
 
     /// <summary>Creates an object here at once and for the others in the room's order. Answers its view id; 0 when there is no object of that name.</summary>
     public int Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object?[]? data, bool ofScene) =>
-        Inside.Deeds.Instantiate(name, position, rotation, group, data, ofScene);
+        Inside.Actions.Instantiate(name, position, rotation, group, data, ofScene);
 
-    public void Destroy(int viewId) => Inside.Deeds.Destroy(viewId);
+    public void Destroy(int viewId) => Inside.Actions.Destroy(viewId);
 
     /// <summary>Whether this client speaks for the view: its owner, or for the scene's objects the master.</summary>
     public bool IsMine(int viewId) => _session?.IsMine(viewId) ?? false;
@@ -199,14 +199,14 @@ public sealed class RoomClient : IPropertyWriter
     {
         if (target < PhotonTargets.AllViaServer)
             throw new NotSupportedException($"{methodName}: calls go through the server; {target} is not supported.");
-        _session?.Deeds.SendCall(viewId, methodName, target != PhotonTargets.AllViaServer, arguments);
+        _session?.Actions.SendCall(viewId, methodName, target != PhotonTargets.AllViaServer, arguments);
     }
 
     public bool RaiseEvent(byte eventCode, object? content, bool reliable, RaiseEventOptions? options)
     {
         if (_session == null)
             return false;
-        _session.Deeds.RaiseEvent(eventCode, content, reliable, options);
+        _session.Actions.RaiseEvent(eventCode, content, reliable, options);
         return true;
     }
 
@@ -271,7 +271,7 @@ public sealed class RoomClient : IPropertyWriter
         if (connected)
             AskForTime();
         SendOutgoingCommands();
-        _session?.Deeds.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
+        _session?.Actions.SendStreams(_clock.Local, sendRateOnSerialize, message => _link.Send(message, reliable: false));
     }
 
     /// <summary>Sends now instead of at the frame's end.</summary>
@@ -301,7 +301,7 @@ public sealed class RoomClient : IPropertyWriter
             return;
         if (_session != null && _session.Find(target.actorID) is not null)
         {
-            _session.Deeds.Write(target, changes);
+            _session.Actions.Write(target, changes);
             return;
         }
         target.Shared.Put(changes);
@@ -311,7 +311,7 @@ public sealed class RoomClient : IPropertyWriter
     void IPropertyWriter.Write(Room target, Hashtable changes)
     {
         if (changes.Count > 0 && _session?.Room == target)
-            _session.Deeds.Write(target, changes);
+            _session.Actions.Write(target, changes);
     }
 
     private RoomSession Inside => _session ?? throw new InvalidOperationException("The client is in no room.");
@@ -338,7 +338,7 @@ public sealed class RoomClient : IPropertyWriter
             {
                 to.Int32(Protocol.Version);
                 to.Text(_endpoint!.GameVersion);
-                // A guest comes back as the one whom the server made of him.
+                // A guest keeps the id that the server gave them.
                 to.Text(authentication.UserId ?? (_rejoinAfterSignIn ? player.UserId : null));
                 to.Text(Ticket());
                 to.Bool(IsPracticePlayer);
@@ -517,7 +517,7 @@ public sealed class RoomClient : IPropertyWriter
         _host.Notify(PhotonNetworkingMessage.OnDisconnectedFromService);
     }
 
-    /// <summary>Whoever waits for an answer that cannot come any more is told so.</summary>
+    /// <summary>Answers a request whose answer cannot come any more.</summary>
     private void EndOpenRequest(DisconnectCause cause)
     {
         var wasOpen = _request != Request.None;

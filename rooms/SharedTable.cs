@@ -17,8 +17,7 @@ internal sealed class SharedTable(Hashtable custom)
     public Hashtable Marks { get; } = [];
 
     /// <summary>
-    /// What goes along into a room. What game code wrote straight into the table while in the last one does not: it was meant for
-    /// this client alone.
+    /// The properties that the player takes into the next room. Values that game code wrote directly, without sending them, stay behind.
     /// </summary>
     public Hashtable ToBring()
     {
@@ -78,7 +77,7 @@ internal sealed class SharedTable(Hashtable custom)
         return applied;
     }
 
-    /// <summary>Undoes refused writes, unless a later one is still under way.</summary>
+    /// <summary>Reverts refused writes, unless a later one is still under way.</summary>
     public Hashtable SetBack(Hashtable values)
     {
         Confirm(values);

@@ -31,6 +31,7 @@ Command[] commands =
         ItemPicture.Draw
     ),
     new("menu", "[SCREEN]", "the menu's terrace, and a screen before it", MenuPicture.Draw),
+    new("rank", "[SECONDS]", "the rank screen after a made-up match, so long after it has opened", RankPicture.Draw),
     new("effects", "SECONDS PATH…", "effects side by side in Saltgate, after some time", EffectPictures.Draw),
     new("shots", "[LEVEL]", "what shots do to each surface of a level", ShotPictures.Draw),
     new("fall", "[flat] [stairs] [wall] [running] [crouched] [BONE]", "how somebody falls when he is shot there", FallPictures.Draw),

@@ -45,7 +45,7 @@ internal static class ShapeCache
         writer.Write(MemoryMarshal.AsBytes(CollectionsMarshal.AsSpan(solid.TriangleMaterials)));
     }
 
-    /// <summary>None when the file is damaged.</summary>
+    /// <summary>Returns null if the file is damaged.</summary>
     private static Solid? Read(ReadOnlySpan<byte> file)
     {
         if (file.Length < 8)

@@ -41,7 +41,7 @@ public abstract class ZenkService<T> : Service
 {
     private static readonly PerApp<T?> _instance = new();
 
-    /// <summary>There is none before the client is initialised and after it is destroyed.</summary>
+    /// <summary>Null before the client is initialised and after it is destroyed.</summary>
     public static T? Instance => _instance.Value;
 
     protected ZenkService() => _instance.Value = (T)this;

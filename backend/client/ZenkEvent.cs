@@ -23,6 +23,15 @@ public sealed class ZenkEvent<T>
 
     public void RemoveListener(Action<T> listener) => _listeners.Remove(listener);
 
+    /// <summary>For screens that listen only while they are open.</summary>
+    public void Listen(Action<T> listener, bool isListening)
+    {
+        if (isListening)
+            AddListener(listener);
+        else
+            RemoveListener(listener);
+    }
+
     public void Invoke(T argument) => _listeners.Post(listener => listener(argument));
 }
 

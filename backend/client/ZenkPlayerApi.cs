@@ -23,8 +23,8 @@ using Korvanth.Zenk.Storage;
 namespace Korvanth.Zenk;
 
 /// <summary>
-/// The signed-in player's client, of which the running game has one. It keeps the ticket of the sign-in until he signs out, so that a
-/// lost connection is restored without asking him again.
+/// The client of the signed-in player; a running game has one. It keeps the ticket of the sign-in until the player signs out, so that a
+/// lost connection can be restored without asking them again.
 /// </summary>
 public sealed class ZenkPlayerApi : ZenkApi
 {
@@ -45,7 +45,7 @@ public sealed class ZenkPlayerApi : ZenkApi
     /// <summary>Raised when a signed-in player's connection has broken. <see cref="ZenkApi.ReconnectAsync"/> restores it.</summary>
     public ZenkEvent<DisconnectCause> ConnectionFailedEvent { get; } = new();
 
-    /// <summary>What the backend gave for the sign-in. Whoever has it is this player; it belongs into no log.</summary>
+    /// <summary>The backend's ticket for this sign-in. It gives full access to the account, so it must never be logged.</summary>
     public string? Ticket { get; private set; }
 
     public bool IsAuthenticated => !string.IsNullOrEmpty(Ticket);

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Protobuf;
 
-/// <summary>A statistic's value, whoever it belongs to. Its type says which of the three counts.</summary>
+/// <summary>The value of a statistic. Its type says which of the three fields counts.</summary>
 public interface IStatValue
 {
     StatDefType Type { get; }

@@ -26,7 +26,7 @@ public class ClientService
 
     private readonly Lock _stateLock = new();
 
-    // A connection attempt may take long; whoever wants to disconnect doesn't wait for it.
+    // A connection attempt may take long, and disconnecting must not wait for it.
     private readonly Lock _connectLock = new();
     private Attempt? _attempt;
     private bool _isEnded;

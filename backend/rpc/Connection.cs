@@ -46,7 +46,7 @@ internal sealed class Connection
     public bool IsReceiving => _receiveThread is { IsAlive: true };
     public bool IsDeliveringEvents => _eventNotifyThread is { IsAlive: true };
 
-    /// <param name="socket">None for the time before the first connection, when calls fail and listeners hear nothing.</param>
+    /// <param name="socket">Null before the first connection. Calls fail then, and listeners hear nothing.</param>
     public Connection(ClientService service, Socket? socket) => (_service, _socket) = (service, socket);
 
     public void Start()
@@ -170,7 +170,7 @@ internal sealed class Connection
 
     private void Write(ReadOnlySpan<byte> bytes)
     {
-        // In small pieces: the time-out is for a server that takes none of them, not for a long way.
+        // Sent in small pieces, so that the time-out only hits servers that take nothing at all, not slow connections.
         while (!bytes.IsEmpty)
             bytes = bytes[_socket!.Send(bytes[..Math.Min(bytes.Length, SendSize)])..];
     }

@@ -187,7 +187,7 @@ internal sealed class Backend
         }
     }
 
-    /// <summary>Does what a player who has no client would do with theirs.</summary>
+    /// <summary>Acts as a player who has no client.</summary>
     public void ActAs(string playerId, Action deed)
     {
         _actor = playerId;
@@ -201,7 +201,7 @@ internal sealed class Backend
         }
     }
 
-    /// <summary>A client is gone, whether he said so or not.</summary>
+    /// <summary>A connection has ended, with or without a goodbye.</summary>
     public void OnClosed(Connection connection)
     {
         if (connection.Peer == Peer.Matchmaking)

@@ -2,7 +2,7 @@ using System.Net;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>What whoever starts a backend decides. Lasting choices, such as the keys, stand in the data folder's <c>backend.json</c>.</summary>
+/// <summary>Options of whoever starts a backend. Permanent ones, such as the keys, are in the data folder's <c>backend.json</c>.</summary>
 public sealed record BackendOptions(string DataFolder)
 {
     public IPAddress[] Addresses { get; init; } = [IPAddress.Loopback, IPAddress.IPv6Loopback];
@@ -58,5 +58,5 @@ public interface IPracticePlayers
 }
 
 /// <summary>What a client needs to be one of the practice people.</summary>
-/// <param name="Ticket">Whoever has it is this player for the room server.</param>
+/// <param name="Ticket">Signs this player in on the room server.</param>
 public sealed record PracticeAccount(string Id, string Uid, string Name, string Ticket, string ClanTag, string ClanName, byte[]? Picture);

@@ -43,10 +43,10 @@ public sealed class BackendServer : IDisposable
     /// <summary>For a room server in this process.</summary>
     public IMatchBackend MatchBackend { get; }
 
-    /// <summary>Whether somebody is here who is no practice player.</summary>
+    /// <summary>Whether anybody but practice players is online.</summary>
     public bool HasPeople => Do(backend => backend.Sessions.All.Any(IsPerson));
 
-    // Practice players come without a device, or are known to those who have called them.
+    // Practice players have no device, or are known to the code that started them.
     private bool IsPerson(Session session) =>
         session.Ticket.DeviceId.Length > 0 && _options.PracticePlayers?.IsPractice(session.PlayerId) != true;
 
@@ -98,10 +98,10 @@ public sealed class BackendServer : IDisposable
         _lock.Dispose();
     }
 
-    /// <summary>One of the practice people who has time for a match; null when there is nobody. Not for the world's own thread.</summary>
+    /// <summary>A practice player who has time for a match. Null if there is none. Not for the world's own thread.</summary>
     public PracticeAccount? CallPerson() => Do(backend => backend.People.Call());
 
-    /// <summary>Gives pictures to practice people who have none, and signs to their clans: JPEG files of players and of clans.</summary>
+    /// <summary>Gives pictures to practice players who have none, and signs to their clans, as JPEG files.</summary>
     public void PortrayPeople(byte[][] faces, byte[][] signs) =>
         Do(backend =>
         {

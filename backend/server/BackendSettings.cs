@@ -4,7 +4,7 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>The file <c>backend.json</c>, made at the first start: the keys of this backend, and switches for whoever runs it.</summary>
+/// <summary>The file <c>backend.json</c>, created at the first start: the keys of this backend, and switches for its operator.</summary>
 public sealed record BackendSettings
 {
     private static readonly JsonSerializerOptions _format = new() { WriteIndented = true };
@@ -34,7 +34,7 @@ public sealed record BackendSettings
     /// <summary>Words that no clan may bear.</summary>
     public string[] RestrictedWords { get; init; } = [];
 
-    /// <summary>Who is kept out. Whoever is added while the backend runs is out a moment later.</summary>
+    /// <summary>Banned players. Additions take effect while the backend runs.</summary>
     public Ban[] Bans { get; init; } = [];
 
     public static BackendSettings Load(string path, Func<BackendSettings> first)

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server;
 
-/// <summary>Base of everything that answers calls. Whose call it is comes from his connection, never from an argument.</summary>
+/// <summary>Base of all services. The caller always comes from the connection, never from an argument.</summary>
 internal abstract class Service(Backend backend)
 {
     protected const int LargestPage = 1000;

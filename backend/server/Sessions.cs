@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Accounts;
 
 namespace Korvanth.Zenk.Server;
 
-/// <summary>A player who is here now.</summary>
+/// <summary>A player who is online.</summary>
 internal sealed class Session(string playerId, Connection connection, Ticket ticket)
 {
     public string PlayerId => playerId;
@@ -10,11 +10,11 @@ internal sealed class Session(string playerId, Connection connection, Ticket tic
     public Ticket Ticket => ticket;
     public OnlineStatus Status { get; set; } = OnlineStatus.StateOnline;
 
-    /// <summary>What he has subscribed to; the next connection begins without.</summary>
+    /// <summary>Topics that the player has subscribed to. A new connection begins without any.</summary>
     public HashSet<string> Topics { get; } = [];
 }
 
-/// <summary>Who is here. Nothing of it outlives the process.</summary>
+/// <summary>The players who are online. Nothing of it is stored.</summary>
 internal sealed class Sessions
 {
     private readonly Dictionary<string, Session> _players = [];

@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Engine;
 
-/// <summary>Says how the objects are called that are somebody's bones, and whether he is seen by others or by himself.</summary>
+/// <summary>The names of the objects that are a person's bones, and whether it is the first-person view.</summary>
 public sealed class Skeleton : DataAsset
 {
     /// <summary>Only the arms, from the chest on, whose object then stands at the eye.</summary>

@@ -11,7 +11,7 @@ public readonly record struct StateInfo(int Hash, int FullHash, float Time, floa
 }
 
 /// <summary>A change from one state to the next that is under way.</summary>
-/// <param name="Name">given by the graph's author; none for a fade that code began</param>
+/// <param name="Name">Set by the graph's author. Empty for a fade that code began.</param>
 /// <param name="Progress">0 to 1</param>
 /// <param name="Duration">seconds</param>
 public readonly record struct TransitionInfo(string Name, int NameHash, float Progress, float Duration);

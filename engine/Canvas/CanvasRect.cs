@@ -133,7 +133,7 @@ public sealed class CanvasRect : Transform
         }
         set
         {
-            // Nobody's size and nobody else's place depends on it: what moves every frame leaves the layout alone.
+            // No layout depends on the position, so an object that moves every frame does not cause a new one.
             if (_anchoredPosition == value)
                 return;
             _anchoredPosition = value;
@@ -415,7 +415,7 @@ public sealed class CanvasRect : Transform
         }
     }
 
-    // Who is given a size or a place and no anchor no longer fills his parent, but lies in its middle.
+    // A rectangle with a size or position but no anchor is centred instead of stretched.
     private void HoldMiddle()
     {
         if (_anchorMin == Vector2.Zero && _anchorMax == Vector2.One && _sizeDelta == Vector2.Zero)

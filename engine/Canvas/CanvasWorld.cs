@@ -57,7 +57,7 @@ internal sealed class CanvasWorld
             Controls[i].Refresh();
         foreach (var area in Scrolling)
             area.Glide();
-        // Who is told of a change may fill a list, which changes it again; it is right before it is drawn.
+        // A callback may fill a list, which changes the layout again. It is correct before it is drawn.
         const int tries = 8;
         bool changed = true;
         for (int k = 0; k < tries && changed; k++)

@@ -202,7 +202,7 @@ internal sealed class AssetStore
             _ => Makes(entry.Root) is { } made && type.IsAssignableFrom(made),
         };
 
-    /// <summary>Whoever asks for a component gets that of the template.</summary>
+    /// <summary>A request for a component type returns that component of the template.</summary>
     private static bool Gives(Type made, Type wanted) =>
         wanted.IsAssignableFrom(made) || made == typeof(SceneObject) && (wanted.IsAssignableTo(typeof(Component)) || wanted.IsInterface);
 

@@ -7,7 +7,7 @@ public static class Assets
 
     internal static AssetStore Store => _store.Value;
 
-    /// <summary>None when nothing of that type lies there. A component type gives that component of the template's root.</summary>
+    /// <summary>Returns null if there is no such asset. A component type returns that component of the template's root.</summary>
     public static T? Load<T>(string path)
         where T : class => (T?)Store.Load(path, typeof(T));
 
@@ -27,7 +27,7 @@ public static class Assets
 
     public static void AddSource(IAssetSource source) => Store.Add(source);
 
-    /// <summary>Every source of that kind which the running program has: being there is all that a new one has to do.</summary>
+    /// <summary>Adds an instance of every class of that kind. New ones need no registration.</summary>
     public static void AddSources<T>()
         where T : IAssetSource
     {

@@ -88,7 +88,9 @@ public sealed class ContentReader
         return null;
     }
 
-    /// <summary>A value out of a text: of a simple type, an asset by its path, or an object of this file by "#A/B". None after a mistake.</summary>
+    /// <summary>
+    /// Reads a value from a text: a simple type, an asset by its path, or an object of this file by "#A/B". Returns null after an error.
+    /// </summary>
     public object? Value(XObject at, Type type, string text, string what = "")
     {
         try

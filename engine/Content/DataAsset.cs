@@ -59,6 +59,6 @@ public interface IAssetSource
     /// <summary>All paths with the types of what lies there.</summary>
     IEnumerable<(string Path, Type Type)> Assets { get; }
 
-    /// <summary>None when it turns out that there is no such thing after all.</summary>
+    /// <summary>Returns null if the asset turns out not to exist.</summary>
     EngineObject? Make(string path);
 }

@@ -2,7 +2,7 @@ namespace Korvanth.Engine;
 
 /// <summary>
 /// Assets by their keys. After a release it holds on to none of them: those in use are still found, the others go with the next garbage
-/// collection. So a release costs nothing, and loading may ask for as many as it likes. Any thread: pictures are painted by workers.
+/// collection. So a release costs nothing, and loading may ask for many. It is safe for any thread, since workers paint pictures.
 /// </summary>
 internal sealed class KeptAssets<TKey>
     where TKey : notnull

@@ -12,7 +12,7 @@ public sealed class KeptFiles(string folder, string ending)
 
     private readonly Lazy<string?> _folder = new(() => Open(folder));
 
-    /// <summary>The file of that name; none where it was never written, or nothing can be kept.</summary>
+    /// <summary>The file of that name. Null if it was never written, or if files cannot be stored.</summary>
     public string? Find(string name)
     {
         if (_folder.Value == null || new FileInfo(PathOf(name)) is not { Exists: true } file)

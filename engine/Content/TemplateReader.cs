@@ -10,8 +10,6 @@ internal sealed class TemplateReader
     private readonly List<SceneObject> _roots = [];
     private readonly List<(Component Component, XElement Element)> _toFill = [];
 
-    /// <summary>Components that are there because another needs them: their own element, if there is one, means these.</summary>
-    private readonly HashSet<Component> _implied = [];
     private readonly HashSet<Component> _written = [];
     private ILookup<string, Transform>? _byName;
 

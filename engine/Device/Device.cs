@@ -41,7 +41,9 @@ public static class Device
         return true;
     }
 
-    /// <summary>Lets the player choose a PNG or JPEG file. What is done with the picture gets none when he chose nothing or the file was no picture.</summary>
+    /// <summary>
+    /// Lets the player choose a PNG or JPEG file. The callback gets null if the player chose nothing or the file is no picture.
+    /// </summary>
     /// <param name="maxSide">Larger pictures are made smaller.</param>
     public static async void PickPicture(int maxSide, Action<Texture?> done) => done(await PictureChoice.Choose(maxSide));
 

@@ -108,7 +108,7 @@ internal sealed class StoreFile
         }
         catch (JsonException failure)
         {
-            // A player who cannot start because of a damaged file could not even change his settings.
+            // A damaged file must not keep the game from starting: the player could not even change the settings.
             File.Move(path, path + ".damaged", overwrite: true);
             EngineLog.Warning($"{path} could not be read and was put aside: {failure.Message}");
             return [];

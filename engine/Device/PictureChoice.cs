@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Korvanth.Engine;
 
-/// <summary>Lets the player choose a picture of his own in the system's dialog, and brings it to a size that the game can use.</summary>
+/// <summary>Lets the player choose a picture in the system's dialog, and scales it to a size that the game can use.</summary>
 internal static class PictureChoice
 {
     /// <summary>Larger pictures are refused before they are unpacked.</summary>
@@ -64,7 +64,7 @@ internal static class PictureChoice
             ?? Run("kdialog", "--title", Title, "--getopenfilename", ".", "*.png *.jpg *.jpeg");
     }
 
-    /// <summary>What a program prints; none when the machine does not have it, "" when the player chose nothing.</summary>
+    /// <summary>The output of a program. Null if the machine does not have it, "" if the player chose nothing.</summary>
     private static string? Run(string program, params string[] arguments)
     {
         try

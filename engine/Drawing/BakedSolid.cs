@@ -121,7 +121,7 @@ public sealed class BakedSolid : Renderer
             if (kept != null)
             {
                 app.Post(() => Take(kept.Light, kept.Mesh));
-                // First the game wants to start, and who leaves again soon needs no better light.
+                // The game's start comes first, and a player who leaves soon does not need better light.
                 if (kept.IsFinished || _gone.Token.WaitHandle.WaitOne(_patience))
                     return;
             }

@@ -90,14 +90,6 @@ public sealed class Material : EngineObject
         var v = GetVector(Shader.Id(name));
         return new(v.X, v.Y, v.Z, v.W);
     }
-
-    public void SetTexture(string name, Texture? value)
-    {
-        if (Shader.Id(name) == MainTextureId)
-            MainTexture = value;
-        else
-            throw new ArgumentException($"Shader {Shader} has no texture {name}.");
-    }
 }
 
 /// <summary>A few values by their number. Reading and changing what is there allocates nothing.</summary>

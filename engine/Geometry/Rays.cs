@@ -215,7 +215,7 @@ public sealed class Rays
                     if (v < 0 || u + v > 1)
                         continue;
                     float k = Vector3.Dot(t.E2, r) * q;
-                    // Where two walls share a plane, one sees the face that looks this way. Front faces are clockwise in this algebra.
+                    // Where two walls share a plane, the face towards the viewer is visible. Front faces are clockwise in this algebra.
                     bool behind = det > 0;
                     float nearest =
                         best < 0 || behind == back ? dist

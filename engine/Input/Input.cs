@@ -14,7 +14,7 @@ public static class Input
 
     public static bool KeyHeld(Key key) => State.Keys[(int)key].IsFree && State.Keys[(int)key].IsHeld;
 
-    /// <summary>Pressed in this frame, whoever edits a text: for Tab and Enter in forms.</summary>
+    /// <summary>Pressed in this frame, even while a text is edited: for Tab and Enter in forms.</summary>
     public static bool EditKeyDown(Key key) => State.Keys[(int)key] is { WentDown: true, IsUsed: false };
 
     /// <summary>Hides a key from everyone else for this frame: one Escape, one step back.</summary>

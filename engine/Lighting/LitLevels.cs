@@ -5,8 +5,8 @@ using Korvanth.Engine.Drawing;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>
-/// Keeps levels on disk as they are drawn, light included, so that the next start shows them at once. They are called NAME-KEY, and a
-/// new key of the same name takes the old one's place.
+/// Stores levels on disk with their computed light, so that the next start shows them at once. Files are called NAME-KEY. A new key of the
+/// same name replaces the old file.
 /// </summary>
 internal static class LitLevels
 {

@@ -26,7 +26,7 @@ internal sealed class Sights
     private readonly int _firstX,
         _firstZ;
 
-    /// <summary>One for each cell; none where nobody can be.</summary>
+    /// <summary>One for each cell. Null where no player can be.</summary>
     internal readonly BitArray?[] Cells;
 
     /// <param name="area">Where eyes can be.</param>

@@ -3,7 +3,7 @@ using Korvanth.Engine.Geometry;
 namespace Korvanth.Engine.Lighting;
 
 /// <summary>Finds the light that arrives at a point, by asking in many directions what is there. Any number of threads may ask.</summary>
-/// <param name="thrownBack">Light that leaves a triangle at a place on it; none before the first bounce.</param>
+/// <param name="thrownBack">Light that leaves a triangle at a point. Null before the first bounce.</param>
 internal sealed class Skylight(Rays rays, Light light, Func<int, float, float, Vector3>? thrownBack)
 {
     // A set for every count: each n-th of a larger spiral would leave out half the sky.

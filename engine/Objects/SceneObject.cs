@@ -19,7 +19,7 @@ public sealed class SceneObject : EngineObject
         }
         catch
         {
-            // The caller never gets to see it, so he cannot remove it either.
+            // The caller never gets the object, so it cannot remove it either.
             DestroyNow(this);
             throw;
         }

@@ -1,6 +1,8 @@
 namespace Korvanth.Engine;
 
-/// <summary>All objects of one client: its scenes, what is about to begin, what is about to end, and who is called each frame.</summary>
+/// <summary>
+/// All objects of one client: its scenes, objects that are about to begin or end, and components that are called each frame.
+/// </summary>
 internal sealed class World
 {
     private static readonly PerApp<World> _current = new(() => new World());

@@ -37,7 +37,7 @@ public sealed class Body : Component
     private Vector3? _inertiaTensor;
     private Action? _moved;
 
-    /// <summary>What the simulation keeps for it; none while it costs nothing.</summary>
+    /// <summary>The simulation's data for this body. Null while it is not simulated.</summary>
     internal BodyPart? Part;
 
     /// <summary>Somebody but the simulation has moved its transform.</summary>

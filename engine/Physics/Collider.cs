@@ -19,7 +19,7 @@ public abstract class Collider : Component
     /// <summary>Its place among all colliders that are switched on; see <see cref="ColliderSpace"/>.</summary>
     internal int Slot = -1;
 
-    /// <summary>Where it lies in its layer's tree; none while it moves.</summary>
+    /// <summary>Index in the tree of its layer. -1 while it moves.</summary>
     internal int Leaf = -1;
     internal int TreeIndex;
     internal int MovedAt;

@@ -1,7 +1,7 @@
 namespace Korvanth.Engine;
 
 /// <summary>Where two bodies touch.</summary>
-/// <param name="Normal">Out of the other one's surface.</param>
+/// <param name="Normal">Points out of the other surface.</param>
 public readonly record struct ContactPoint(Vector3 Point, Vector3 Normal);
 
 /// <summary>What one side learns of a touch; it may be kept.</summary>

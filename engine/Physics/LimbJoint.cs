@@ -46,7 +46,7 @@ public sealed class LimbJoint : Component
     /// <summary>Whether the two bodies collide with each other.</summary>
     public bool EnableCollision;
 
-    /// <summary>This body's turn in the other one's space when they were joined.</summary>
+    /// <summary>Rotation of this body relative to the other one when they were joined.</summary>
     internal Quaternion RestTurn = Quaternion.Identity;
 
     /// <summary>What the simulation keeps for it, while both bodies take part.</summary>

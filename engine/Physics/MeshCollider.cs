@@ -30,7 +30,7 @@ public sealed class MeshCollider : Collider
         set => Reshape(ref field, value);
     }
 
-    /// <summary>None without a mesh.</summary>
+    /// <summary>Null without a mesh.</summary>
     internal Facets? Facets { get; private set; }
 
     internal override Box Place(in Matrix4x4 world, Quaternion turn, Vector3 scale)

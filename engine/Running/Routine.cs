@@ -2,7 +2,7 @@ using System.Collections;
 
 namespace Korvanth.Engine;
 
-/// <summary>Waits that a routine yields. They hold no state: one may be yielded again and by several routines at once.</summary>
+/// <summary>Instructions that a routine can yield. They hold no state, so several routines may yield the same one.</summary>
 public static class Wait
 {
     /// <summary>Goes on when the frame's picture is finished.</summary>

@@ -33,7 +33,7 @@ public sealed class Font : EngineObject
 
     private FontFace[] Faces(Weight weight) => _faces[(int)weight] ??= [FontFiles.Get(weight.ToString())];
 
-    /// <summary>The face that draws a sign; none where only a box can stand.</summary>
+    /// <summary>The typeface that has this character. Null if no typeface has it and a box is drawn.</summary>
     internal FontFace? FaceOf(char sign, Weight weight)
     {
         foreach (var face in Faces(weight))

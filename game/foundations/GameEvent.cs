@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Calls its listeners one after the other, whatever becomes of one of them. Who is added meanwhile is still called.</summary>
+/// <summary>
+/// Calls its listeners one after the other, even if one of them fails. A listener that is added during the call is still called.
+/// </summary>
 public sealed class GameEvent<T>
 {
     private readonly List<Action<T>> _listeners = [];

@@ -14,6 +14,6 @@ public static class TeamExtensions
 
 public static class TeamUtils
 {
-    /// <summary>Like <see cref="TeamExtensions.GetOpposite"/>, but whoever has no team is taken for a terrorist.</summary>
+    /// <summary>The other team. A player without a team counts as a terrorist.</summary>
     public static Team GetOpposite(Team team) => team == Team.Ct ? Team.Tr : Team.Ct;
 }

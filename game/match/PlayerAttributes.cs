@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What the local player brings into a match: who he is for the others.</summary>
+/// <summary>Who the local player is in a match: name, clan, badge and party.</summary>
 public sealed class PlayerAttributes(
     string uid,
     string name,
@@ -25,7 +25,7 @@ public sealed class PlayerAttributes(
     public string? ClanName { get; } = clanName;
     public bool IsBot { get; } = isBot;
 
-    /// <summary>He has come with his party.</summary>
+    /// <summary>The player has come with their party.</summary>
     public bool FromLobby { get; init; }
 
     /// <summary>Somebody without an account.</summary>

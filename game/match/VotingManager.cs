@@ -5,11 +5,12 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The votes of one's own team: to kick somebody, or to surrender. The room's server holds them; here they are asked for, shown and answered.
+/// The votes of the player's team: to kick a teammate, or to surrender. The room's server runs them. This class starts votes, shows them
+/// and sends the answers.
 /// </summary>
 public sealed class VotingManager : PunSingleton<VotingManager>
 {
-    /// <summary>Seconds after a vote of one's own until one may start another.</summary>
+    /// <summary>Seconds after the player's last vote until they may start another.</summary>
     private const int VoteCooldown = 60;
 
     /// <summary>The server ends votes. This only drops one whose end has never come.</summary>
@@ -45,7 +46,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     public bool CanStartVoting =>
         GameController.Instance.CanStartVote && _progress != VotingProgress.Running && Time.Now - _ownVoteEndTime >= VoteCooldown;
 
-    /// <summary>Whole seconds until the player may start a vote again; not above 0 when he may.</summary>
+    /// <summary>Whole seconds until the player may start a vote again. 0 or less if they may.</summary>
     public int GetCooldownLeft() => (int)(_ownVoteEndTime + VoteCooldown - Time.Now);
 
     public static bool IsTeammate(PhotonPlayer player) => player.GetTeam() == PhotonNetwork.player.GetTeam();
@@ -127,7 +128,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
         GetView(ref _votingView)?.PulseVote(yes, isOwn);
     }
 
-    /// <summary>None while a match is left.</summary>
+    /// <summary>Returns null while the match is being left.</summary>
     private static T? GetView<T>(ref T? view)
         where T : View
     {

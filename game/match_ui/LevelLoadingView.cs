@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>What one sees while a level comes: which it is, what is played there, and how far it is.</summary>
+/// <summary>The loading screen of a match: its map, its mode and the progress.</summary>
 public sealed class LevelLoadingView : View
 {
     /// <summary>Nothing where the level has no picture.</summary>

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Matchmaking;
 
 /// <summary>
-/// Takes the client into a room: finds one, makes one, joins or rejoins one. One run at a time; when its task ends well, the player is
-/// inside and the caller loads the match. After a failure he is disconnected.
+/// Takes the client into a room: finds one, creates one, joins or rejoins one. There is one run at a time. When its task completes, the
+/// player is in the room and the caller loads the match. After a failure the client is disconnected.
 /// </summary>
 public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager>
 {
@@ -54,7 +54,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
                 await RunWithRetries(() => FindRoom(region, filter));
                 if (filter.SkipWaitForPlayers || filter.GameMode.MaxPlayers < 2 || await WaitOtherPlayers())
                     return Result;
-                // Whoever waits alone for long is better off in another's room.
+                // A player who has been alone for long gets into a match sooner in another player's room.
                 await Disconnect();
             }
         }
@@ -74,7 +74,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         return Run(region, options, progress, token, () => Enter(() => CreateRoom(region, options)));
     }
 
-    /// <summary>Whoever comes first makes the room, the others join him there.</summary>
+    /// <summary>The first player creates the room, the others join it.</summary>
     public Task<MatchmakingResult> CreateOrJoin(string region, CreateOptions options, ProgressCallback? progress, CancellationToken token)
     {
         ArgumentNullException.ThrowIfNull(region);
@@ -120,7 +120,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         }
     }
 
-    /// <summary>Back only to say that he gives the match up.</summary>
+    /// <summary>Rejoins only to tell the server that the player gives the match up.</summary>
     public Task RejoinToAbandon(string region, JoinOptions options, ProgressCallback? progress, CancellationToken token)
     {
         options.PlayerProperties = new() { [MatchKeys.RankedAbandon] = true };

@@ -21,12 +21,12 @@ public abstract class MatchmakingOptions
     /// <summary>Only rooms of the same lobby are found; empty: those of the same version of the game.</summary>
     public string? LobbyName;
 
-    /// <summary>The player's party, if he has one.</summary>
+    /// <summary>The player's party, or null.</summary>
     public string? LobbyId;
     public SandboxFilter SandboxFilter;
     public GameType GameType;
 
-    /// <summary>What he brings along besides.</summary>
+    /// <summary>Further properties of the player.</summary>
     public Hashtable? PlayerProperties;
 }
 
@@ -71,7 +71,7 @@ public sealed class FindFilter(GameMode gameMode) : MatchmakingOptions
     /// <summary>User ids of the party that must find places too.</summary>
     public string[]? ExpectedPlayers;
 
-    /// <summary>He may be alone in it at first.</summary>
+    /// <summary>The player may be alone in the room at first.</summary>
     public bool SkipWaitForPlayers;
 
     /// <summary>Rather a new match than one that has been going on for long.</summary>

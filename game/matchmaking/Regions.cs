@@ -3,7 +3,10 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>The regions in which one can play, and the one that the player has chosen. Before the backend has named them there are only those for tests.</summary>
+/// <summary>
+/// The regions to play in, and the one that the player has chosen. Until the backend has sent its list, there are only the regions for
+/// tests.
+/// </summary>
 public static class Regions
 {
     private const string TestPrefix = "testfra";

@@ -124,7 +124,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         return found;
     }
 
-    /// <summary>None where the reward's item has its own picture.</summary>
+    /// <summary>Null if the reward's item has its own picture.</summary>
     public BattlePassRewardDefinition? GetRewardDefinition(ZenkGamePassLevel level) =>
         Array.Find(GetDefinition().ItemDefinitions, entry => IsPictureOf(entry, level.Reward));
 
@@ -222,7 +222,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         _isStoring = false;
     }
 
-    /// <returns>False if the backend refuses, none while it can't be reached.</returns>
+    /// <returns>False if the backend refuses, null if it can't be reached.</returns>
     private static async Task<bool?> TryStore(GameMission mission, int points)
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsConnectedAndReady)

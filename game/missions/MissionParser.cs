@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Missions;
 
 public static class MissionParser
 {
-    /// <summary>None for a challenge that this game does not understand; the log says why.</summary>
+    /// <summary>Null for a challenge that this game does not understand. The log says why.</summary>
     public static GameMission? ParseMission(ZenkGameChallenge challenge)
     {
         try

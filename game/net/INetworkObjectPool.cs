@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>Gives out networked objects and takes them back.</summary>
 public interface INetworkObjectPool
 {
-    /// <summary>None when it has nothing of that name.</summary>
+    /// <summary>Returns null if the pool has no object of that name.</summary>
     SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation);
 
     void Destroy(SceneObject sceneObject);

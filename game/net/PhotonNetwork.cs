@@ -3,8 +3,8 @@ using System.Net;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The running client's access to the room service. A request's result says whether it was accepted; an accepted one is answered by
-/// a callback of <see cref="IRoomCallbacks"/>.
+/// The client's access to the room service. A request returns whether it was accepted. The answer to an accepted one comes as a callback of
+/// <see cref="IRoomCallbacks"/>.
 /// </summary>
 public static class PhotonNetwork
 {
@@ -107,7 +107,10 @@ public static class PhotonNetwork
     /// <summary>Only the present master can hand the office on.</summary>
     public static bool SetMasterClient(PhotonPlayer player) => Client.SetMasterClient(player);
 
-    /// <summary>Makes an object of this player's for everybody. Here it exists when the call returns; none when nothing of that name can be made.</summary>
+    /// <summary>
+    /// Creates an object of the local player's on every client. Here it exists when the call returns. Returns null if there is nothing of
+    /// that name.
+    /// </summary>
     public static SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object[]? data = null) =>
         Host.ObjectOf(Client.Instantiate(name, position, rotation, group, data, ofScene: false));
 
@@ -195,7 +198,7 @@ public static class PhotonPlayerExtensions
 {
     extension(PhotonPlayer)
     {
-        /// <summary>The player of that number, if he is in the room now.</summary>
+        /// <summary>The player of that number, or null if they are not in the room.</summary>
         public static PhotonPlayer? Find(int actorId) => PhotonNetwork.Client.FindPlayer(actorId);
     }
 }

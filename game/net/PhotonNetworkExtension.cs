@@ -8,7 +8,10 @@ public static class PhotonNetworkExtension
     /// <summary>Receivers enter and leave it by their own hand.</summary>
     public static HashSet<IRoomCallbacks> MessageListeners => _listeners.Value;
 
-    /// <summary>Goes to those who listen now: who enters meanwhile hears the next one, who leaves still hears this one.</summary>
+    /// <summary>
+    /// Calls those who listen when the call begins: listeners that are added during it hear the next message, listeners that are removed
+    /// still hear this one.
+    /// </summary>
     public static void SendMonoMessageFast(PhotonNetworkingMessage methodString, object?[]? parameters) =>
         CallMethod(methodString, parameters, MessageListeners.ToArray());
 

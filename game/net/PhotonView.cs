@@ -26,7 +26,7 @@ public sealed class PhotonView : Component
     /// <summary>0 while the object is not in use over the network.</summary>
     public int viewID { get; internal set; }
 
-    /// <summary>None for objects of the scene.</summary>
+    /// <summary>Null for objects of the scene.</summary>
     public PhotonPlayer? owner { get; internal set; }
 
     /// <summary>This client speaks for it: it owns it, or is the master and nobody owns it.</summary>

@@ -128,7 +128,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         return copy;
     }
 
-    /// <summary>Tells the others at once that this player goes, instead of letting them wait for him.</summary>
+    /// <summary>Tells the room at once that this player leaves, so that nobody waits for them to come back.</summary>
     private sealed class GoodbyeAtQuit : Component
     {
         protected override void OnQuit()

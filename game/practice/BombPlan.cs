@@ -22,7 +22,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>Metres around a place where raiders gather.</summary>
     private const float OwnSpots = 5;
 
-    /// <summary>Friends who have died at a site before the others go elsewhere, or come to help.</summary>
+    /// <summary>After so many deaths at a site the rest of the team goes elsewhere, or comes to help.</summary>
     private const int HeavyLosses = 2;
 
     /// <summary>Metres from a ticking bomb at which guards wait for each other, and seconds that must be left for it.</summary>
@@ -129,7 +129,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         _hasEntered = false;
     }
 
-    /// <summary>Around the bomb, where one sees it, each on another side.</summary>
+    /// <summary>Places around the bomb that can see it, one on each side.</summary>
     private PracticeAim Guard(PlayerController own, BombManager bomb)
     {
         var place = bomb.GetBombPosition();

@@ -4,7 +4,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Two flags: some fetch the enemy's, one goes with whoever carries it, one stays at home, and all want their own one back.</summary>
+/// <summary>
+/// Plan for two flags: some players fetch the enemy's, one escorts the carrier, one stays at home, and all want their own flag back.
+/// </summary>
 internal sealed class FlagPlan(LevelWays ways)
 {
     /// <summary>Players from which on one of them stays at home.</summary>
@@ -29,7 +31,7 @@ internal sealed class FlagPlan(LevelWays ways)
         if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
             return new PracticeAim(flags.GetFlagPosition(own.Team), IsUrgent: true);
         var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Members(own.Team).Count());
-        // Whoever has taken it brings it to the other base, and has to pass here.
+        // The carrier has to pass here on the way to their base.
         if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
             return Approach(own, flags.GetBase(enemy), rank);
         if (count >= EnoughToGuard && rank == count - 1)

@@ -23,7 +23,7 @@ internal sealed class LevelWays
 
     private readonly Vector3[] _points;
 
-    /// <summary>The points from which one can walk to a point, and how long that is.</summary>
+    /// <summary>For each point, the points that lead to it, and how long the way is.</summary>
     private readonly List<(int Point, float Length)>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
@@ -56,7 +56,7 @@ internal sealed class LevelWays
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
-    /// <summary>All places in there to which one can walk.</summary>
+    /// <summary>All places in the area that can be reached on foot.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
     /// <summary>All places on the same floor at that distance, in a fixed order.</summary>

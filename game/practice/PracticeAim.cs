@@ -11,7 +11,7 @@ internal enum PracticeDeed
 /// <summary>Where the match needs a bot, and what for.</summary>
 /// <param name="Via">An entrance to pass before; null for the shortest way.</param>
 /// <param name="IsQuiet">Nobody shall hear the last steps.</param>
-/// <param name="IsUrgent">The player runs on, whoever shoots at them.</param>
+/// <param name="IsUrgent">The player runs on even when they are shot at.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,

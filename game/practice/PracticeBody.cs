@@ -136,7 +136,7 @@ internal sealed class PracticeBody
         return last;
     }
 
-    /// <summary>Who does not get on jumps, and then walks around.</summary>
+    /// <summary>A player who is stuck jumps first, and then walks around the obstacle.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
         if (Vector3.Distance(place, _lastPlace) > 0.5f)

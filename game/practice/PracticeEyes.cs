@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Practice;
 /// <summary>Whom the player sees, which part of them, and how well the player aims at it. Walls, smoke and flashes blind like anybody.</summary>
 internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) : IGrenadeDetonationListener
 {
-    /// <summary>Metres above the feet of somebody who stands: what one aims at first, and what else one may see.</summary>
+    /// <summary>Metres above the feet of a standing player: the part to aim at first, then the others that may be visible.</summary>
     private static readonly float[] _parts = [1.2f, 1.55f, 0.75f];
     private const float CrouchedShare = 0.68f;
 
@@ -21,7 +21,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
 
-    /// <summary>Of the time in which a flash fades one sees nothing at all.</summary>
+    /// <summary>The share of a flash's duration in which the player sees nothing at all.</summary>
     private const float BlindShare = 0.55f;
 
     private readonly FlashbangEffect _flash = WeaponResources.LoadEffectParameters(WeaponId.GrenadeFlash).FlashbangEffect;
@@ -78,7 +78,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
             {
                 if (!IsEnemy(own, other) || !IsInView(own, other))
                     continue;
-                // Who is aimed at already stays the enemy, unless another one is much nearer.
+                // The current target stays the target, unless another enemy is much nearer.
                 var away = Vector3.Distance(other.Transform.Position, own.Transform.Position) * (other == Enemy ? 0.7f : 1);
                 if (away < least && FindFreePart(own.Weaponry.CameraPosition, other) is { } free)
                     (nearest, least, part) = (other, away, free);
@@ -93,7 +93,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     {
         if (enemy != Enemy)
         {
-            // Who is expected is noticed sooner, who is far away or at the edge of the view later.
+            // Expected enemies are noticed sooner; those far away or at the edge of the view later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
             _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);

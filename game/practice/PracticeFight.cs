@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Fights an enemy in sight: stands for a burst, steps aside, fires again. Who is hurt or has nothing left to fire falls back behind cover,
-/// reloads, and waits for the enemy to follow.
+/// Fights an enemy in sight: stands for a burst, steps aside, fires again. A player who is hurt or out of ammunition falls back behind
+/// cover, reloads, and waits for the enemy to follow.
 /// </summary>
 internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, PracticeSkill skill)
 {

@@ -14,7 +14,7 @@ internal sealed class PracticeMemory : IHitEventListener
     private const float RadarSeconds = 3;
     private const float SecondsToForget = 12;
 
-    /// <summary>Metres by which a friend who has been shot is wrong about from where.</summary>
+    /// <summary>Metres by which a teammate under fire may be wrong about where the shot came from.</summary>
     private const float CallError = 3;
 
     private readonly Dictionary<int, Trace> _traces = [];

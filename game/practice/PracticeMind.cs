@@ -7,8 +7,8 @@ using Korvanth.Workshop.Levels;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Plays like a person: perceives with eyes and ears, remembers, follows a plan for the round, and fights whoever gets in the way. What
-/// comes out is input like anybody's, and nothing goes in that a person could not know.
+/// Plays like a person: sees, hears, remembers, follows a plan for the round, and fights enemies on the way. It produces the same input as
+/// a player, and uses nothing that a player could not know.
 /// </summary>
 internal sealed class PracticeMind : Component, IInputSimulator
 {
@@ -19,7 +19,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
     private const float ThinkPause = 0.3f;
     private const float SlowPause = 1;
 
-    /// <summary>Seconds in which somebody who has been hit looks for the shooter.</summary>
+    /// <summary>Seconds for which a player who was hit looks for the shooter.</summary>
     private const float Alarm = 1.5f;
 
     /// <summary>Seconds for which the corner is watched behind which an enemy has gone.</summary>
@@ -181,7 +181,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             _body.GoTo(player, aim.Via ?? aim.Place, ways);
     }
 
-    /// <summary>Follows the plan, else whoever is heard, else anything.</summary>
+    /// <summary>Follows the plan, or else a noise, or else any way.</summary>
     private void Pursue(PlayerController player, LevelWays ways)
     {
         if (_wasFighting)

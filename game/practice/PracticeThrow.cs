@@ -96,7 +96,7 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         body.Input.Fire = _heldSince > 0 && (Time.Now - _heldSince < HoldSeconds || off > 3);
     }
 
-    /// <summary>Radians at which one has to look so that it lands there. Null if that is too far.</summary>
+    /// <summary>The pitch in radians at which the grenade lands there. Null if that is too far.</summary>
     private static float? FindPitch(GrenadeController grenade, PlayerController player, Vector3 target)
     {
         var flight = grenade.Parameters.GetThrowParameters(ThrowType.Far);

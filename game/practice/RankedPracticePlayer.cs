@@ -19,7 +19,7 @@ internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountF
     private const string Region = "testfra01";
     private const string Mode = "RankedDefuse";
 
-    /// <summary>Whoever was waiting may have changed their mind.</summary>
+    /// <summary>The others in the queue may have left meanwhile.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
 
     /// <summary>The room is made by somebody else, who may have to load more before.</summary>

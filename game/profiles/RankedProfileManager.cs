@@ -1,24 +1,16 @@
-using System.Text.Json;
-using Korvanth.Base;
 using Korvanth.Zenk;
-using Korvanth.Zenk.Settings;
 using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
 
 /// <summary>The rules of ranked matches, as the backend gives them.</summary>
-public sealed class RankedProfileSettings
+public sealed class RankedProfileSettings : RankRules
 {
     /// <summary>As shown, from 1.</summary>
     public int RequiredLevel = 5;
-    public int CalibrationMatchesCount = 10;
-
-    /// <summary>Where each rank ends.</summary>
-    public int[] RankDistribution = [];
 
     /// <summary>A party whose ratings lie further apart can't search.</summary>
     public float LobbyMaxMmrDifference;
-    public int MmrLowerThreshold;
 }
 
 /// <summary>How the signed-in player stands in ranked matches. Every value is read when it is asked for.</summary>
@@ -70,7 +62,7 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
             return;
         _service = ZenkPlayerStatsService.Instance!;
         _service.OnStatsUpdatedEvent.AddListener(OnStatsUpdated);
-        _settings = LoadSettings();
+        _settings = RankRules.Load<RankedProfileSettings>(SettingsKey);
     }
 
     protected override void OnDestroyed()
@@ -79,36 +71,13 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
         _service?.OnStatsUpdatedEvent.RemoveListener(OnStatsUpdated);
     }
 
-    public int GetRankMmr(int rank) =>
-        _settings.RankDistribution is { Length: > 0 } bounds ? bounds[Math.Min(rank, bounds.Length - 1)] : MmrLowerThreshold;
+    public int GetRankMmr(int rank) => _settings.GetRankMmr(rank);
 
-    /// <summary>A rating on the border belongs to the higher rank. -1 when there are no ranks.</summary>
-    public int GetRankByMmr(int mmr)
-    {
-        var bounds = _settings.RankDistribution;
-        var rank = Array.FindIndex(bounds, bound => bound > mmr);
-        return rank < 0 ? bounds.Length - 1 : rank;
-    }
+    public int GetRankByMmr(int mmr) => _settings.GetRankByMmr(mmr);
 
     public bool IsTopRank(int rank) => ProfileManager.Instance.IsTopRank(rank);
 
     public RankDefinition GetRankDefinition(int rank) => ProfileManager.Instance.GetRankDefinition(rank);
 
     private void OnStatsUpdated(OnStatsUpdatedEventArgs _) => Changed?.Invoke();
-
-    /// <summary>Without rules the menu still opens; ranked matches then follow the defaults.</summary>
-    private static RankedProfileSettings LoadSettings()
-    {
-        try
-        {
-            if (ZenkSettingsService.Instance!.GetJsonSetting<RankedProfileSettings>(SettingsKey) is { } settings)
-                return settings;
-            EngineLog.Warning($"The backend has no setting \"{SettingsKey}\"");
-        }
-        catch (JsonException failure)
-        {
-            EngineLog.Exception(failure, SettingsKey);
-        }
-        return new RankedProfileSettings();
-    }
 }

@@ -11,7 +11,7 @@ public sealed class AudioSettingsManager : AnnouncedSettings<AudioSettingsManage
 
     protected override void OnLoaded() => Reset(Settings);
 
-    /// <summary>Makes these levels heard without keeping them: a player hears what his slider does.</summary>
+    /// <summary>Makes these levels audible without saving them, so that players hear what a slider does.</summary>
     public void Reset(AudioSettings settings)
     {
         Audio.GetBus("bus:/").Volume = settings.MasterVolume;

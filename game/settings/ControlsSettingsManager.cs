@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Keeps how the player controls his figure. Controls on the screen take the whole record after every save.</summary>
+/// <summary>Stores the control settings. On-screen controls read the whole record after every save.</summary>
 public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettingsManager, ControlsSettings>
 {
     protected override string BaseKey => "ControlSettings";

@@ -17,7 +17,10 @@ public static class DeviceInfo
         saveKey = baseKey + "_" + Device.Id;
         try
         {
-            return storage.Load(saveKey, defaults) ?? defaults;
+            var settings = storage.Load(saveKey, defaults) ?? defaults;
+            if (!ReferenceEquals(settings, defaults) && StoredValues.Repair(settings, defaults) is { Length: > 0 } unknown)
+                EngineLog.Warning($"The stored {baseKey} have unknown values, which begin anew: {string.Join(", ", unknown)}");
+            return settings;
         }
         catch (JsonException failure)
         {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>How wide one sees one's own arms.</summary>
+/// <summary>Field of view of the first-person arms.</summary>
 public enum FieldOfViewType
 {
     Standard,

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Settings;
 /// <summary>The player's general choices, as they are stored.</summary>
 public sealed class GameSettings
 {
-    /// <summary>Code of the preferred server's place, such as "ams"; none without a preference.</summary>
+    /// <summary>Code of the preferred server's location, such as "ams". Null without a preference.</summary>
     public string? Region;
     public bool IsFpsCounterEnabled;
     public FieldOfViewType FieldOfViewType;

@@ -48,16 +48,9 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     protected override void OnLoaded()
     {
-        if (Settings.Picture is { } picture && Enum.IsDefined(picture))
+        if (Settings.Picture is { } picture)
             Quality.Level = picture;
         (_largestTexture, _finestModels) = (Quality.TextureLimit, Quality.MaxLod);
-        // A stored level that never existed would be refused at every start.
-        if (!Enum.IsDefined(Settings.ModelDetail))
-            Settings.ModelDetail = CreateDefault().ModelDetail;
-        if (!Enum.IsDefined(Settings.TextureDetail))
-            Settings.TextureDetail = CreateDefault().TextureDetail;
-        if (!Enum.IsDefined(Settings.AntiAliasing))
-            Settings.AntiAliasing = AntiAliasingLevel.Disabled;
         Apply(Settings);
     }
 

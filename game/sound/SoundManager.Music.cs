@@ -63,6 +63,7 @@ public sealed partial class SoundManager
             EngineLog.Error("Level loading music does not stopped, force stopping...", this);
         foreach (var track in (Track[])[_menuMusic, _inspectMusic, _levelLoadingMusic, _gameModeMusic, _pauseMusic])
             track.Cut();
+        _inspectMusicUsers = 0;
         _gameModeMusicState = GameModeMusicState.Stopped;
     }
 
@@ -116,51 +117,55 @@ public sealed partial class SoundManager
 
     // ---- looking at an item; several screens may share it ----
 
-    public void StartInspectMusic() => StartInspectMusic(_settings.InspectMusicEvent);
+    public void StartInspectMusic()
+    {
+        if (!IsNotInMenu() && _inspectMusicUsers++ == 0)
+            _inspectMusic.Start(_settings.InspectMusicEvent, 0);
+    }
 
-    public void StartBattlePassInspectMusic() => StartInspectMusic(_settings.BattlePassInspectMusicEvent);
+    /// <summary>A season whose music is missing is still a season: its screen opens in silence.</summary>
+    public void StartBattlePassInspectMusic()
+    {
+        if (IsNotInMenu() || _inspectMusicUsers++ > 0)
+            return;
+        try
+        {
+            _inspectMusic.Start(_settings.BattlePassInspectMusicEvent, 0);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
 
     public void StopInspectMusic()
     {
-        if (!_inspectMusic.IsOn)
+        if (_inspectMusicUsers == 0)
             EngineLog.Error("Inspect music not started", this);
-        else if (--_inspectMusicUsers <= 0)
+        else if (--_inspectMusicUsers == 0)
             _inspectMusic.End(1);
-    }
-
-    private void StartInspectMusic(string path)
-    {
-        if (IsNotInMenu())
-            return;
-        if (!_inspectMusic.IsOn)
-        {
-            _inspectMusic.Start(path, 0);
-            _inspectMusicUsers = 0;
-        }
-        _inspectMusicUsers++;
     }
 
     // ---- moods of the menu ----
 
-    public void SetMenuToBackgroundState() => SetMenuMood(ControllerParameter, 1);
+    public void SetMenuToBackgroundState() => SetMenuMood(nameof(SetMenuToBackgroundState), (ControllerParameter, 1));
 
-    public void SetGameSearchState()
+    public void SetGameSearchState() => SetMenuMood(nameof(SetGameSearchState), (ControllerParameter, 1), (SearchParameter, 1));
+
+    public void SetGameSearchCanceled() => SetMenuMood(nameof(SetGameSearchCanceled), (SearchParameter, 0));
+
+    public void SetMatchFoundState() => SetMenuMood(nameof(SetMatchFoundState), (ControllerParameter, 2));
+
+    public void SetGameConfirmedState() => SetMenuMood(nameof(SetGameConfirmedState), (ControllerParameter, 3));
+
+    public void SetRankedGameConfirmed() => SetMenuMood(nameof(SetRankedGameConfirmed), (ControllerParameter, 4));
+
+    private void SetMenuMood(string name, params ReadOnlySpan<(string Parameter, float Value)> moods)
     {
-        SetMenuMood(ControllerParameter, 1);
-        SetMenuMood(SearchParameter, 1);
-    }
-
-    public void SetGameSearchCanceled() => SetMenuMood(SearchParameter, 0);
-
-    public void SetMatchFoundState() => SetMenuMood(ControllerParameter, 2);
-
-    public void SetGameConfirmedState() => SetMenuMood(ControllerParameter, 3);
-
-    public void SetRankedGameConfirmed() => SetMenuMood(ControllerParameter, 4);
-
-    private void SetMenuMood(string parameter, float value)
-    {
-        if (!IsNotInMenu())
+        if (IsNotInMenu())
+            return;
+        EngineLog.Info(name);
+        foreach (var (parameter, value) in moods)
             _menuMusic.Set(parameter, value);
     }
 

@@ -3,8 +3,8 @@ using System.Runtime;
 namespace Korvanth.Vashmere.Start;
 
 /// <summary>
-/// Half of a start is compiling. The game remembers what a start needs, and the next one has it compiled on another core while it goes
-/// on; code that has changed since is left out.
+/// Half of the time of a start goes into compiling. The game remembers what a start needs and compiles it on another core during the next
+/// one. Code that has changed since is left out.
 /// </summary>
 public static class EarlyCompilation
 {

@@ -42,7 +42,7 @@ public sealed class PauseMenu : View
     private Button _quit = null!;
 
     /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
-    /// <param name="playMatch">Gets the match that he wants, and its level.</param>
+    /// <param name="playMatch">Gets the chosen mode and level.</param>
     public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<GameMode, LevelDefinition> playMatch)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
@@ -136,7 +136,7 @@ public sealed class PauseMenu : View
             KeepSliders();
     }
 
-    /// <summary>Whoever closes the window from within this menu has said his word, too.</summary>
+    /// <summary>If the window is closed from this menu, that counts as the answer.</summary>
     protected override void OnQuit()
     {
         if (IsVisible)

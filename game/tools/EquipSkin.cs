@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A skin that the local player wears as if it were his.</summary>
+/// <summary>A skin for the local player, as if they owned it.</summary>
 public sealed class EquipSkin
 {
     [Field]

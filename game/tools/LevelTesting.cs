@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
@@ -5,6 +6,7 @@ using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Player.Test;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Sound.Ambient;
 using Korvanth.Vashmere.Start;
@@ -26,6 +28,9 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     private const int SendsPerSecond = 15;
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
+
+    /// <summary>Metres.</summary>
+    private const float EyeHeight = 1.6f;
 
     /// <summary>Seconds in which one sees how the bomb ended.</summary>
     private const float BombResetPause = 3;
@@ -88,11 +93,23 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     [Field]
     private PlayerDebugView _measures = null!;
 
+    /// <summary>For looking at others: nobody comes to life here by himself, and whoever joins is shown from inside and outside.</summary>
+    [Field]
+    private bool _inspectorMode;
+
     private LevelLoadingView? _loading;
     private PauseMenu _menu = null!;
     private PlayerController? _player;
+
+    protected PlayerController? Player => _player;
+
+    /// <summary>Seconds between two lives.</summary>
+    protected virtual float SpawnPause => 0;
     private bool _isSetUp;
     private bool _isSpawnDue;
+
+    private CastDebugger? _rays;
+    private bool _showsValues;
 
     private SpawnPoint? _place;
 
@@ -229,7 +246,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         while (services.IsRunning && PhotonNetwork.inRoom)
             yield return null;
         StopRoutine(services);
-        (_isSpawnDue, _suspendReconnect) = (_player == null, false);
+        (_isSpawnDue, _suspendReconnect) = (_player == null && !_inspectorMode, false);
     }
 
     private IEnumerator CallServices()
@@ -297,7 +314,19 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             GiveWeapon();
         };
         _toolsWindow.RecoilWallWanted += ToggleRecoilWall;
-        PlayerControls.Instance!.InputReady = input => input.Fire |= _toolsWindow.FiresNonStop;
+        _toolsWindow.ValuesWanted += ToggleValues;
+        _toolsWindow.RaysWanted += ToggleRays;
+        _toolsWindow.ViewChangeWanted += () =>
+        {
+            if (_player != null)
+                ToggleFreeView();
+        };
+        PlayerControls.Instance!.InputReady = input =>
+        {
+            input.Fire |= _toolsWindow.FiresNonStop;
+            if (input.Fire && _rays != null)
+                RecordRay(_rays);
+        };
     }
 
     private void ToggleRecoilWall()
@@ -306,6 +335,35 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             Destroy(wall.SceneObject);
         else
             Clone(ResourceLoader.Load<RecoilConfigTool>("Tools/RecoilWall")).SetPlayer(_player!);
+    }
+
+    private void ToggleValues()
+    {
+        _showsValues = !_showsValues;
+        ValuesChecker.Clear();
+        if (!_showsValues)
+            return;
+        ValuesChecker.Watch("Health", () => _player.IfAlive()?.Health);
+        ValuesChecker.Watch("Speed", () => _player.IfAlive()?.Movement.Velocity().Length().ToString("0.0", CultureInfo.InvariantCulture));
+        ValuesChecker.Watch("Place", () => _player.IfAlive()?.Transform.Position.ToString("0.0", CultureInfo.InvariantCulture));
+        ValuesChecker.Watch("Ping", () => PhotonNetwork.GetPing());
+    }
+
+    private void ToggleRays()
+    {
+        if (_rays != null)
+            Destroy(_rays.SceneObject);
+        else
+            _rays = CastDebugger.Create();
+    }
+
+    /// <summary>Where the player aims while they fire.</summary>
+    private void RecordRay(CastDebugger rays)
+    {
+        const float length = 100;
+        var eye = _mainCamera.Transform;
+        var hasHit = Physics.RayCast(eye.Position, eye.Forward, out var hit, length);
+        rays.Add(new(eye.Position, hasHit ? hit.Point : eye.Position + eye.Forward * length, hasHit));
     }
 
     public void SetToolsVisible(bool visible)
@@ -366,8 +424,10 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     public void OnLocalPlayerInstantiated(PlayerController player)
     {
         _player = player;
-        PlayerControls.Instance!.SetPlayer(player);
-        Look(_viewMode);
+        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
+        Inspector.Inspect(player);
+        if (_viewMode == ViewMode.TPS)
+            ToggleFreeView();
         Arm();
         if (RecoilConfigTool.Instance is var wall && wall != null)
             wall.SetPlayer(player);
@@ -380,27 +440,23 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         _player = null;
         PlayerControls.Instance!.SetPlayer(null);
-        _isSpawnDue = true;
+        After(SpawnPause, () => _isSpawnDue = true);
         // The room may be going with him; then he comes back to this place.
         _place = new SpawnPoint(player.Transform.Position, player.Transform.Rotation);
     }
 
-    public void OnRemotePlayerInstantiated(PlayerController player) { }
+    public void OnRemotePlayerInstantiated(PlayerController player)
+    {
+        if (!_inspectorMode)
+            return;
+        (Inspector.FpsCamera, Inspector.MainCamera) = (_fpsCamera, _mainCamera);
+        Inspector.Inspect(player);
+        CloseLoadingScreen();
+    }
 
     public void OnRemotePlayerDestroyed(PlayerController player) { }
 
-    private void Look(ViewMode viewMode)
-    {
-        if (viewMode == ViewMode.FPS)
-        {
-            _player!.AttachFpsCamera(_fpsCamera);
-            _player.AttachMainCamera(_mainCamera);
-            _player.SwitchToFps();
-            return;
-        }
-        _player!.AttachMainCamera(_mainCamera);
-        _player.SwitchToTps();
-    }
+    private static TestCharacaterInspector Inspector => TestCharacaterInspector.Instance;
 
     // ---- the bomb ----
 
@@ -459,11 +515,49 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         }
         if (Input.KeyDown(Key.M) && !_menu.IsVisible)
             SetToolsVisible(true);
+        OnKeys();
+    }
+
+    /// <summary>What a developer does with the player.</summary>
+    protected virtual void OnKeys()
+    {
         if (Input.KeyDown(Key.P))
             GiveWeapon();
-        if (Input.KeyDown(Key.L) && _player != null)
+        if (_player == null)
+            return;
+        if (Input.KeyDown(Key.L))
             ToggleFreeView();
+        if (Input.KeyDown(Key.I))
+            ShootHead();
     }
+
+    private void ShootHead() =>
+        Shoot(
+            WeaponId.Deagle,
+            _player!.Movement.Velocity(),
+            new BulletHitData
+            {
+                bone = BipedBone.Head,
+                impulse = 300,
+                damage = 1000,
+                armorPenetration = 300,
+                penetrated = true,
+                point = _player.Transform.Position + Vector3.UnitY * EyeHeight,
+            }
+        );
+
+    /// <summary>As if somebody had hit the player.</summary>
+    protected void Shoot(WeaponId weapon, Vector3 direction, BulletHitData hit) =>
+        _player!.Hit.ApplyDamage(
+            new NetworkMessage
+            {
+                weaponId = weapon,
+                direction = direction,
+                playerId = PhotonNetwork.player.actorID,
+                hits = [hit],
+            },
+            null
+        );
 
     private void TakeInput(View screen, bool isVisible)
     {
@@ -478,13 +572,18 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     {
         if (_player!.ViewMode != ViewMode.FPS)
         {
-            Look(ViewMode.FPS);
+            Inspector.Inspect(_player);
             return;
         }
+        WatchFrom(_mainCamera.Transform.Position, _mainCamera.Transform.Rotation);
+    }
+
+    protected void WatchFrom(Vector3 place, Quaternion view)
+    {
         var eye = _mainCamera.Transform;
-        (_cameraParent.Position, _cameraParent.Rotation) = (eye.Position, eye.Rotation);
-        _player.DetachCameras();
-        _player.SwitchToTps();
+        (_cameraParent.Position, _cameraParent.Rotation) = (place, view);
+        _player!.DetachCameras();
+        Inspector.ShowThirdPerson();
         eye.SetParent(_cameraParent, keepWorld: false);
         eye.SetLocal(Vector3.Zero, Quaternion.Identity);
     }

@@ -1,10 +1,11 @@
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>What a developer wants to change while he tries a level: his health, his weapon, the detail of models, the sound.</summary>
+/// <summary>Settings for a developer who tries a level: health, weapon, detail of models, sound.</summary>
 public sealed class LevelTestingTools : View
 {
     private const int UnlimitedHealth = 1000000000;
@@ -17,6 +18,11 @@ public sealed class LevelTestingTools : View
 
     /// <summary>To be put up, or taken away.</summary>
     public event Action? RecoilWallWanted;
+
+    /// <summary>From inside or from outside.</summary>
+    public event Action? ViewChangeWanted;
+    public event Action? ValuesWanted;
+    public event Action? RaysWanted;
 
     [Field]
     private Button _closeButton = null!;
@@ -41,6 +47,19 @@ public sealed class LevelTestingTools : View
 
     [Field]
     private Button _recoilWall = null!;
+
+    [Field]
+    private Button _view = null!;
+
+    [Field]
+    private Button _networkGraphs = null!;
+
+    [Field]
+    private Button _values = null!;
+
+    /// <summary>Where the player has aimed while firing.</summary>
+    [Field]
+    private Button _rays = null!;
 
     /// <summary>From the finest models to the coarsest.</summary>
     [Field]
@@ -71,6 +90,10 @@ public sealed class LevelTestingTools : View
         Bind(_turnVolumeOnOff, ToggleSound);
         Bind(_reInitButton, () => ResetWanted?.Invoke());
         Bind(_recoilWall, () => RecoilWallWanted?.Invoke());
+        Bind(_view, () => ViewChangeWanted?.Invoke());
+        Bind(_networkGraphs, ToggleNetworkGraphs);
+        Bind(_values, () => ValuesWanted?.Invoke());
+        Bind(_rays, () => RaysWanted?.Invoke());
         for (var i = 0; i < _quality.Length; i++)
         {
             var detail = QualityLvl.High - i;
@@ -91,6 +114,15 @@ public sealed class LevelTestingTools : View
             act();
             Hide();
         };
+
+    /// <summary>How the snapshots of everybody in the room come in.</summary>
+    private static void ToggleNetworkGraphs()
+    {
+        if (Scenes.FindFirst<PlayerNetworkAnalyzer>() is { } graphs)
+            Destroy(graphs.SceneObject);
+        else
+            Clone(ResourceLoader.Load<SceneObject>("Tools/NetworkGraphs"));
+    }
 
     private void ToggleSound()
     {

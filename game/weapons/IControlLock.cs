@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Something in a player's hands that leaves him no hand free for other things, as a bomb does while he plants it.</summary>
+/// <summary>Something in a player's hands that keeps them from other actions, such as a bomb while it is planted.</summary>
 public interface IControlLock
 {
     bool BlocksMovement { get; }

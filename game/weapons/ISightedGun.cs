@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A gun that one can raise to the eye, as the camera before that eye knows it.</summary>
+/// <summary>A gun with a sight, as the first-person camera knows it.</summary>
 public interface ISightedGun
 {
     /// <summary>The eye comes to a sight on the gun, rather than to the picture of a scope.</summary>
@@ -12,6 +12,6 @@ public interface ISightedGun
     int ShotCount { get; }
     float SecondsSinceShot { get; }
 
-    /// <summary>By how much the view turns slower while the eye is at a sight or a scope; none while it is not.</summary>
+    /// <summary>A factor for the speed at which the view turns while aiming. Null otherwise.</summary>
     float? AimingSensitivity { get; }
 }

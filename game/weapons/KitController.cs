@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What one has with him to use, but never holds.</summary>
+/// <summary>Equipment that is used but never held.</summary>
 public abstract class KitController : WeaponController
 {
     public Sprite? Icon => Parameters.Sprites.Icon;

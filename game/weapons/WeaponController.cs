@@ -237,7 +237,7 @@ public abstract class WeaponController : Component
         AnimationController.SetAnimating(active);
     }
 
-    /// <summary>Once a frame while it is in the hand, after its carrier has moved: it does what his hands do.</summary>
+    /// <summary>Called once a frame for the weapon in hand, after its player has moved.</summary>
     public virtual void UpdateAnimation()
     {
         if (Mecanim.GetLayerState(WeaponLayer) is not { } state)
@@ -301,7 +301,7 @@ public abstract class WeaponController : Component
         LocalTime = snapshot.time;
     }
 
-    // ---- how it leaves him ----
+    // ---- dropping ----
 
     /// <summary>Hands reach into walls; a weapon that began there would come out on the other side.</summary>
     private static Vector3 BeforeWalls(Vector3 eye, Vector3 start)

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Gives out weapons and takes them back, knows what is true of each kind, and tells when one is fired or comes to a player.</summary>
+/// <summary>Creates weapons and takes them back, knows the parameters of each kind, and reports shots and new weapons.</summary>
 public sealed class WeaponManager : LazySingleton<WeaponManager>
 {
     private WeaponPool? _pool;
@@ -31,7 +31,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
     // ---- the match begins ----
 
     /// <param name="weapons">All that can be carried in this match.</param>
-    /// <param name="equipment">What else one can buy.</param>
+    /// <param name="equipment">Equipment for sale.</param>
     /// <param name="poolSize">How many of each are built now.</param>
     public void Init(WeaponParameters[] weapons, EquipmentParameters[] equipment, int poolSize)
     {
@@ -108,7 +108,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public void ReleaseWeapon(WeaponController weapon) => Pool.Return(weapon);
 
-    /// <summary>Whoever uses a weapon of the other side wears what he has chosen there.</summary>
+    /// <summary>For a weapon of the other team, the skin counts that the player has chosen for that team.</summary>
     public InventoryId GetEquippedSkinId(WeaponId weaponId) =>
         WeaponMaterialManager.Instance.GetSkinIdFor(weaponId, SideFor(GetParameters(weaponId), PhotonNetwork.player.GetTeam()));
 

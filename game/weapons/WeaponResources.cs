@@ -49,7 +49,7 @@ public static class WeaponResources
     private static SceneObject? TryLoadPart(WeaponId id, string name) =>
         ResourceLoader.TryLoad<SceneObject>($"{GetBasePath(id)}_Model/{name}");
 
-    /// <summary>None where the weapon has no such level.</summary>
+    /// <summary>Returns null if the weapon has no such level of detail.</summary>
     /// <param name="layer">0: seen by the one who holds it; 1: by others</param>
     public static WeaponLod? LoadLod(WeaponId id, int layer, int level)
     {

@@ -6,7 +6,7 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
     private const int MostOfOneKind = 10;
     private const int MostKinds = 100;
 
-    private readonly Dictionary<string, int> _reports = [];
+    private readonly Dictionary<string, HashSet<string>> _reports = [];
 
     public void Notify(PhotonNetworkingMessage code, params object?[]? parameters)
     {
@@ -98,13 +98,13 @@ internal sealed class GuardedHost(IRoomHost host) : IRoomHost
     /// <summary>Faults count anew in each room.</summary>
     public void EnterRoom() => _reports.Clear();
 
-    /// <summary>Others can send the same wrong thing a hundred times a second, so the log takes each kind a few times only.</summary>
+    /// <summary>Others can send the same wrong thing a hundred times a second, so the log takes each fault once, and only a few of a kind.</summary>
     private void Report(Exception failure, string during, string? where = null)
     {
-        var count = _reports.GetValueOrDefault(during);
-        if (count >= MostOfOneKind || _reports.Count >= MostKinds)
+        if (!_reports.TryGetValue(during, out var faults))
+            _reports[during] = faults = [];
+        if (faults.Count >= MostOfOneKind || _reports.Count > MostKinds || !faults.Add(failure.Message))
             return;
-        _reports[during] = count + 1;
         EngineLog.Exception(failure, where == null ? during : $"{during}, {where}");
     }
 }

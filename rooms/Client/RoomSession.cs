@@ -25,7 +25,7 @@ internal sealed class RoomSession : IPlayerDirectory
     public Room Room { get; }
 
     /// <summary>Where the client's own doings go.</summary>
-    public RoomDeeds Deeds { get; }
+    public RoomActions Actions { get; }
     public PhotonPlayer Local { get; }
     public PhotonPlayer[] PlayerList { get; private set; }
     public PhotonPlayer? Master => _players.GetValueOrDefault(_master);
@@ -43,7 +43,7 @@ internal sealed class RoomSession : IPlayerDirectory
     )
     {
         (_client, _host, Local) = (client, host, local);
-        Deeds = new RoomDeeds(this, client, host, viewIds, outbox);
+        Actions = new RoomActions(this, client, host, viewIds, outbox);
         Room = new Room(client, from.Text() ?? "");
         _startedAt = from.Double();
         _applied = from.Packed();
@@ -78,7 +78,7 @@ internal sealed class RoomSession : IPlayerDirectory
 
     public PhotonPlayer? Find(int number) => _players.GetValueOrDefault(number);
 
-    /// <summary>Also finds those who have left.</summary>
+    /// <summary>Also finds players who have left.</summary>
     public PhotonPlayer? PlayerOf(int number) => _players.GetValueOrDefault(number) ?? _formerPlayers.GetValueOrDefault(number);
 
     public bool Has(int viewId) => _views.ContainsKey(viewId);
@@ -128,7 +128,7 @@ internal sealed class RoomSession : IPlayerDirectory
         _queue.Clear();
     }
 
-    /// <summary>Gives all objects back to the game and makes the local player nobody's again.</summary>
+    /// <summary>Removes all objects of the room, and resets the local player.</summary>
     public void End()
     {
         Close();
@@ -304,7 +304,7 @@ internal sealed class RoomSession : IPlayerDirectory
         from.Bool();
         var method = from.Text() ?? "";
         var arguments = ValueCodec.ReadList(ref from, this);
-        // Its object may be gone by now, which is nobody's fault.
+        // The object may have been destroyed meanwhile. That is no error.
         if (!from.Failed && _views.ContainsKey(info.viewId))
             _host.Call(info.viewId, method, arguments, info);
     }

@@ -33,7 +33,7 @@ internal sealed class StreamInbox
                 _ready.Add(key);
         foreach (var key in _ready)
         {
-            // Reading one may have destroyed the view of the next.
+            // Reading one item may have destroyed the view of the next.
             if (!_slots.TryGetValue(key, out var slot))
                 continue;
             _slots[key] = slot with { IsUnread = false, Content = [] };

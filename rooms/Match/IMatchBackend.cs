@@ -9,7 +9,7 @@ public interface IMatchBackend
     /// <summary>The two teams that were drawn for a match; null when there is no such match.</summary>
     Task<FoundMatch?> GetFoundMatch(string id);
 
-    /// <summary>Tells where a user plays now; null when he has left.</summary>
+    /// <summary>Stores where a user plays now; null if they have left.</summary>
     Task SetRoom(string userId, PlayerRoom? room);
 
     Task<PlayerStats[]> GetStats(string[] userIds, string[] names);
@@ -21,7 +21,7 @@ public interface IMatchBackend
     Task<string> FinishMatch(MatchReport report);
 }
 
-/// <param name="IsBanned">He may not play at all.</param>
+/// <param name="IsBanned">The user may not play at all.</param>
 public sealed record RoomUser(string Id, string Name, bool IsBanned = false);
 
 public sealed record PlayerRoom(string Region, string Name, string GameVersion);
@@ -35,7 +35,7 @@ public sealed record FoundSide(string? ClanId, string[] UserIds);
 /// <summary>Statistics of one player by name.</summary>
 public sealed record PlayerStats(string UserId, Dictionary<string, int> Values);
 
-/// <param name="Version">Goes back unchanged when the values are saved, so that nobody's newer values are lost.</param>
+/// <param name="Version">Must be sent back unchanged with the new values, so that nobody overwrites newer ones.</param>
 public sealed record ClanStats(string ClanId, int Version, Dictionary<string, int> Values, PlayerStats[] Members);
 
 public enum MatchKind

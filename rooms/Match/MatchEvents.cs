@@ -12,7 +12,7 @@ public static class MatchEvents
     public const byte Vote = 100;
     public const byte Ballot = 101;
 
-    /// <summary>Tells a client that he has to leave the room.</summary>
+    /// <summary>Tells a client that it has to leave the room.</summary>
     public const byte Removed = 199;
 
     internal static bool IsFromServer(byte code) => code is Rollback or TeamAnswer or ServerLine or Removed;

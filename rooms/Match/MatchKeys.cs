@@ -54,6 +54,18 @@ public static class MatchKeys
     public const string ClanTag = "clan_tag";
     public const string RankResult = "rank_assigment_result_prop";
 
+    // Of a player, but never sent: every client reckons them for itself from the calls of the match.
+    public const string Health = "health";
+    public const string Armor = "armor";
+    public const string SpawnTime = "spawn_time";
+    public const string DeathTime = "death_time";
+    public const string Helmet = "helmet";
+    public const string Untouchable = "untouchable";
+    public const string UntouchableDuration = "untouchableDuration";
+    public const string HitsLogs = "hits_logs";
+    public const string WeaponKills = "WeaponKills";
+    public const string LevelChangeTime = "LevelChangeTime";
+
     /// <summary>A player who rejoins with this gives the match up instead.</summary>
     public const string RankedAbandon = "RankedAbandon";
 }

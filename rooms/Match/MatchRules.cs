@@ -97,7 +97,7 @@ internal sealed class MatchRules
 
     public void OnAway(Member member) => TellWhere(member, isHere: false);
 
-    /// <summary>His place is about to be given up because he did not come back.</summary>
+    /// <summary>The player's place is about to be given up because they did not come back.</summary>
     public void OnExpired(Member member) => Ranked?.OnAbandoned(member);
 
     public void OnGone(Member member)
@@ -164,7 +164,7 @@ internal sealed class MatchRules
         EndLonelyMatch();
     }
 
-    /// <summary>Removes a player for good: he is told, and has two seconds to go by himself.</summary>
+    /// <summary>Removes a player for good. Their client is told first and has two seconds to leave.</summary>
     public void Expel(Member member)
     {
         Room.SendEvent(member, MatchEvents.Removed, null);

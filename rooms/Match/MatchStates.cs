@@ -14,7 +14,7 @@ public static class MatchStates
 
     public const byte RoomFill = 13;
 
-    /// <summary>No state itself: whoever searches for a match that has not begun asks for states up to here.</summary>
+    /// <summary>Not a state: the highest number that players accept who search for a match that has not begun.</summary>
     public const byte LastBeforeMatch = 19;
 
     public const byte Starting = 21;
@@ -41,7 +41,7 @@ public static class MatchStates
     public const byte TeamSwap = 112;
     public const byte SwapEnd = 113;
 
-    /// <summary>No state itself: whoever would join a match that is being played asks for states up to here.</summary>
+    /// <summary>Not a state: the highest number that players accept who would join a running match.</summary>
     public const byte LastOfMatch = 199;
 
     /// <summary>The first state after the match: nobody plays from here on.</summary>

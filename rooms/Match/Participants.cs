@@ -11,7 +11,7 @@ internal enum LeavingStatus
 
 internal sealed class Participant(Member member)
 {
-    /// <summary>His table keeps its last values when he leaves.</summary>
+    /// <summary>The player's properties keep their last values after they have left.</summary>
     public Member Member { get; set; } = member;
     public LeavingStatus Status { get; set; }
     public Side Side => MatchRules.SideOf(Member);
@@ -21,7 +21,7 @@ internal sealed class Participant(Member member)
 /// <param name="Teams">Who played it, and where.</param>
 internal sealed record PlayedRound(Side Winner, Dictionary<string, Side> Sides);
 
-/// <summary>Everybody who has played in a match, also those who left, and how its rounds went.</summary>
+/// <summary>All players of a match, also those who have left, and the results of its rounds.</summary>
 internal sealed class Participants
 {
     private readonly Dictionary<string, Participant> _all = [];

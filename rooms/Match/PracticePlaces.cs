@@ -24,7 +24,7 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
             _underWay = Math.Max(0, _underWay - 1);
     }
 
-    /// <summary>He has died: the moment at which nobody misses him.</summary>
+    /// <summary>A bot has died. Now it can make room for a player without anybody missing it.</summary>
     public void OnObjectDestroyed(Member owner)
     {
         if (owner.IsPractice && !match.IsRanked && Room.Members.Count > Target)

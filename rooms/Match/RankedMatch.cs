@@ -46,7 +46,7 @@ internal sealed class RankedMatch
             _found = Find(match.Room.Name[(match.Room.Name.LastIndexOf('_') + 1)..]);
     }
 
-    /// <summary>The sides were drawn by the accounts' side; else whoever comes may play.</summary>
+    /// <summary>The backend has assigned the teams. Otherwise anybody may play.</summary>
     public bool IsDrawn { get; }
 
     public bool IsOfClans => _match.Mode.StartsWith("Clan", StringComparison.Ordinal);
@@ -148,7 +148,7 @@ internal sealed class RankedMatch
         _match.Expel(member);
     }
 
-    /// <summary>He did not come back in time.</summary>
+    /// <summary>The player did not come back in time.</summary>
     public void OnAbandoned(Member member)
     {
         if (_match.State < MatchStates.EndRequest)
@@ -167,7 +167,7 @@ internal sealed class RankedMatch
 
     private void Ban(Member member, int seconds, int reason)
     {
-        // Receivers look him up in the list, so he must still be on it.
+        // Clients look the player up in the list, so they must still be in it.
         var line = new Hashtable { [(byte)0] = member.Number, [(byte)2] = seconds };
         Room.SendEvent(MatchEvents.ServerLine, line, Room.EverybodyBut(member));
         Store(
@@ -241,7 +241,7 @@ internal sealed class RankedMatch
                 return;
             }
         }
-        // One message: whoever sees the new state has everything that it shows.
+        // Sent as one message, so that a client with the new state has everything that it shows.
         Room.SetProperties(new() { [MatchKeys.FinalWinTeam] = outcome });
         foreach (var member in Room.Members)
             if (ratings.Of(member.UserId) is { } result)

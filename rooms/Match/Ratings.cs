@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>One player's outcome as his client shows it. The names are read by the clients.</summary>
+/// <summary>A player's result as their client shows it. Clients read these names.</summary>
 internal sealed record RankResult
 {
     public bool IsSuccessful { get; init; } = true;
@@ -42,7 +42,7 @@ internal sealed class Ratings
     private readonly Dictionary<Side, ClanStats> _clans = [];
     private readonly Dictionary<string, RankResult> _results = [];
 
-    /// <param name="stat">A player's statistic by user id and name, and what it is if he has none.</param>
+    /// <param name="stat">A player's statistic by user id and name, with the value for players who have none.</param>
     /// <param name="clans">None in matches of single players.</param>
     public Ratings(
         RoomServerOptions options,

@@ -5,8 +5,8 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Match;
 
 /// <summary>
-/// Watches how fast players move, by what their own clients say. Whoever is faster than anybody can be is sent back to his last good
-/// state, and nobody else sees the false ones.
+/// Checks the speed of players by their own snapshots. A player who is impossibly fast is sent back to their last good position, and the
+/// other clients never see the wrong ones.
 /// </summary>
 internal sealed class RollbackJudge(ServerRoom room)
 {
@@ -76,7 +76,7 @@ internal sealed class RollbackJudge(ServerRoom room)
         track.IgnoreOldUntil = room.Now + OldEpochSeconds;
     }
 
-    /// <summary>A player's item is epoch, sequence, time and the bytes of his state. Others are not judged.</summary>
+    /// <summary>An item of a player consists of epoch, sequence, time and the bytes of the snapshot. Other items are not checked.</summary>
     private static bool TryRead(ReadOnlySpan<byte> item, out int epoch, out int sequence, out ReadOnlySpan<byte> state)
     {
         var reader = new ByteReader(item);

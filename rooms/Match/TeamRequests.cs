@@ -28,7 +28,7 @@ internal sealed class TeamRequests(MatchRules match)
             Reply(from, false, false, wanted, SideIsFull);
             return;
         }
-        // The answer makes the client spawn, and by then everybody must know his team.
+        // The answer makes the client spawn. By then everybody must know its team.
         match.Room.SetProperties(from, new() { [MatchKeys.Team] = (byte)wanted });
         Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
     }

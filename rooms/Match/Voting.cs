@@ -8,7 +8,7 @@ internal enum VoteKind : byte
     GiveUp = 2,
 }
 
-/// <summary>The votes of both teams of a ranked match: to kick one of one's own, or to surrender.</summary>
+/// <summary>The votes of both teams of a ranked match: to kick a teammate, or to surrender.</summary>
 internal sealed class Voting(MatchRules match)
 {
     private const float Seconds = 30;

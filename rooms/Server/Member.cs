@@ -2,7 +2,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>A player of a room. He keeps his number and all that is his while he is away.</summary>
+/// <summary>A player of a room. They keep their number and their objects while they are away.</summary>
 internal sealed class Member(int number, string userId, bool isPractice)
 {
     public int Number { get; } = number;
@@ -12,7 +12,7 @@ internal sealed class Member(int number, string userId, bool isPractice)
     /// <summary>Name and user id under byte keys, the rest under texts.</summary>
     public Hashtable Table { get; } = [];
 
-    /// <summary>None while he is away.</summary>
+    /// <summary>Null while the player is away.</summary>
     public Connection? Connection { get; set; }
     public bool IsActive => Connection != null;
 
@@ -21,7 +21,7 @@ internal sealed class Member(int number, string userId, bool isPractice)
 
     public string Name => Table[PhotonPlayer.NameKey] as string ?? "";
 
-    /// <summary>What others need to know of him once he has left.</summary>
+    /// <summary>What other clients need to know about a player who has left.</summary>
     public Hashtable Record()
     {
         var record = new Hashtable();

@@ -5,7 +5,7 @@ using Korvanth.Rooms.Match;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>What a client may write. The rest goes back to him with the server's own values.</summary>
+/// <summary>What a client may write. For refused values it gets the server's own ones back.</summary>
 internal static class Permissions
 {
     private const int LongestPlayerName = 64;
@@ -20,6 +20,21 @@ internal static class Permissions
         MatchKeys.GameVersion,
     ];
     private static readonly FrozenSet<string> _serversOfPlayer = [MatchKeys.MatchTeam, MatchKeys.RankResult];
+
+    /// <summary>Nobody can give themselves more health by writing it down. Clearing the whole table is fine.</summary>
+    private static readonly FrozenSet<string> _reckonedByClients =
+    [
+        MatchKeys.Health,
+        MatchKeys.Armor,
+        MatchKeys.SpawnTime,
+        MatchKeys.DeathTime,
+        MatchKeys.Helmet,
+        MatchKeys.Untouchable,
+        MatchKeys.UntouchableDuration,
+        MatchKeys.HitsLogs,
+        MatchKeys.WeaponKills,
+        MatchKeys.LevelChangeTime,
+    ];
 
     public static bool MayRaise(byte code) => code < 200 && !MatchEvents.IsFromServer(code);
 
@@ -36,7 +51,9 @@ internal static class Permissions
                     PhotonPlayer.NameKey => from == target && value is string,
                     byte => false,
                     MatchKeys.Team => MayChooseTeam(room, from),
-                    string name => !_serversOfPlayer.Contains(name),
+                    // There it says how far somebody has climbed.
+                    MatchKeys.Score when room.Rules?.Mode == "ArmsRace" => value is null or 0,
+                    string name => MayWriteOfPlayer(room, name, value),
                     _ => true,
                 }
         );
@@ -52,10 +69,13 @@ internal static class Permissions
                     PhotonPlayer.NameKey => value is string,
                     byte => false,
                     MatchKeys.Team => IsFreeOfTeams(room),
-                    string name => !_serversOfPlayer.Contains(name),
+                    string name => MayWriteOfPlayer(room, name, value),
                     _ => true,
                 }
         ).Allowed;
+
+    private static bool MayWriteOfPlayer(ServerRoom room, string name, object? value) =>
+        !_serversOfPlayer.Contains(name) && (value == null || room.Rules == null || !_reckonedByClients.Contains(name));
 
     /// <summary>A line break or a change of direction in a name would reach into the lines around it.</summary>
     private static Hashtable WithCleanName(Hashtable table)
@@ -91,7 +111,7 @@ internal static class Permissions
             _ => true,
         };
 
-    /// <summary>At half-time the master moves everybody himself where the match is not public.</summary>
+    /// <summary>In matches that are not public, the master client moves the players at half-time.</summary>
     private static bool MayChooseTeam(ServerRoom room, Member from) =>
         IsFreeOfTeams(room) || from.Number == room.Master && room.Table[MatchKeys.GameType] is not (null or 0);
 

@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>Finds out who wants to come in, and into which room he can.</summary>
+/// <summary>Checks who may enter, and finds the room for them.</summary>
 internal sealed class Reception(
     RoomServer server,
     List<Connection> connections,

@@ -5,8 +5,8 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Server;
 
 /// <summary>
-/// Serves rooms to clients over any kind of link. It has no thread and no clock of its own: whoever hosts it calls <see cref="Step"/>
-/// about a hundred times a second, always from the same thread.
+/// Serves rooms to clients over any kind of link. It has no thread and no clock of its own: the host calls <see cref="Step"/> about a
+/// hundred times a second, always from the same thread.
 /// </summary>
 public sealed class RoomServer : IPlayerDirectory
 {
@@ -84,7 +84,7 @@ public sealed class RoomServer : IPlayerDirectory
         _rooms.Clear();
     }
 
-    /// <summary>Sends the owner of a view back to his last good position, as if he had moved too fast.</summary>
+    /// <summary>Sends the owner of a view back to their last good position, as if they had moved too fast.</summary>
     public void Rollback(int viewId)
     {
         foreach (var room in _rooms.Values)
@@ -245,7 +245,7 @@ public sealed class RoomServer : IPlayerDirectory
 
     private bool TakeItems(Connection from, ref ByteReader reader)
     {
-        // What was on its way when he left, or was sent away, concerns nobody any more.
+        // Messages that arrive after the player has left the room are ignored.
         if (from.Room is not { } room || from.Member is not { } member)
             return true;
         while (!reader.AtEnd)
@@ -260,9 +260,9 @@ public sealed class RoomServer : IPlayerDirectory
                 return true;
             }
             from.ItemsTaken++;
-            if (!room.Desk.Take(member, kind, content))
+            if (!room.Requests.Take(member, kind, content))
                 return false;
-            // The rules may have removed him for it.
+            // The match's rules may have removed the player for it.
             if (from.Member != member)
                 return true;
         }
@@ -283,7 +283,7 @@ public sealed class RoomServer : IPlayerDirectory
         {
             var viewId = reader.Packed();
             var content = reader.Block();
-            if (reader.Failed || content.Length > Protocol.MaxStreamEntry || !room.Desk.TakeStream(from, order, after, viewId, content))
+            if (reader.Failed || content.Length > Protocol.MaxStreamEntry || !room.Requests.TakeStream(from, order, after, viewId, content))
                 return false;
         }
         return !reader.Failed;

@@ -17,9 +17,12 @@ public sealed record RoomServerOptions
     /// <summary>Bots fill rooms up to so many players; 0 switches them off.</summary>
     public int PracticeTarget { get; init; } = Environment.ProcessorCount < 6 ? 4 : 6;
 
-    /// <summary>A player has the rank i when his rating lies below bound i and above those before; above the last bound he has the highest.</summary>
+    /// <summary>
+    /// A player has rank i if their rating is below bound i and not below the bound before it. Above the last bound they have the highest
+    /// rank.
+    /// </summary>
     public int[] RankBounds { get; init; } = [800, 900, 1000, 1100, 1200, 1300, 1400, 1550, 1700, 2000];
 
-    /// <summary>Matches before a player gets his first rank.</summary>
+    /// <summary>Matches before a player gets their first rank.</summary>
     public int CalibrationMatches { get; init; } = 10;
 }

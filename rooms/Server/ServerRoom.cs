@@ -4,7 +4,7 @@ using Korvanth.Rooms.Wire;
 
 namespace Korvanth.Rooms.Server;
 
-/// <summary>A room as the server holds it: who is in it, what they share, and who is its master.</summary>
+/// <summary>A room on the server: its players, their shared properties, and the master client.</summary>
 internal sealed class ServerRoom : IPlayerDirectory
 {
     private const int MaxKeptBytes = 16 << 20;
@@ -39,7 +39,7 @@ internal sealed class ServerRoom : IPlayerDirectory
     public RoomOrder Order { get; }
 
     /// <summary>Where the clients' wishes go.</summary>
-    public RoomDesk Desk { get; }
+    public RequestHandler Requests { get; }
     public int Master { get; private set; }
     public MatchRules? Rules { get; }
     public bool IsClosedForGood { get; private set; }
@@ -59,7 +59,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         CreatedAt = server.Now;
         Order = new RoomOrder(this);
         _streams = new StreamRelay(this);
-        Desk = new RoomDesk(this, _streams);
+        Requests = new RequestHandler(this, _streams);
         foreach (var (key, value) in Options.Properties ?? [])
             if (key is string && value != null)
                 Table[key] = value;
@@ -91,7 +91,7 @@ internal sealed class ServerRoom : IPlayerDirectory
     /// <summary>Objects of the scene, whose owner is 0, are the master's.</summary>
     public bool Speaks(Member member, int owner) => member.Number == (owner == 0 ? Master : owner);
 
-    /// <summary>The view exists and is his to move and destroy.</summary>
+    /// <summary>The view exists, and the player may move and destroy it.</summary>
     public bool Owns(Member member, int viewId) => Views.ContainsKey(viewId) && Speaks(member, ViewIds.OwnerOf(viewId));
 
     public bool HasObject(Member member) => Views.Keys.Any(id => ViewIds.OwnerOf(id) == member.Number);
@@ -101,13 +101,13 @@ internal sealed class ServerRoom : IPlayerDirectory
     PhotonPlayer? IPlayerDirectory.PlayerOf(int number) =>
         number > 0 && number <= _lastNumber ? new PhotonPlayer(false, number, null) : null;
 
-    /// <summary>Whether there is a place for a user and for those whom he expects.</summary>
+    /// <summary>Whether there is room for a user and their expected friends.</summary>
     public RefusalCode PlaceFor(string userId, bool isPractice, string[] friends)
     {
         var max = Options.MaxPlayers;
         if (max == 0)
             return RefusalCode.None;
-        // A bot gives his place to a person.
+        // A bot leaves to make room for a player.
         var taken = Members.Count(member => isPractice || !member.IsPractice);
         var held = ExpectedUsers.Count(user => user != userId && MemberOf(user) == null);
         if (taken + held + 1 > max)
@@ -116,7 +116,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         return taken + wanted + 1 > max ? RefusalCode.SlotError : RefusalCode.None;
     }
 
-    /// <summary>Lets a user in, or back to his kept place, and tells him all that has happened so far.</summary>
+    /// <summary>Lets a user in, or back to their kept place, and sends them everything that has happened so far.</summary>
     public void Enter(Connection connection, Hashtable ownTable, string[] friends, bool isCreator)
     {
         var member = MemberOf(connection.UserId!);
@@ -139,7 +139,7 @@ internal sealed class ServerRoom : IPlayerDirectory
             Master = member.Number;
         Rules?.OnEntering(member, isBack);
 
-        // The others learn of him before he is among those who get items; he gets everything as it stands now.
+        // The others hear of the player before the player receives any items. The player gets the current state of everything.
         if (isBack)
         {
             Emit(ItemKind.PlayerBack, 0, to => to.Packed(member.Number), EverybodyBut(member));
@@ -158,7 +158,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Rules?.OnEntered(member);
     }
 
-    /// <summary>His place is kept as long as the room's options say.</summary>
+    /// <summary>The player's place is kept for as long as the room's options say.</summary>
     public void Drop(Member member)
     {
         if (Options.PlayerTtl == 0)
@@ -203,7 +203,7 @@ internal sealed class ServerRoom : IPlayerDirectory
             Rules?.OnExpired(gone);
             Remove(gone);
         }
-        // Its creator may still be on his way in.
+        // The creator may still be joining.
         if (isEmpty && (_lastNumber > 0 || _server.Now - CreatedAt > 20))
             _emptySince ??= _server.Now;
         else if (!isEmpty)
@@ -246,7 +246,7 @@ internal sealed class ServerRoom : IPlayerDirectory
                 SendAway(practice);
     }
 
-    /// <summary>Tells a bot to go; his place is free at once.</summary>
+    /// <summary>Tells a bot to leave. Its place is free at once.</summary>
     public void SendAway(Member practice)
     {
         SendEvent(practice, MatchEvents.Removed, null);
@@ -340,7 +340,7 @@ internal sealed class ServerRoom : IPlayerDirectory
         Order.Forget(viewId);
     }
 
-    /// <summary>Somebody who is away cannot hold the office; the next who is here gets it.</summary>
+    /// <summary>A player who is away cannot be master client. The next one who is there becomes it.</summary>
     public void HandMasterTo(int number)
     {
         var active = Members.Where(member => member.IsActive).ToArray();

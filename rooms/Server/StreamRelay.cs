@@ -45,7 +45,7 @@ internal sealed class StreamRelay(ServerRoom room)
             _fresh.Remove(slot);
     }
 
-    /// <summary>A player who has gone sends nothing more.</summary>
+    /// <summary>Stops relaying the items of a player who has left.</summary>
     public void Forget(Connection connection)
     {
         foreach (var (key, slot) in _slots)

@@ -67,7 +67,7 @@ internal sealed class ByteWriter(int capacity = 256)
         Float(value.W);
     }
 
-    /// <summary>A player's number and his table.</summary>
+    /// <summary>A player's number and properties.</summary>
     public void Table(int number, Hashtable table)
     {
         Packed(number);

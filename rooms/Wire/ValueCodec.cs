@@ -5,7 +5,7 @@ namespace Korvanth.Rooms.Wire;
 /// <summary>Finds the player whom a message names by number.</summary>
 internal interface IPlayerDirectory
 {
-    /// <summary>Also finds those who have left; null for anybody else.</summary>
+    /// <summary>Also finds players who have left. Returns null for any other number.</summary>
     PhotonPlayer? PlayerOf(int number);
 }
 

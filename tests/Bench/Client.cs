@@ -85,6 +85,19 @@ public sealed class Client : IDisposable
         }
     }
 
+    /// <summary>For tests in which somebody provokes errors: they read <see cref="Errors"/> instead.</summary>
+    public bool ForgivesErrors { get; set; }
+
+    /// <summary>Error lines that were not announced.</summary>
+    public IReadOnlyList<LogLine> Errors
+    {
+        get
+        {
+            lock (_lines)
+                return [.. _errors];
+        }
+    }
+
     /// <summary>Announces one error line that has this text in it.</summary>
     public void Expect(string text)
     {
@@ -138,7 +151,7 @@ public sealed class Client : IDisposable
         App.Dispose();
         _entered?.Dispose();
         Directory.Delete(_folder, true);
-        Assert.True(_errors.Count == 0, string.Join('\n', _errors));
+        Assert.True(_errors.Count == 0 || ForgivesErrors, string.Join('\n', _errors));
         Assert.True(_expected.Count == 0, "Never logged: " + string.Join(", ", _expected));
     }
 

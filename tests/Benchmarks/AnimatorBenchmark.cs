@@ -20,7 +20,7 @@ public sealed class AnimatorBenchmark : IBenchmark
         Recipes.Open();
         var people = Enumerable.Range(0, People).Select(Person).ToArray();
         // Long enough for the compiler to finish.
-        for (int i = 0; i < 6000; i++)
+        for (int i = 0; i < BriefRun.Times(6000); i++)
         {
             Step(people, i);
             if (i % 2000 == 0)
@@ -29,7 +29,7 @@ public sealed class AnimatorBenchmark : IBenchmark
 
         var times = new List<double>(3000);
         var allocated = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 3000; i++)
+        for (int i = 0; i < BriefRun.Times(3000); i++)
         {
             Move(people, i);
             var start = Stopwatch.GetTimestamp();

@@ -13,8 +13,8 @@ namespace Benchmarks;
 /// <summary>Five hundred players in the menus at once: how long each waits for an answer, and how much one world thread carries.</summary>
 public sealed class BackendBenchmark : IBenchmark
 {
-    private const int Players = 500;
-    private static readonly TimeSpan _duration = TimeSpan.FromSeconds(5);
+    private static readonly int Players = BriefRun.Times(500);
+    private static readonly TimeSpan _duration = TimeSpan.FromSeconds(BriefRun.IsOn ? 2 : 5);
 
     public string Name => "backend";
 

@@ -92,6 +92,7 @@ public sealed class CanvasBenchmark : IBenchmark
     /// </summary>
     private static double Effort(int runs, Action work)
     {
+        runs = BriefRun.Times(runs);
         using var process = Process.GetCurrentProcess();
         var before = process.TotalProcessorTime;
         for (int i = 0; i < runs; i++)
@@ -103,6 +104,7 @@ public sealed class CanvasBenchmark : IBenchmark
     /// <summary>One of the faster runs: other programs only make it slower.</summary>
     private static double Time(int runs, Action work)
     {
+        runs = BriefRun.Times(runs);
         var times = new double[runs];
         for (int i = 0; i < runs; i++)
         {

@@ -19,8 +19,8 @@ namespace Benchmarks;
 /// </summary>
 public sealed class CompanyBenchmark : IBenchmark
 {
-    private const int Players = 10;
-    private const int Seconds = 60;
+    private static readonly int Players = BriefRun.IsOn ? 2 : 10;
+    private static readonly int Seconds = BriefRun.Times(60);
 
     /// <summary>Frames after which somebody makes up his mind anew, and one is drawn.</summary>
     private const int Stride = 6;
@@ -66,7 +66,7 @@ public sealed class CompanyBenchmark : IBenchmark
 
         GatherBefore(bench);
         frames.Clear();
-        for (var frame = 0; frame < 60; frame++)
+        for (var frame = 0; frame < BriefRun.Times(60); frame++)
         {
             bench.Step();
             frames.Add(Compare(device, bench[0]));

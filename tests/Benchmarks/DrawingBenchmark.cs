@@ -14,7 +14,7 @@ namespace Benchmarks;
 /// </summary>
 public sealed class DrawingBenchmark : IBenchmark
 {
-    private const int Frames = 30;
+    private static readonly int Frames = BriefRun.Times(30);
 
     public string Name => "drawing";
 
@@ -35,7 +35,7 @@ public sealed class DrawingBenchmark : IBenchmark
             Person(i, eye);
         Weapon(eye);
 
-        var own = new double[600];
+        var own = new double[BriefRun.Times(600)];
         for (int i = 0; i < own.Length; i++)
             own[i] = Time(() => app.Step(1 / 60.0));
         Array.Sort(own);

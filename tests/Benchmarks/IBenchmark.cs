@@ -8,6 +8,15 @@ public interface IBenchmark
     void Run(Results results);
 }
 
+/// <summary>A brief run only tries whether a benchmark still works.</summary>
+public static class BriefRun
+{
+    public static bool IsOn { get; set; }
+
+    /// <summary>How much to do of something that is otherwise done so many times.</summary>
+    public static int Times(int count) => IsOn ? Math.Max(2, count / 100) : count;
+}
+
 /// <summary>What a benchmark has measured: one line for each figure, beside what it may be.</summary>
 public sealed class Results
 {

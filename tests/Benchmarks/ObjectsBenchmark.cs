@@ -80,6 +80,7 @@ public sealed class ObjectsBenchmark : IBenchmark
 
     private static double Median(int times, Action work)
     {
+        times = BriefRun.Times(times);
         var seconds = new double[times];
         for (int i = 0; i < times; i++)
         {

@@ -9,7 +9,7 @@ namespace Benchmarks;
 /// <summary>Queries against Saltgate, and whole clients whose players walk about in it.</summary>
 public sealed class PhysicsBenchmark : IBenchmark
 {
-    private const int Clients = 10;
+    private static readonly int Clients = BriefRun.IsOn ? 2 : 10;
     private const int Walkers = 10;
 
     public string Name => "physics";
@@ -38,6 +38,7 @@ public sealed class PhysicsBenchmark : IBenchmark
 
     private static double Time(int count, Action<int> work)
     {
+        count = BriefRun.Times(count);
         for (int i = 0; i < count / 10; i++)
             work(i);
         var watch = Stopwatch.StartNew();
@@ -91,7 +92,7 @@ public sealed class PhysicsBenchmark : IBenchmark
     /// <summary>Many clients side by side, each on a thread of its own, as in a match against bots.</summary>
     private static void WalkTogether(Results results)
     {
-        const int frames = 600;
+        var frames = BriefRun.Times(600);
         var apps = Enumerable.Range(0, Clients).Select(_ => Start()).ToArray();
         var watch = Stopwatch.StartNew();
         var before = Process.GetCurrentProcess().TotalProcessorTime;

@@ -8,9 +8,9 @@ namespace Benchmarks;
 /// <summary>What ten complete clients cost without a window, each with all ten players running about, and what nine others cost somebody who plays.</summary>
 public sealed class PlayersBenchmark : IBenchmark
 {
-    private const int Players = 10;
+    private static readonly int Players = BriefRun.IsOn ? 2 : 10;
     private const int FramesPerSecond = 60;
-    private const int Seconds = 20;
+    private static readonly int Seconds = BriefRun.Times(20);
 
     public string Name => "players";
 
@@ -18,8 +18,8 @@ public sealed class PlayersBenchmark : IBenchmark
     {
         using var crowd = new Crowd(Players);
         using var alone = new Crowd(1);
-        Run(crowd, seconds: 10);
-        Run(alone, seconds: 10);
+        Run(crowd, seconds: BriefRun.Times(10));
+        Run(alone, seconds: BriefRun.Times(10));
         Thread.Sleep(500);
         var (allocated, busy) = (GC.GetAllocatedBytesForCurrentThread(), Process.GetCurrentProcess().TotalProcessorTime);
         Run(crowd, Seconds);

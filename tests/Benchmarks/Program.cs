@@ -1,10 +1,12 @@
 using Benchmarks;
 
 // dotnet run -c Release --project tests/Benchmarks [names]
-// Without names it runs all of them. A new benchmark is one more class that implements IBenchmark; nothing else needs to know of it.
+// Without names it runs all of them. The word "briefly" among them only tries whether they still run, and judges no times. A new benchmark is one more class that implements IBenchmark; nothing else needs to know of it.
 if (args is ["serve", ..])
     return EchoServer.Run();
 
+BriefRun.IsOn = args.Contains("briefly");
+args = [.. args.Where(word => word != "briefly")];
 var all = typeof(IBenchmark)
     .Assembly.GetTypes()
     .Where(type => type.IsClass && typeof(IBenchmark).IsAssignableFrom(type))
@@ -25,4 +27,4 @@ foreach (var benchmark in chosen)
     benchmark.Run(results);
     missed += results.Print(benchmark.Name);
 }
-return missed == 0 ? 0 : 1;
+return missed == 0 || BriefRun.IsOn ? 0 : 1;

@@ -36,7 +36,7 @@ public sealed class RoomBenchmark : IBenchmark
         match.Play(5);
         var before = match.Players.Select(player => player.Client.linkStatistics).ToArray();
         match.Reset();
-        const int seconds = 30;
+        var seconds = BriefRun.Times(30);
         match.Play(seconds);
         var traffic = match.Players.Select((player, i) => (Now: player.Client.linkStatistics, Before: before[i])).ToArray();
         // In-process links count no headers; over UDP each datagram carries 28 bytes of them and 4 of the library.
@@ -59,7 +59,7 @@ public sealed class RoomBenchmark : IBenchmark
     private static void MeasureManyRooms(Results results)
     {
         var before = GC.GetTotalMemory(true);
-        var match = new Match(rooms: 100);
+        var match = new Match(rooms: BriefRun.Times(100));
         match.Play(2);
         match.Reset();
         match.Play(5);
@@ -76,7 +76,8 @@ public sealed class RoomBenchmark : IBenchmark
         var drops = match.Players[0].Client.Instantiate("WeaponDropManager", default, Quaternion.Identity, 0, null, ofScene: true);
         var grenades = match.Players[0].Client.Instantiate("GrenadeManager", default, Quaternion.Identity, 0, null, ofScene: true);
         match.Play(1);
-        for (var life = 0; life < 30 * 60 / 20; life++)
+        var lives = BriefRun.Times(30 * 60 / 20);
+        for (var life = 0; life < lives; life++)
         {
             foreach (var player in match.Players)
             {
@@ -100,7 +101,7 @@ public sealed class RoomBenchmark : IBenchmark
         }
         var late = match.Add("late", 0);
         var watch = Stopwatch.StartNew();
-        while (late.Calls < 90 * Players * 4)
+        while (late.Calls < lives * Players * 4)
             match.Play(FrameSeconds);
         results.AtMost(1000, "joining after 30 minutes: data", late.Client.linkStatistics.BytesIn / 1000.0, "KB");
         results.AtMost(2, "joining after 30 minutes: time", watch.Elapsed.TotalSeconds, "s");

@@ -15,7 +15,7 @@ public sealed class ShotsBenchmark : IBenchmark
 {
     private const int Players = 10;
     private const int Shots = 50;
-    private const int Frames = 300;
+    private static readonly int Frames = BriefRun.Times(300);
 
     private static readonly HitParameters _shot = new(60, 50, 100, 20, new Damage());
 

@@ -52,6 +52,7 @@ public sealed class TransportBenchmark : IBenchmark
 
     private static (double ProcessorTime, double CallsPerSecond) Measure(EchoRemoteService echo, int callers, int callsEach)
     {
+        callsEach = BriefRun.Times(callsEach);
         var before = Process.GetCurrentProcess().TotalProcessorTime;
         var watch = Stopwatch.StartNew();
         var threads = Enumerable

@@ -73,7 +73,7 @@ public static class Masonry
     }
 
     /// <summary>Stones around an arch or a door, standing out of the wall.</summary>
-    /// <param name="isSlight">Around windows, of which a town has hundreds: only what one sees of them from the street.</param>
+    /// <param name="isSlight">For windows, of which a town has hundreds: leaves out what cannot be seen from the street.</param>
     public static void Surround(Solid s, Hole h, float wide = .22f, float proud = .05f, bool sill = false, bool isSlight = false)
     {
         float y1 = h.Arch ? h.Y + h.H - h.W / 2 : h.Y + h.H;
@@ -154,7 +154,9 @@ public static class Masonry
         }
     }
 
-    /// <summary>Sides of a stone in a wall that nobody sees: the far one, and the upper one above one's eyes or the lower one below them.</summary>
+    /// <summary>
+    /// Sides of a stone that nobody can see: the back, and the top of those above eye level or the bottom of those below it.
+    /// </summary>
     private static string Hidden(float height) =>
         height > 2.2f ? "FT"
         : height < 1 ? "FB"

@@ -3,7 +3,10 @@ namespace Korvanth.Workshop.Buildings;
 /// <summary>What fills a hole in a wall.</summary>
 public static class Openings
 {
-    /// <summary>Glass, frame and shutters, and by lot a curtain, flowers, or somebody who is at home at night. Cheap: a town has hundreds.</summary>
+    /// <summary>
+    /// Glass, frame and shutters, and at random a curtain, flowers, or somebody at home at night. It must be cheap, because a town has
+    /// hundreds.
+    /// </summary>
     /// <param name="isCovered">An awning hangs before it: its shutters lie flat against the wall.</param>
     public static void Window(Solid s, Hole h, string? shutter, int seed, bool isCovered = false, bool isLit = false)
     {
@@ -33,7 +36,7 @@ public static class Openings
                 d = side == 0 ? 1 : -1,
                 turn = !isCovered && Noise.Rnd(seed, side, 4) > .86f ? 95 : 168 + 10 * Noise.Rnd(seed, side),
                 a = turn * d;
-            // Of a shutter that lies against the wall one sees the face alone.
+            // Only the front of a shutter is visible when it lies against the wall.
             var hidden = turn > 100 ? "N" : "";
             s.Push(Place.At(side == 0 ? h.X : h.X + h.W, h.Y + h.H / 2, -.015f, a));
             s.Paint(Mat.Plain, shutter, .12f);

@@ -3,7 +3,7 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Workshop.Buildings;
 
-/// <summary>Shows the menu's terrace and brings its evening along. Whoever stands on it is put below "Stand".</summary>
+/// <summary>Shows the menu's terrace with its evening light. Characters on it are put below "Stand".</summary>
 [Needs(typeof(BakedSolid), typeof(ParticleEffect))]
 public sealed class TerracePicture : Component
 {

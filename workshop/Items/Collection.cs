@@ -6,8 +6,8 @@ using Korvanth.Workshop.Weapons;
 namespace Korvanth.Workshop.Items;
 
 /// <summary>
-/// Pictures, materials and models of everything that one can own, at the paths where items look for them:
-/// "Inventory/Skins/AKRTiger/AKRTiger_Preview", "…_PBR".
+/// Pictures, materials and models of all items, at the paths where items look for them: "Inventory/Skins/AKRTiger/AKRTiger_Preview",
+/// "…_PBR".
 /// </summary>
 public sealed class Collection : ComputedAssets
 {

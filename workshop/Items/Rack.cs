@@ -58,7 +58,7 @@ public static class Rack
         return l;
     }
 
-    /// <summary>The last few are kept: whoever looks at skins sees many of the same weapon.</summary>
+    /// <summary>Keeps the last few, because a list of skins shows the same weapon many times.</summary>
     public static Shot Photo(string weapon, int size)
     {
         lock (_shots)

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Items.Figures;
 
 namespace Korvanth.Workshop.Items;
 
-/// <summary>What items look like when one holds them in the hand and turns them: medals in relief, cases, stickers on nothing.</summary>
+/// <summary>Items for close inspection: medals in relief, cases, and loose stickers.</summary>
 public sealed class Showpieces : ComputedAssets
 {
     private const float MetresPerUnit = 0.001f;

@@ -4,8 +4,8 @@ using Korvanth.Workshop.Levels.Pieces;
 namespace Korvanth.Workshop.Levels;
 
 /// <summary>
-/// The town beyond the last houses that one can reach: towers and domes above the roofs, headlands beside the sea, and sails on it.
-/// Nobody comes near, so few triangles do.
+/// The town beyond the reachable houses: towers and domes above the roofs, headlands beside the sea, and sails on it. Players never come
+/// near, so it has few triangles.
 /// </summary>
 internal sealed class Beyond(Solid s, Plan plan)
 {

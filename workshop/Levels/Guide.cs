@@ -11,7 +11,7 @@ public sealed class Guide : DataAsset
     public Vector3[] Points = [];
     public Link[] Links = [];
 
-    /// <summary>Edges that one can step off, from the upper point to the lower one. There is no way back up.</summary>
+    /// <summary>Edges that players can step off, from the upper point to the lower one. There is no way back up.</summary>
     public Link[] Drops = [];
 
     /// <summary>Places to appear that are out of sight.</summary>

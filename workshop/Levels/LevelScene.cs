@@ -33,10 +33,31 @@ internal sealed class LevelScene(Level level)
             at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
             Add(at);
         }
+        Cameras();
+        foreach (var weapon in level.All<PickUp>())
+            Add(Object("PickUp", level.Ground(weapon)), PickupPoint(weapon));
         Throwing();
         Guide();
         return _scene;
     }
+
+    /// <summary>Where those who only watch can look from: the places of which the level has pictures.</summary>
+    private void Cameras()
+    {
+        const int most = 6;
+        var all = Object("Cameras");
+        all.SetAttributeValue("Tag", "SpectatorCamera");
+        foreach (var view in level.All<View>().Take(most))
+        {
+            var at = Object(view.Name, level.Ground(view) * Matrix4x4.CreateTranslation(0, view.High, 0));
+            at.SetAttributeValue("Euler", Text(view.Pitch, Yaw(view.Spot), 0));
+            all.Add(at);
+        }
+        Add(all);
+    }
+
+    private static XElement? PickupPoint(PickUp at) =>
+        Part("WeaponPickupPoint", ("_weaponId", at.Weapon), ("_distance", Text(at.Reach)), ("_shownAt", Text(0, at.High, 0)));
 
     /// <summary>Shapes stand in a layer for feet and grenades, in one for shots, and the large ones in a third for what explosions burn.</summary>
     private static void Collision(XElement solid, Shape shape)
@@ -68,7 +89,7 @@ internal sealed class LevelScene(Level level)
         return !shape.Round && shape.Rise == 0 && wide >= 2;
     }
 
-    /// <summary>Shots and the dead meet the steps that one sees.</summary>
+    /// <summary>Shots and ragdolls meet the visible steps.</summary>
     private static IEnumerable<Shape> StepsOf(Shape shape)
     {
         var count = Pieces.Stairs.StepsIn(shape.Rise);

@@ -48,7 +48,7 @@ public sealed class StreetWall
             Choose();
     }
 
-    /// <summary>Cloth stops heads: nobody's eye goes through it when he jumps below.</summary>
+    /// <summary>Cloth stops players' heads, so that nobody looks through it when they jump below.</summary>
     public IEnumerable<Shape> Awnings()
     {
         const float high = AwningDrop + Masonry.AwningFringe;

@@ -2,7 +2,7 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Workshop.People;
 
-/// <summary>Somebody while he is being dressed: what he is to wear, and what he has on already.</summary>
+/// <summary>A person while they are being dressed: the outfit, and the parts that are on already.</summary>
 internal sealed class Fitting(Outfit outfit, float cell)
 {
     public Solid Solid { get; } = new() { UvScale = 2.2f, EdgeTint = new(1.45f) };

@@ -3,13 +3,13 @@ using Korvanth.Engine.Animation;
 namespace Korvanth.Workshop.People;
 
 /// <summary>
-/// Makes a soldier from an outfit: soft clay for cloth and boots, bevelled solids for gear, every piece tied to a bone.
-/// He is 1.84 m tall with his helmet; head, hands and boots are a little too large, so that he reads well from afar.
+/// Makes a soldier from an outfit: soft clay for cloth and boots, bevelled solids for gear, every piece tied to a bone. A soldier is 1.84 m
+/// tall with the helmet. Head, hands and boots are a little too large, so that they are easy to see from afar.
 /// </summary>
 public static class Soldier
 {
     /// <param name="cell">size of the mesh's cells in metres: fineness</param>
-    /// <param name="triangles">how many may be left of him</param>
+    /// <param name="triangles">The most triangles that the model may have.</param>
     public static Solid Build(Outfit outfit, float cell, int triangles = int.MaxValue)
     {
         var fitting = new Fitting(outfit, cell);

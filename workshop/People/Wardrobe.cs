@@ -4,8 +4,8 @@ using Korvanth.Workshop.Items;
 namespace Korvanth.Workshop.People;
 
 /// <summary>
-/// Meshes and materials of everybody who has an outfit, each made when it is first needed: "Characters/Guard/Harbour/LOD0_Harbour"
-/// and "Arms/Guard/Guard/LOD0_Guard_G"; and the faces of those who wear them: "Characters/Guard/Harbour/Portrait".
+/// Meshes and materials of all outfits, each made when it is first needed: "Characters/Guard/Harbour/LOD0_Harbour" and
+/// "Arms/Guard/Guard/LOD0_Guard_G"; and their portraits: "Characters/Guard/Harbour/Portrait".
 /// </summary>
 public sealed class Wardrobe : ComputedAssets
 {

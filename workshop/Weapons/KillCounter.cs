@@ -1,8 +1,8 @@
 namespace Korvanth.Workshop.Weapons;
 
 /// <summary>
-/// What the counter on a weapon's left wall is made of: a small black case, six places for digits before it, and the texture with all ten
-/// digits side by side. The first place shows a 0 and the second a 1, so whoever wants other digits knows where they are.
+/// The parts of the kill counter on a weapon's left side: a small black case, six places for digits in front of it, and the texture with
+/// all ten digits side by side. The first place shows a 0 and the second a 1, so that other digits can be computed from them.
 /// </summary>
 public sealed class KillCounter : ComputedAssets
 {

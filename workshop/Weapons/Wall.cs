@@ -51,7 +51,7 @@ internal sealed class Wall(Solid weapon)
         return up;
     }
 
-    /// <summary>A square that lies on the wall; none when the wall has a step there.</summary>
+    /// <summary>A square on the wall. Null if the wall has a step there.</summary>
     private (WeaponPart, Solid)? Sticker(Vector3 place)
     {
         var found = new (float X, WeaponPart Part)[9];

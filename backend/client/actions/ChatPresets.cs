@@ -6,8 +6,8 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Zenk.Actions;
 
 /// <summary>
-/// Lines of the public chat that others can press. The writer sends nothing but a key; everybody else sees a text in his own language,
-/// and a button that does something with the writer.
+/// Chat lines with a button for their readers. The writer sends only a key. Everybody else sees a text in their own language, and a button
+/// that does something with the writer.
 /// </summary>
 public static class ChatPresets
 {
@@ -37,7 +37,7 @@ public abstract class ChatPreset(string term)
     /// <summary>Whether the signed-in player may write it.</summary>
     public abstract bool CanSend(ZenkPlayer? player);
 
-    /// <summary>Whether he may press it, when somebody else has written it.</summary>
+    /// <summary>Whether the reader may press the button.</summary>
     public abstract bool IsAvailable(ZenkFriend sender);
 }
 

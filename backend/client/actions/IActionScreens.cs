@@ -37,7 +37,7 @@ public interface IActionScreens
     /// <summary>The clan's last ranked match may still be running.</summary>
     bool HasRecentClanRankedMatch { get; }
 
-    /// <summary>The player can still go back into his last ranked match.</summary>
+    /// <summary>The player can still return to their last ranked match.</summary>
     bool CanRejoin { get; }
 
     // Screens

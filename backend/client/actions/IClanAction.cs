@@ -12,14 +12,8 @@ public enum ClanActionType
     InviteToClan = 4,
 }
 
-/// <summary>Something that the player can do with a clan, mostly one that is not his.</summary>
-public interface IClanAction
-{
-    ClanActionType ActionType { get; }
-    string LocalizedText { get; }
-    Task Execute(ZenkClan clan);
-    bool IsAvailable(ZenkClan clan);
-}
+/// <summary>An action for a clan, mostly one that the player does not belong to.</summary>
+public interface IClanAction : IItemAction<ClanActionType, ZenkClan>;
 
 public sealed class JoinToClanAction() : AskToJoinClanAction(ClanActionType.JoinToClan, "Clan/Join", ZenkClanType.Opened);
 

@@ -15,13 +15,7 @@ public enum ClanRequestActionType
 }
 
 /// <summary>An answer to a request between a player and a clan.</summary>
-public interface IClanRequestAction
-{
-    ClanRequestActionType ActionType { get; }
-    string LocalizedText { get; }
-    Task Execute(ZenkClanRequest request);
-    bool IsAvailable(ZenkClanRequest request);
-}
+public interface IClanRequestAction : IItemAction<ClanRequestActionType, ZenkClanRequest>;
 
 /// <typeparam name="T">The kind of request that it answers.</typeparam>
 /// <param name="term">Where its text is found; a text without a slash is the text itself.</param>

@@ -28,7 +28,7 @@ public enum FriendActionKind
     InviteClanMemberToLobby = 21,
 }
 
-/// <summary>Something that the player can do with another one, offered wherever that one is shown. One object serves all players.</summary>
+/// <summary>An action for another player, offered wherever that player is shown. One object serves all players.</summary>
 public interface IFriendAction
 {
     FriendActionKind Kind { get; }

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Actions;
 
-// What the player can do with another one in a party: bring him in, join him, and as its owner move him or send him away.
+// Actions for other players in a party: invite them, join them, and as its owner move them or send them away.
 
 public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.InviteFriendToLobby, "FriendActions/InviteToLobby")
 {
@@ -138,7 +138,7 @@ public sealed class ChangeLobbyMemberTypeToPlayerAction()
         && lobby.LobbyMembers.Length < lobby.MaxMembers;
 }
 
-/// <summary>What only the owner of a party can do, and not to himself.</summary>
+/// <summary>An action that only the owner of a party can use, and not on themselves.</summary>
 public abstract class LobbyOwnerAction(FriendActionKind kind, string term) : FriendAction(kind, term)
 {
     public override bool IsAvailable(ZenkFriend friend) =>

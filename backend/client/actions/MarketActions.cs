@@ -44,7 +44,7 @@ public enum InventoryActionId
     UnequipRuriredireCharm = 18,
 }
 
-/// <summary>Something that the player can do with an item that he has, or with one that he could have.</summary>
+/// <summary>An action for an item that the player owns, or could buy.</summary>
 public interface IInventoryAction
 {
     InventoryActionId Id { get; }

@@ -14,7 +14,7 @@ public enum PlayerActionId
     KickPlayer = 5,
 }
 
-/// <summary>Something that the player can do with another one in his match.</summary>
+/// <summary>An action for another player of the same match.</summary>
 public interface IPlayerAction
 {
     PlayerActionId Id { get; }

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Actions;
 
-// From a player to his profile and to his clan, or into the player's own.
+// Actions that open a player's profile or clan, or the local player's own profile.
 
 public sealed class InviteToClanAction() : FriendAction(FriendActionKind.InviteToClan, "FriendActions/InviteToClan")
 {

@@ -7,6 +7,6 @@ public sealed class ZenkAvatar(string id, byte[]? data)
     public string Id { get; } = id;
     public byte[]? Data { get; set; } = data;
 
-    /// <summary>Whoever has no picture has no avatar.</summary>
+    /// <summary>Returns null for players without a picture.</summary>
     public static ZenkAvatar? Create(string? id, byte[]? data) => string.IsNullOrEmpty(id) ? null : new ZenkAvatar(id, data);
 }

@@ -4,7 +4,10 @@ using Korvanth.Zenk.Friends.Mappers;
 
 namespace Korvanth.Zenk.Chat;
 
-/// <summary>Remembers who has written, so that a talkative stranger is asked for once. Whoever has been silent longest is forgotten first.</summary>
+/// <summary>
+/// Remembers the writers of messages, so that the backend is asked once for each of them. It forgets those first who have been silent
+/// longest.
+/// </summary>
 internal sealed class ChatPlayers(FriendsRemoteService friends)
 {
     public const int MaxCount = 100;

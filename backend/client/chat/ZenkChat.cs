@@ -33,7 +33,7 @@ public sealed class ZenkGroup
 /// <summary>One line, in a conversation between two, in the public chat or in a clan's.</summary>
 public class ZenkChatMessage
 {
-    /// <summary>None for what the player himself has written.</summary>
+    /// <summary>Null for messages of the local player.</summary>
     public ZenkFriend? Sender { get; set; }
     public string Message { get; set; } = "";
     public long Timestamp { get; set; }

@@ -14,13 +14,13 @@ using RelationshipStatus = Korvanth.Zenk.Friends.RelationshipStatus;
 
 namespace Korvanth.Zenk.Chat;
 
-/// <summary>The player's conversations with others, and how many of them he has not read. The lines themselves are fetched page by page.</summary>
+/// <summary>The player's conversations with others, and how many are unread. The messages themselves are fetched page by page.</summary>
 public sealed class ZenkChatService : ZenkService<ZenkChatService>
 {
     public readonly ZenkEvent<IncomingChatMsgEventArgs> MessageFromFriendEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatUpdatedEvent = new();
 
-    /// <summary>Something about the other one has changed: his name, his picture, whether he is online.</summary>
+    /// <summary>The other player's name, picture or online state has changed.</summary>
     public readonly ZenkEvent<ChatEventArgs> ChatMemberUpdatedEvent = new();
     public readonly ZenkEvent<UnreadChatsCountChangedEventArgs> UnreadChatsCountChangedEvent = new();
     public readonly ZenkEvent<ChatEventArgs> ChatAddedEvent = new();

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Clans.Events;
 
-// The player himself
+// Events about the player.
 
 public sealed record JoinedToClanEventArgs(ZenkClan Clan);
 
@@ -12,7 +12,7 @@ public sealed record LeftFromClanEventArgs;
 
 public sealed record RoleAssignedEventArgs(int NewRoleId, ZenkClanMember AssignatorMember);
 
-// His clan
+// Events about the player's clan.
 
 public sealed record ClanRenamedEventArgs(string Tag, string Name);
 

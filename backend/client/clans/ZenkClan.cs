@@ -27,7 +27,7 @@ public sealed class ZenkClan
     public long CreateDate { get; set; }
 }
 
-/// <summary>What founding and changing a clan costs, and how large it can become. A cost is none where there is none to pay.</summary>
+/// <summary>Costs and sizes of clans. A cost is null if it is free.</summary>
 public sealed class ZenkClanSettings
 {
     public int InitialMembersCount { get; set; }

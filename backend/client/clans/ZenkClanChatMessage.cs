@@ -6,7 +6,7 @@ namespace Korvanth.Zenk.Clans;
 /// <summary>A line in the clan's chat.</summary>
 public sealed class ZenkClanChatMessage : ZenkChatMessage
 {
-    /// <summary>None when the writer has left the clan.</summary>
+    /// <summary>Null if the writer has left the clan.</summary>
     public ZenkClanMember? ClanMember { get; set; }
     public string SenderId { get; set; }
 
@@ -42,7 +42,7 @@ public sealed class ZenkClanLogMessage
     public string? PrimaryMemberId { get; set; }
     public string? SecondaryMemberId { get; set; }
 
-    // Each of the two is a member, or somebody who is none any more.
+    // Either of the two may have left the clan.
     public ZenkClanMember? PrimaryMember { get; set; }
     public ZenkClanMember? SecondaryMember { get; set; }
     public ZenkFriend? PrimaryFriend { get; set; }

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>What every player's record says of his clan, also that of a stranger.</summary>
+/// <summary>The clan in a player's record. It is also there for strangers.</summary>
 public static class ZenkClanExtension
 {
     private const string IdKey = "CLAN_ID";

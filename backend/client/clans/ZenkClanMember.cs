@@ -44,7 +44,7 @@ public sealed class ZenkClanMember
     public int RoleId { get; set; }
     public ZenkClanMemberRole Role { get; set; } = ZenkClanMemberRole.Unknown;
 
-    /// <summary>Since when he has been a member.</summary>
+    /// <summary>When they joined.</summary>
     public long CreateDate { get; set; }
 
     public string Id => Friend.Id;

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Clans.Exceptions;
 
 namespace Korvanth.Zenk.Clans;
 
-/// <summary>All members of one clan. Changes replace the list, so that whoever has taken it can go on reading it.</summary>
+/// <summary>All members of one clan. Changes replace the list, so that other code can go on reading the old one.</summary>
 public sealed class ZenkClanMembers
 {
     private readonly Lock _lock = new();

@@ -119,7 +119,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
         {
             var message = ClanChatMessagesMapper.Instance.ToOriginal(clanUserMessage);
             var member = service._clanService.GetClanMember(message.SenderId);
-            // Everybody gets the line, the writer too, who has read it.
+            // Every member gets the message. The writer has read it already.
             if (!member.Friend.IsLocal())
                 Interlocked.Increment(ref service._unreadChatMessagesCount);
             (message.ClanMember, message.Sender) = (member, member.Friend);
@@ -168,7 +168,7 @@ public sealed class ZenkClanMessagesService : ZenkService<ZenkClanMessagesServic
             service.OnClanChatMessagesCountChangedEvent.Invoke(new ClanChatMessagesCountChangedArgs());
         }
 
-        /// <summary>Whoever has accepted the newcomer knows of it.</summary>
+        /// <summary>The member who has accepted the newcomer knows of it already.</summary>
         public void OnMemberJoinedToClan(OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)
         {
             var e = onMemberJoinedToClanEvent;

@@ -11,7 +11,7 @@ public enum ZenkClanRequestType
     ClosedRequest = 2,
 }
 
-/// <summary>What the player has done with a request on his screen. The backend does not send it.</summary>
+/// <summary>What the player has done with a request on the screen. The backend does not send it.</summary>
 public enum ZenkClanRequestExecutionState
 {
     None = 0,

@@ -99,7 +99,9 @@ public sealed partial class ZenkClanService
 
         public void OnLeftFromClan(OnLeftFromClan onLeftFromClan)
         {
-            var member = Require(onLeftFromClan.MemberId);
+            // The member who has left gets this event too, and has no clan any more.
+            if (Find(onLeftFromClan.MemberId) is not { } member)
+                return;
             service.RemoveMember(member.Id);
             service.OnClanMemberLeftEvent.Invoke(new ClanMemberLeftEventArgs(member));
         }
@@ -121,11 +123,11 @@ public sealed partial class ZenkClanService
             var assignator = Require(onAssignedRoleEvent.AssignatorMemberId);
             var member = Require(onAssignedRoleEvent.AssigningMemberId);
             var roleId = onAssignedRoleEvent.NewRoleId;
+            Assign(member, service.GetRole(roleId));
             if (member.Friend.IsLocal())
                 service.OnRoleAssignedEvent.Invoke(new RoleAssignedEventArgs(roleId, assignator));
             else
                 service.OnClanMemberRoleAssignedEvent.Invoke(new ClanMemberRoleAssignedEventArgs(roleId, assignator, member));
-            Assign(member, service.GetRole(roleId));
         }
 
         public void OnMemberJoinedToClan(OnMemberJoinedToClanEvent onMemberJoinedToClanEvent)

@@ -25,7 +25,7 @@ public sealed partial class ZenkClanService
     public Task<ZenkClanMembers> GetClanMembersAsync(string clanId) =>
         ZenkApi.Async(() => ToMembers(_clanRemoteService.GetClanMembersByClanId(clanId, default)));
 
-    // Requests, page by page: the player's own, and those of his clan.
+    // Join requests, page by page: those of the player, and those of the clan.
 
     public Task<ZenkClanJoinRequest[]> GetPlayerJoinRequestsAsync(int page, int size, CancellationToken token) =>
         ZenkApi.Async(() => ClanJoinRequestMapper.Instance.ToOriginalArray(_clanRemoteService.GetPlayerJoinRequests(page, size, token)));
@@ -41,12 +41,12 @@ public sealed partial class ZenkClanService
     public Task<ZenkClanInviteRequest[]> GetClanInviteRequestsAsync(int page, int size, CancellationToken token) =>
         ZenkApi.Async(() => ClanInviteRequestMapper.Instance.ToOriginalArray(_clanRemoteService.GetClanInviteRequests(page, size, token)));
 
-    /// <summary>Whether he is in now, or has asked only, an event tells.</summary>
+    /// <summary>An event tells whether the player has joined at once or has only asked.</summary>
     public Task RequestToJoinClanAsync(string clanId) => ZenkApi.Async(() => _clanRemoteService.RequestToJoinClan(clanId, default));
 
     public Task InviteToClanAsync(string playerId) => ZenkApi.Async(() => _clanRemoteService.InviteToClan(playerId, default));
 
-    /// <summary>A clan accepts somebody who has asked by inviting him.</summary>
+    /// <summary>A clan accepts a join request by inviting the player.</summary>
     public Task AcceptJoinRequestAsync(ZenkClanJoinRequest joinRequest) =>
         Answer(
             joinRequest,
@@ -89,7 +89,7 @@ public sealed partial class ZenkClanService
             () => ChangePlayerInviteRequests(-1)
         );
 
-    /// <summary>The player has seen that a clan does not want him.</summary>
+    /// <summary>Marks a refused join request as seen.</summary>
     public Task ReadClosedJoinRequestAsync(ZenkClanJoinRequest request) =>
         Answer(
             request,
@@ -170,8 +170,9 @@ public sealed partial class ZenkClanService
             if (!IsInMyClan(memberId))
                 throw new ZenkClansException($"Player with id {memberId} not found!");
             _clanRemoteService.KickMember(memberId, reason, default);
-            OnClanMemberKickedEvent.Invoke(new ClanMemberKickedEventArgs(GetMyClanMember(), GetClanMember(memberId)));
+            var kicked = GetClanMember(memberId);
             RemoveMember(memberId);
+            OnClanMemberKickedEvent.Invoke(new ClanMemberKickedEventArgs(GetMyClanMember(), kicked));
         });
 
     public Task AssignRoleAsync(string memberId, int roleId) =>
@@ -184,7 +185,7 @@ public sealed partial class ZenkClanService
             OnClanMemberRoleAssignedEvent.Invoke(new ClanMemberRoleAssignedEventArgs(roleId, GetMyClanMember(), member));
         });
 
-    /// <summary>Hands the clan over to another member. The leader himself takes the role given.</summary>
+    /// <summary>Makes another member the leader. The old leader gets the given role.</summary>
     public Task AssignLeaderRoleAsync(string memberId, int newRoleId) =>
         ZenkApi.Async(() =>
         {
@@ -200,7 +201,7 @@ public sealed partial class ZenkClanService
     public Task LeaveClanAsync() =>
         ZenkApi.Async(() =>
         {
-            // He is out as soon as he says so, unless the backend does not let him go.
+            // The player leaves at once on this client. If the backend refuses, the clan comes back.
             var (clan, members) = (_clan, _clanMembers);
             (_clan, _clanMembers) = (null, null);
             try

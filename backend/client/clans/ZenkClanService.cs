@@ -10,8 +10,8 @@ using Korvanth.Zenk.Protobuf;
 namespace Korvanth.Zenk.Clans;
 
 /// <summary>
-/// The player's clan with its members and their roles, and the requests between him and clans. What he may do is decided by the backend;
-/// a change that he makes is in place here as soon as it is accepted, without waiting for the event that the others get.
+/// The player's clan with its members and roles, and the requests between the player and clans. The backend decides what the player may do.
+/// The player's own changes are applied here as soon as they are accepted, without waiting for the event that the other members get.
 /// </summary>
 public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
 {
@@ -53,11 +53,11 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     private volatile OrderedDictionary<int, ZenkClanMemberRole> _roles = [];
     private volatile ZenkClanSettings _settings = new();
 
-    // Requests that wait for the player: answers of clans to his own, and invitations.
+    // Unread requests of the player: answers of clans, and invitations.
     private int _playerUnreadJoinRequestsCount;
     private int _playerInviteRequestCount;
 
-    // Requests that wait for his clan: players who want to join, and refused invitations.
+    // Unread requests of the clan: players who want to join, and refused invitations.
     private int _clanJoinRequestsCount;
     private int _clanUnreadInviteRequestsCount;
 

@@ -8,11 +8,11 @@ public enum RelationshipStatus
     None = 0,
     Blocked = 1,
 
-    /// <summary>The signed-in player has asked him.</summary>
+    /// <summary>The signed-in player has sent them a request.</summary>
     RequestRecipient = 2,
     Friend = 3,
 
-    /// <summary>He has asked the signed-in player.</summary>
+    /// <summary>They have sent the signed-in player a request.</summary>
     RequestInitiator = 4,
     Ignored = 5,
 }

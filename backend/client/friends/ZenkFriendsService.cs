@@ -11,7 +11,7 @@ using StatusMapper = Korvanth.Zenk.Common.EnumMapper<Korvanth.Zenk.Protobuf.Rela
 
 namespace Korvanth.Zenk.Friends;
 
-/// <summary>The player's friends, and who has asked him to become one. The list outlives a lost connection until the next load.</summary>
+/// <summary>The player's friends, and the requests of others. The list stays after a lost connection until the next load.</summary>
 public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
 {
     public readonly ZenkEvent<NameChangedEventArgs> FriendNameChangedEvent = new();
@@ -24,7 +24,7 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
     public readonly ZenkEvent<ZenkFriend> FriendRemovedEvent = new();
     public readonly ZenkEvent<ZenkFriend> NewFriendshipRequestEvent = new();
 
-    /// <summary>Somebody has withdrawn his request; the argument is his id.</summary>
+    /// <summary>A friend request has been withdrawn. The argument is the sender's id.</summary>
     public readonly ZenkEvent<string> RevokeFriendshipEvent = new();
     public readonly ZenkEvent<FriendshipRequestCountChangedArgs> FriendshipRequestCountChangedEvent = new();
 

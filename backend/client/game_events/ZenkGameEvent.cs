@@ -27,7 +27,7 @@ public sealed class ZenkGamePass(string id, string code, int keyItemDefinitionId
     public string Id { get; } = id;
     public string Code { get; } = code;
 
-    /// <summary>Whoever has an item of this definition has the pass. 0: everybody has it.</summary>
+    /// <summary>Players who own this item have the pass. 0 if everybody has it.</summary>
     public int KeyItemDefinitionId { get; } = keyItemDefinitionId;
     public ZenkGamePassLevel[] GamePassLevels { get; } = gamePassLevels;
     public int CurrentLevel { get; set; } = currentLevel;

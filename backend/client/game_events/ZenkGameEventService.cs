@@ -7,7 +7,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.GameEvents;
 
-/// <summary>The running seasons of the battle pass, how far the player has come in them, and his missions.</summary>
+/// <summary>The running seasons of the battle pass, the player's progress, and their missions.</summary>
 public sealed class ZenkGameEventService : ZenkService<ZenkGameEventService>
 {
     private const int DaysOfWeek = 7;

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.GameEvents;
 
-/// <summary>What a challenge's progress has brought. Rewards are none where nothing was given.</summary>
+/// <summary>What a challenge's progress has brought. Rewards are null if there are none.</summary>
 public sealed class ZenkProgressChallengeResponse
 {
     public bool Completed { get; set; }

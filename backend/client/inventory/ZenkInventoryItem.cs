@@ -8,7 +8,7 @@ public sealed class ZenkInventoryItem
     /// <summary>Unique among one player's items.</summary>
     public int Id { get; set; }
 
-    /// <summary>None when the catalogue does not know it.</summary>
+    /// <summary>Null if the catalogue does not know the item.</summary>
     public ZenkInventoryItemDefinition? Definition { get; set; }
     public int DefinitionId { get; set; }
     public int Quantity { get; set; }

@@ -20,7 +20,7 @@ public sealed class ZenkStatAmount
 }
 
 /// <summary>What an exchange has given.</summary>
-/// <param name="stats">None for a plain inventory. A statistic of an odd kind is a gap in the list.</param>
+/// <param name="stats">Null for a plain inventory. A statistic of an unknown kind is null in the list.</param>
 public sealed class ZenkInventoryResult(ZenkCurrencyAmounts currencies, ZenkInventoryItem[] inventoryItems, ZenkStatAmount?[]? stats)
 {
     public ZenkInventoryItem[] InventoryItems { get; } = inventoryItems;

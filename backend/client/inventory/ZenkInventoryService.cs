@@ -20,7 +20,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
     public readonly ZenkEvent<InventoryItemsUpdatedEventArgs> InventoryItemsUpdatedEvent = new();
     public readonly ZenkEvent<CurrenciesUpdatedEventArgs> CurrenciesUpdatedEvent = new();
 
-    /// <summary>A purchase in the store is complete, and the player has what he bought.</summary>
+    /// <summary>A purchase in the store is complete, and the player has received the items.</summary>
     public readonly ZenkEvent<InAppProcessedEventArgs> InAppProcessedEvent = new();
 
     private readonly InventoryRemoteService _inventoryRemoteService = new(ZenkPlayerApi.Instance.ClientService);
@@ -66,7 +66,7 @@ public sealed class ZenkInventoryService : ZenkService<ZenkInventoryService>
 
     protected override object[] Listeners => [_remoteEventListener];
 
-    /// <summary>Blocks while the first load is on its way to the catalogue. Whoever maps items during his own load needs that.</summary>
+    /// <summary>Blocks until the first load has the catalogue. Loads that map items before that need it.</summary>
     internal void WaitForDefinitions() => _definitionsLoaded.Wait();
 
     public ZenkInventoryItem[] GetInventoryItems()

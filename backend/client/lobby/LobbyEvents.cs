@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Zenk.Lobby.Events;
 
-// What happens in a lobby. A player who is in it no longer may be missing in the record.
+// Events of a lobby. A player who has left it may be missing in the data.
 
 public sealed record NewPlayerJoinedEventArgs(ZenkFriend JoinedPlayer);
 

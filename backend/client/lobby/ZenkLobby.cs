@@ -13,7 +13,7 @@ public enum LobbyPlayerType
 }
 
 /// <summary>
-/// A party: players who search and play together. Its lists are replaced, never changed, so that whoever has taken one can go on reading it.
+/// A party: players who search and play together. Its lists are replaced, never changed, so that other code can go on reading the old ones.
 /// </summary>
 public sealed class ZenkLobby
 {
@@ -79,7 +79,7 @@ public sealed class ZenkLobby
         (GameServer, PhotonGame) = (gameServer, photonGame);
     }
 
-    /// <summary>Setting somebody who is no member fails.</summary>
+    /// <summary>Fails if the player is no member.</summary>
     public string LobbyOwnerId
     {
         get => LobbyOwner.Id;

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Friends;
 namespace Korvanth.Zenk.Lobby;
 
 /// <summary>An invitation into a lobby, received or sent.</summary>
-/// <param name="friend">The other one: who has invited the player, or whom he has invited.</param>
+/// <param name="friend">The other player: the sender or the receiver of the invitation.</param>
 /// <param name="timestamp">Milliseconds since 1970.</param>
 public sealed class ZenkLobbyInvite(string lobbyId, string lobbyName, ZenkFriend friend, LobbyPlayerType playerType, long timestamp)
 {

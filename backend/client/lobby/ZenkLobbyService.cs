@@ -11,8 +11,8 @@ using PlayerTypes = Korvanth.Zenk.Common.EnumMapper<Korvanth.Zenk.Protobuf.Lobby
 namespace Korvanth.Zenk.Lobby;
 
 /// <summary>
-/// The player's party and his invitations. A change that he makes is seen here when the backend has told everybody of it, him included;
-/// only creating, joining and leaving count at once.
+/// The player's party and invitations. A change by the player appears here when the backend has sent it to everybody, including the player.
+/// Only creating, joining and leaving take effect at once.
 /// </summary>
 public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
 {
@@ -60,7 +60,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     /// <summary>Invitations that the player can accept. Changes replace the list.</summary>
     public List<ZenkLobbyInvite> LobbyInvitesIncoming { get; set; } = [];
 
-    /// <summary>Invitations that he has sent from his present lobby. Changes replace the list.</summary>
+    /// <summary>Invitations that the player has sent from the current lobby. Changes replace the list.</summary>
     public List<ZenkLobbyInvite> LobbyInvitesOutcoming { get; set; } = [];
 
     public override void Load() =>

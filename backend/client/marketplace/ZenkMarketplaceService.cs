@@ -42,7 +42,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
 
     public ZenkMarketplaceService() => _remoteEventListener = new MarketPlaceRemoteEventListener(this);
 
-    /// <summary>None before the first sign-in.</summary>
+    /// <summary>Null before the first sign-in.</summary>
     public ZenkMarketplaceSettings? Settings { get; set; }
 
     public override void Load()
@@ -123,7 +123,7 @@ public sealed class ZenkMarketplaceService : ZenkService<ZenkMarketplaceService>
             }
         });
 
-    /// <summary>Asks for items of a kind at a price, from whoever sells for it.</summary>
+    /// <summary>Offers to buy items of a kind at a price.</summary>
     public Task<string> CreatePurchaseRequest(int itemDefinitionId, float price, int quantity) =>
         ZenkApi.Async(() =>
         {

@@ -76,9 +76,13 @@ public sealed class ZenkMatchService : ZenkService<ZenkMatchService>
         public void OnMatchFinished(OnMatchFinishedEvent e)
         {
             var finished = new MatchFinishedEventArgs(FinishedMatchMapper.Instance.ToOriginal(e.Match));
-            var raised =
-                e.Match.MatchType == Protobuf.MatchType.ClanBattle ? service.OnClanMatchFinishedEvent : service.OnPlayerMatchFinishedEvent;
-            raised.Invoke(finished);
+            if (!finished.Match.IsClanMatch())
+            {
+                service.OnPlayerMatchFinishedEvent.Invoke(finished);
+                return;
+            }
+            service._lastClanMatch = finished.Match;
+            service.OnClanMatchFinishedEvent.Invoke(finished);
         }
     }
 }

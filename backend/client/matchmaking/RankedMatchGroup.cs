@@ -3,7 +3,7 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 
 namespace Korvanth.Zenk.Matchmaking;
 
-/// <summary>Says of a found match what its room must know beforehand: who is expected, and on which side he plays.</summary>
+/// <summary>What the room of a found match must know in advance: the expected players and their teams.</summary>
 public sealed class RankedMatchGroup
 {
     private const string TeamKey = "team";
@@ -25,7 +25,7 @@ public sealed class RankedMatchGroup
 
     public List<string> GetPlayerIds() => [.. _matchGroup.Teams.SelectMany(PlayersOf)];
 
-    /// <summary>Every player's side, by his id. The first team begins as <c>Ct</c>.</summary>
+    /// <summary>Every player's team by their id. The first team begins as <c>Ct</c>.</summary>
     public Hashtable GetAsPlayers()
     {
         var table = new Hashtable();

@@ -1,7 +1,7 @@
 namespace Korvanth.Zenk.Matchmaking;
 
-/// <param name="Online">He is connected to the matchmaking service.</param>
-/// <param name="Confirmed">He wants to play the match that was found.</param>
+/// <param name="Online">The player is connected to the matchmaking service.</param>
+/// <param name="Confirmed">The player has accepted the match.</param>
 /// <param name="ClanId">Empty without clan.</param>
 public sealed record ZenkMatchmakingPlayer(string Id, string Name, bool Online, bool Confirmed, string ClanId);
 

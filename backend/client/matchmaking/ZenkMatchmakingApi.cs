@@ -8,8 +8,8 @@ using Korvanth.Zenk.Matchmaking.Protobuf;
 namespace Korvanth.Zenk.Matchmaking;
 
 /// <summary>
-/// Searches for ranked matches. Every search has a connection of its own, on which the player proves himself with the ticket of his
-/// sign-in, and ends with a match or a failure. There is one at a time.
+/// Searches for ranked matches, one search at a time. Every search has a connection of its own, on which the player signs in with their
+/// ticket. It ends with a match or a failure.
 /// </summary>
 public sealed class ZenkMatchmakingApi
 {

@@ -14,7 +14,7 @@ public enum ZenkMatchmakingState
 }
 
 /// <summary>How a search goes.</summary>
-/// <param name="NewConfirmedPlayers">Those who have confirmed since the last report.</param>
+/// <param name="NewConfirmedPlayers">The players who have accepted since the last report.</param>
 public sealed record ZenkMatchmakingProgressEvent(
     ZenkMatchmakingState State,
     ZenkMatchGroup? MatchGroup,

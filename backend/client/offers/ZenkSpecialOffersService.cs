@@ -6,7 +6,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Offers;
 
-/// <summary>The special offers that the player can take. One that he has used up disappears.</summary>
+/// <summary>The special offers for the player. An offer that has been used up disappears.</summary>
 public sealed class ZenkSpecialOffersService : ZenkService<ZenkSpecialOffersService>
 {
     private readonly SpecialOffersRemoteService _specialOffersRemoteService = new(ZenkPlayerApi.Instance.ClientService);

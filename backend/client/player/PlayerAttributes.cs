@@ -2,7 +2,7 @@ using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>What else the backend says of a player, by key: his clan above all. In a set of changes, a key without value is to be removed.</summary>
+/// <summary>Further data of a player by key, mainly about their clan. In a set of changes, a key without value is to be removed.</summary>
 public sealed class PlayerAttributes : Dictionary<string, Attribute?>
 {
     public string? GetString(string key) => this.GetValueOrDefault(key)?.StringValue;

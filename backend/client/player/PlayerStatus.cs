@@ -13,12 +13,12 @@ public enum OnlineStatus
 
 public sealed class PlayerStatus
 {
-    /// <summary>None for a player who is in neither lobby nor match.</summary>
+    /// <summary>Null if the player is in neither lobby nor match.</summary>
     public PlayInGame? PlayInGame { get; set; }
     public OnlineStatus OnlineStatus { get; set; }
 }
 
-/// <summary>Where somebody plays: his party, and his room once he is in one.</summary>
+/// <summary>Where a player is: their party, and their room once they are in one.</summary>
 public sealed class PlayInGame(string gameCode, string gameVersion, string? lobbyId, string? lobbyName, ZenkPhotonGame? zenkPhotonGame)
 {
     public string GameCode { get; } = gameCode ?? throw new ArgumentNullException(nameof(gameCode));

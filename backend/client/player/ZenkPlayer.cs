@@ -2,7 +2,7 @@ using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>Any player, as the backend describes him. Services share the object and keep it up to date in place.</summary>
+/// <summary>The backend's data on a player. Services share the object and update it in place.</summary>
 public class ZenkPlayer : IEquatable<ZenkPlayer>
 {
     /// <summary>Tells players apart everywhere in the program.</summary>

@@ -6,7 +6,9 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Player;
 
-/// <summary>The signed-in player himself. Every load brings a new record; what he changes is in it once the backend has accepted it.</summary>
+/// <summary>
+/// The signed-in player. Every load creates a new record. The player's changes are in it once the backend has accepted them.
+/// </summary>
 public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
 {
     public readonly ZenkEvent<PlayerKickedEventArgs> PlayerKickedEvent = new();
@@ -18,7 +20,7 @@ public sealed class ZenkPlayerService : ZenkService<ZenkPlayerService>
 
     public ZenkPlayerService() => _playerEventListener = new PlayerRemoteEventListener(this);
 
-    /// <summary>None before the first sign-in.</summary>
+    /// <summary>Null before the first sign-in.</summary>
     public ZenkPlayer? Player { get; set; }
 
     public override void Load()

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Zenk.RateGame;
 
-/// <summary>What the player last answered when he was asked to rate the game. Texts are none unless there was something in them.</summary>
+/// <summary>The player's last answer when they were asked to rate the game. Empty texts are null.</summary>
 public sealed class ZenkLastRateGame
 {
     public int Rate { get; init; }

@@ -6,7 +6,7 @@ using Korvanth.Zenk.RateGame.Mappers;
 
 namespace Korvanth.Zenk.RateGame;
 
-/// <summary>Whether the player has rated the game or wants to be asked again, and what he gets for it.</summary>
+/// <summary>Whether the player has rated the game or wants to be asked again, and the reward for it.</summary>
 public sealed class ZenkRateGameService : ZenkService<ZenkRateGameService>
 {
     private readonly RateGameRemoteService _rateGameRemoteService = new(ZenkPlayerApi.Instance.ClientService);
@@ -70,7 +70,7 @@ public sealed class ZenkRateGameService : ZenkService<ZenkRateGameService>
         ops.Apply();
     }
 
-    /// <param name="date">When he may be asked again.</param>
+    /// <param name="date">When the player may be asked again.</param>
     public Task AskLaterAsync(long date, string? context, string? internalData) =>
         ZenkApi.Async(() => AskLater(date, context, internalData));
 

@@ -14,7 +14,7 @@ public sealed class ZenkSettingsService : ZenkService<ZenkSettingsService>
 
     public override void Load()
     {
-        // Screens read meanwhile, so the new table takes the old one's place when it is complete.
+        // Screens read the table meanwhile, so the new one replaces it when it is complete.
         _settings = _gameSettingsRemoteService.GetGameSettingsEncrypted(default).GameSettings.ToDictionary(setting => setting.Key);
         IsLoaded = true;
     }

@@ -2,7 +2,7 @@ using Korvanth.Base;
 
 namespace Korvanth.Zenk;
 
-/// <summary>The message that made somebody start the game: a friend wrote, asked for friendship or invited him into his lobby.</summary>
+/// <summary>The message that made the player start the game: a chat message, a friend request or an invitation to a lobby.</summary>
 public sealed class ZenkNotification
 {
     public const int EventFriendshipRequest = 1;

@@ -25,7 +25,7 @@ public sealed class ZenkClanStats : StatTable<ClanStat>
     }
 }
 
-/// <summary>What one member has done for his clan.</summary>
+/// <summary>One member's contribution to their clan.</summary>
 public sealed class ZenkClanMemberStats : StatTable<ClanMemberStat>
 {
     public string PlayerId { get; }

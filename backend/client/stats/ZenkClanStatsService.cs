@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Stats;
 /// <summary>The backend has changed statistics of the player's clan.</summary>
 public sealed record OnClanStatsUpdatedEventArgs;
 
-/// <summary>The statistics of the player's clan, as long as he has one, and a way to look at those of others.</summary>
+/// <summary>The statistics of the player's clan, and access to those of other clans.</summary>
 public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
 {
     public readonly ZenkEvent<OnClanStatsUpdatedEventArgs> OnClanStatsUpdatedEvent = new();
@@ -27,7 +27,7 @@ public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
         clans.KickedFromClanHandler += _ => Stats = null;
     }
 
-    /// <summary>None without a clan.</summary>
+    /// <summary>Null without a clan.</summary>
     public ZenkClanStats? Stats
     {
         get => _stats;
@@ -52,7 +52,7 @@ public sealed class ZenkClanStatsService : ZenkService<ZenkClanStatsService>
 
     public void InvokeOnStatsUpdatedEvent() => OnClanStatsUpdatedEvent.Invoke(new OnClanStatsUpdatedEventArgs());
 
-    /// <summary>Somebody has joined a clan; he has done so even when its statistics can't be had.</summary>
+    /// <summary>Joining a clan counts even if its statistics cannot be loaded.</summary>
     private void Reload()
     {
         try

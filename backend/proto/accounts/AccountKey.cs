@@ -5,7 +5,8 @@ using System.Text;
 namespace Korvanth.Zenk.Accounts;
 
 /// <summary>
-/// A player's account on the desktop: a key pair in a file that only he has. Whoever holds the file is that player, on every backend.
+/// A player's account on the desktop: a key pair in a file that only the player can read. The file gives full access to the account, on
+/// every backend.
 /// </summary>
 public sealed class AccountKey : IDisposable
 {

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The signed-in player himself.</summary>
+/// <summary>The signed-in player.</summary>
 [RpcService("PlayerRemoteService")]
 public interface IPlayerRemoteService
 {

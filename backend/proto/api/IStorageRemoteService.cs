@@ -3,7 +3,7 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>The player's own files, among them his saved settings.</summary>
+/// <summary>The player's own files, such as saved settings.</summary>
 [RpcService("StorageRemoteService")]
 public interface IStorageRemoteService
 {

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Accounts;
 
 namespace Korvanth.Zenk.Server.Accounts;
 
-/// <summary>Who is who: proofs of an account become tickets, and a ticket makes a connection that player's.</summary>
+/// <summary>Sign-in: checks an account, issues a ticket, and binds a connection to the ticket's player.</summary>
 internal sealed class AccountService(Backend backend)
     : Service(backend),
         IGoogleAuthRemoteService,
@@ -103,7 +103,7 @@ internal sealed class AccountService(Backend backend)
         return ticket;
     }
 
-    // The same ticket is the same game that has come back; any other is a second one, and only one may play.
+    // The same ticket means the same game after a lost connection. Another ticket is a second game, and only one may play.
     private void Replace(Session before, Ticket ticket)
     {
         if (before.Ticket.Hash.AsSpan().SequenceEqual(ticket.Hash))

@@ -2,7 +2,9 @@ using System.Text.Json;
 
 namespace Korvanth.Zenk.Server.Accounts;
 
-/// <summary>Keeps out whom the settings name. The file may change while the backend runs; whoever is here then has to go.</summary>
+/// <summary>
+/// Keeps banned players out. The settings may change while the backend runs; players who are online are then disconnected.
+/// </summary>
 internal sealed class Bans(Backend backend) : Service(backend)
 {
     private static readonly TimeSpan _interval = TimeSpan.FromSeconds(5);

@@ -1,8 +1,8 @@
 namespace Korvanth.Zenk.Server.Clans;
 
 /// <summary>
-/// Players who ask to join, and clans that invite. Asking where one is invited, or inviting who has asked, is an acceptance. What was
-/// declined stays until the other side has seen it.
+/// Join requests of players and invitations of clans. A request to a clan that has invited the player counts as acceptance, and the other
+/// way round. A refusal stays until the other side has seen it.
 /// </summary>
 internal sealed class ClanRequests(Backend backend) : Service(backend)
 {
@@ -96,7 +96,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         To<IClansRemoteEventListener>(Backend.Players.GetClanmates(Me)).OnReadClosedInviteRequest();
     }
 
-    /// <summary>Of a clan: open ones; of a player: his closed ones as well.</summary>
+    /// <summary>For a clan its open requests, for a player also the closed ones.</summary>
     public ClanJoinRequest[] GetJoins(int offset, int length, bool ofClan) =>
         [
             .. Read(offset, length, ofClan, isInvitation: false, onlyOpen: ofClan)
@@ -136,7 +136,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
                 """
             );
 
-    /// <summary>He is in a clan now; whom he has asked elsewhere need not answer.</summary>
+    /// <summary>Ends the player's other requests once they are in a clan.</summary>
     public void EndOf(string player)
     {
         var clans = Db.All($"SELECT clan FROM clan_request WHERE player = {player} AND invitation = 0 AND closed = 0", row => row.Text(0));

@@ -3,8 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Clans;
 
 /// <summary>
-/// Clans, their members, and who may do what in them. A change is told to everybody but its author: his client has made it already and
-/// would count it twice.
+/// Clans, their members, and the rights of each role. A change is sent to everybody but its author, whose client has applied it already.
 /// </summary>
 internal sealed class ClanService(Backend backend) : Service(backend), IClanRemoteService
 {
@@ -196,7 +195,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         var clan = MyClan;
         if (GetRole(Me) == Roles.Leader && GetMembers(clan).Count > 1)
             throw Refused.LeaderMustStay;
-        // The leaver hears of it too: that is how his client drops the clan's unread counts.
+        // The player who has left gets the event too: their client resets the unread counts by it.
         To<IClansRemoteEventListener>(GetMembers(clan)).OnLeftFromClan(new OnLeftFromClan { MemberId = Me });
         Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 8, PrimaryMember = Me });
         Remove(clan, Me);
@@ -316,14 +315,14 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
 
     public Clan Get(string id) => Db.First($"SELECT {_clan} FROM clan c WHERE c.id = {id}", Read) ?? throw Refused.UnknownClan;
 
-    /// <summary>The caller's clan, if his role lets him do this.</summary>
+    /// <summary>Returns the caller's clan if their role allows this action.</summary>
     public string Require(ClanMemberRolePermission permission)
     {
         var clan = MyClan;
         return Roles.May(GetRole(Me), permission) ? clan : throw Refused.NotAllowed;
     }
 
-    /// <summary>Whichever way he came: he is in, and everybody concerned knows.</summary>
+    /// <summary>Adds a player to a clan and tells everybody concerned, however they came in.</summary>
     public void Join(string player, string clanId, JoinClanType how, string acceptor = "")
     {
         var before = GetMembers(clanId);
@@ -381,7 +380,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         );
     }
 
-    // What was said before he came is not news to him.
+    // Messages from before the player joined do not count as unread.
     private void Enter(string clan, string player, int role)
     {
         var last = Db.Long($"SELECT MAX(id) FROM clan_entry WHERE clan = {clan}");

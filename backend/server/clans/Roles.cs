@@ -32,7 +32,7 @@ internal static class Roles
 
     public static bool MayKick(int role, int other) => Reaches(role, other, KickMemberLess, KickMemberEqual);
 
-    /// <summary>Nobody gives a role to his superior, or one as high as his own.</summary>
+    /// <summary>Nobody can change the role of a superior, or give a role as high as their own.</summary>
     public static bool MayAssign(int role, int other, int given) => given > role && Reaches(role, other, AssignRoleLess, AssignRoleEqual);
 
     public static bool IsGivable(int role) => role != Leader && All.Any(known => known.Id == role);

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Events;
 
 /// <summary>
-/// The ladder of a game event: forty levels, each with a reward for everybody and one for owners of the gold pass. Who buys the gold
-/// pass late gets what he has climbed past.
+/// The levels of a season: forty, each with a reward for everybody and one for owners of the gold pass. Players who buy the gold pass later
+/// get the rewards of their past levels.
 /// </summary>
 internal sealed class BattlePass(Backend backend) : Service(backend)
 {
@@ -78,7 +78,7 @@ internal sealed class BattlePass(Backend backend) : Service(backend)
             );
     }
 
-    /// <summary>Lifts him by so many levels, to the first point of the last one.</summary>
+    /// <summary>Raises the player by so many levels, to the first point of the last one.</summary>
     public void BuyLevels(string player, int count)
     {
         var level = Math.Min(_levels.Length, GetLevel(GetPoints(player)) + count);

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Events;
 
 /// <summary>
-/// Three tasks a day and six a week, taken in turn from one table. The game counts; here stands how far a player is, and a task that he
-/// has finished stays finished.
+/// Three challenges a day and six a week, in turn from one table. The game counts the progress, the backend stores it. A finished challenge
+/// stays finished.
 /// </summary>
 internal sealed class Challenges(Backend backend) : Service(backend)
 {
@@ -25,7 +25,7 @@ internal sealed class Challenges(Backend backend) : Service(backend)
     public IEnumerable<CurrentChallenge> GetAll(string player, int days) =>
         Describe(player, [.. Enumerable.Range(1, days).SelectMany(OfDay), .. OfWeeks(WeekOf(days))]);
 
-    /// <param name="points">All that he has, not what is new. A task counts for one day longer than it is shown.</param>
+    /// <param name="points">The total, not the increase. A challenge still counts one day after it has disappeared.</param>
     public CurrentChallenge Progress(string player, string id, int points, int today)
     {
         var running = OfDay(today).Concat(OfDay(today - 1)).Concat(OfWeeks(WeekOf(today))).Where(task => today <= task.To);

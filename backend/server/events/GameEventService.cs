@@ -78,7 +78,7 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
         Backend.Challenges.Change(code, action, targetPoints);
     }
 
-    /// <summary>Takes away the pass of a run that is over, and gives what this run owes him already.</summary>
+    /// <summary>Removes the pass of a past season, and gives the rewards that the current one owes the player.</summary>
     public void Welcome(string player)
     {
         var hasBegun = Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}");

@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Friends;
 
-/// <summary>Conversations between two players. Whoever deletes one deletes it for himself only.</summary>
+/// <summary>Conversations between two players. Deleting one only deletes the caller's side.</summary>
 internal sealed class ChatService(Backend backend) : Service(backend), IChatRemoteService
 {
     private const int KeptLines = 500;

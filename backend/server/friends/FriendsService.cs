@@ -2,9 +2,7 @@ using Korvanth.Zenk.Server.Players;
 
 namespace Korvanth.Zenk.Server.Friends;
 
-/// <summary>
-/// Friendships, requests and blocks. Each of two players has his own view of the other; both change together.
-/// </summary>
+/// <summary>Friendships, requests and blocks. Each of two players has a record about the other, and both change together.</summary>
 internal sealed class FriendsService(Backend backend) : Service(backend), IFriendsRemoteService
 {
     public RelationshipStatus SendFriendRequest(string friendId, CancellationToken ct)
@@ -135,7 +133,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
         To<IFriendsRemoteEventListener>(friendId).OnFriendAdded(See(friendId, Me));
     }
 
-    // Ends what there was between the two, but not a block of his.
+    // Ends the relation between the two, but not a block by the other player.
     private void End(string friendId)
     {
         Set(Me, friendId, RelationshipStatus.None);

@@ -39,7 +39,7 @@ internal sealed class Belongings(Backend backend) : Service(backend)
             throw Refused.NotEnoughFunds;
     }
 
-    /// <summary>The items that he now has, each with its new id.</summary>
+    /// <summary>Returns the new items with their ids.</summary>
     public List<PlayerInventoryItem> Give(string player, Bundle bundle)
     {
         foreach (var amount in bundle.Money)

@@ -3,8 +3,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Inventory;
 
 /// <summary>
-/// A player's inventory as he uses it. Clients drop whole whatever a recipe or a mounting takes, so items are given one by one, never
-/// in stacks, unless he buys a stack.
+/// The caller's inventory. Clients remove a whole stack when a recipe or a mounting takes one item of it, so items are given one by one.
+/// Only a stack that was bought stays one.
 /// </summary>
 internal sealed class InventoryService(Backend backend) : Service(backend), IInventoryRemoteService
 {
@@ -90,7 +90,7 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
         return answer;
     }
 
-    /// <summary>The client sends an entry for every item that he has, and most are empty.</summary>
+    /// <summary>The client sends an entry for every item, and most are empty.</summary>
     public void SetInventoryItemsProperties(InventoryItemProperties[] args, CancellationToken ct)
     {
         foreach (var change in args.Where(change => change.Properties.Count > 0))

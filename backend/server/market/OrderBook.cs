@@ -114,7 +114,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         }
     }
 
-    // The cheapest sale against the highest order, the older first; nobody trades with himself.
+    // The cheapest sale and the highest order, the older first. Nobody trades with themselves.
     private (Request Sale, Request Order)? FindPair(int definition)
     {
         var ids = Db.First(

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Keep a small market alive: whoever plays alone finds something to buy and somebody who buys. They are players like others, with
-/// requests like others, and come back every day.
+/// Keep the market alive for players who are alone: there is always something to buy, and somebody who buys. They are players with ordinary
+/// requests, and come back every day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
@@ -146,7 +146,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(dearest);
     }
 
-    // Sells to whoever pays most, if that is enough.
+    // Sells to the highest order, if it pays enough.
     private void FillOrder(Definition item)
     {
         var order = Db.First(

@@ -8,8 +8,8 @@ using IMatchmakingRemoteService = Korvanth.Zenk.Matchmaking.Api.IMatchmakingRemo
 namespace Korvanth.Zenk.Server.Matchmaking;
 
 /// <summary>
-/// The search for ranked matches. A party gathers, waits in the queue, is put against another side, and plays once everybody has said
-/// yes. Whoever drops out takes his party with him, and nobody else.
+/// The search for ranked matches. A party gathers, waits in the queue, gets an opponent, and plays once everybody has accepted. A player
+/// who drops out takes their own party out of the match, but nobody else.
 /// </summary>
 internal sealed class MatchmakingService(Backend backend) : Service(backend), IMatchmakingRemoteService
 {
@@ -95,7 +95,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         Leave(Backend.Caller);
     }
 
-    /// <summary>Cancelled or cut off: how the others of his party learn that it is over.</summary>
+    /// <summary>The search was cancelled or the connection lost. Tells the other members of the party.</summary>
     public void Leave(Connection connection)
     {
         if (!_searches.TryGetValue(connection, out var party))
@@ -182,7 +182,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             Forget(party);
     }
 
-    // Whoever has kept the others waiting is out; they go on, and have lost no time.
+    // Players who have not accepted in time are out. The others go on searching and keep their place in the queue.
     private void Dissolve(FoundMatch match)
     {
         match.Deadline?.Cancel();

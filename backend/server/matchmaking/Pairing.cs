@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Matchmaking;
 
-/// <summary>Puts waiting parties together into two sides of equal size. Who has waited longest is served first.</summary>
+/// <summary>Puts waiting parties together into two teams of equal size. Those who have waited longest come first.</summary>
 internal sealed class Pairing(string profile, int teamSize, long now)
 {
     private const int FirstGap = 100;

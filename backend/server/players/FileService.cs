@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>A player's own files. His client reads them all when he signs in, so they stay few and small.</summary>
+/// <summary>A player's own files. The client reads all of them at sign-in, so they stay few and small.</summary>
 internal sealed class FileService(Backend backend) : Service(backend), IStorageRemoteService
 {
     private const int MostFiles = 128;

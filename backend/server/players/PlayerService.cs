@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>Players as everybody sees them, and what a player changes about himself.</summary>
+/// <summary>Players' public data, and the changes that players make to their own.</summary>
 internal sealed class PlayerService(Backend backend) : Service(backend), IPlayerRemoteService
 {
     private const long FirstUid = 100000001;
@@ -47,12 +47,12 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         Backend.Belongings.GiveStart(id);
     }
 
-    /// <summary>He has come, or come back. What fell due meanwhile he finds when he looks.</summary>
+    /// <summary>The player has connected. What became due meanwhile is settled when they ask for it.</summary>
     public void Welcome(string id)
     {
         Backend.Seasons.Advance(id);
         Backend.GameEvents.Welcome(id);
-        // His client remembers no lobby after a new connection.
+        // After a new connection the client remembers no lobby.
         Backend.Lobbies.Leave(id);
         TellStatus(id);
     }
@@ -108,7 +108,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
     public IEnumerable<string> GetFriends(string id) =>
         Db.All($"SELECT other FROM relation WHERE player = {id} AND status = {RelationshipStatus.Friend}", row => row.Text(0));
 
-    /// <summary>The other members of his clan.</summary>
+    /// <summary>The other members of the player's clan.</summary>
     public IEnumerable<string> GetClanmates(string id) =>
         Db.All(
             $"SELECT o.player FROM clan_member m JOIN clan_member o ON o.clan = m.clan WHERE m.player = {id} AND o.player != {id}",
@@ -122,7 +122,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         To<IClansRemoteEventListener>(GetClanmates(id)).OnOnlineStatusChanged(status);
     }
 
-    /// <summary>His clan has changed, or he his clan. An attribute that ended is told as an empty text.</summary>
+    /// <summary>The player's clan data has changed. An attribute that has ended is sent as an empty text.</summary>
     public void TellClan(string id)
     {
         var change = new OnPlayerAttributesChanged { PlayerId = id, Attributes = new Attributes() };

@@ -51,7 +51,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
-    /// <summary>Gives faces to those who have none yet, and signs to their clans.</summary>
+    /// <summary>Gives pictures to practice players who have none yet, and signs to their clans.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
@@ -78,7 +78,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
 
-    /// <summary>Those of a party who have no client of their own get one.</summary>
+    /// <summary>Starts clients for the members of a party who have none.</summary>
     public void Follow(IEnumerable<string> party, string room)
     {
         foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())

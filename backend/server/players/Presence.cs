@@ -7,7 +7,7 @@ internal sealed class Presence(Backend backend) : Service(backend)
 {
     private readonly Dictionary<string, Stay> _rooms = [];
 
-    /// <summary>Null when he is in none.</summary>
+    /// <summary>Null if the player is in no match.</summary>
     public PlayInGame? Describe(string playerId)
     {
         var lobby = Backend.Lobbies.Find(playerId);

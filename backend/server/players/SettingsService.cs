@@ -5,7 +5,7 @@ using System.Text.Json;
 
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>What every client is told about the game's rules and servers. The server's own switches are none of these.</summary>
+/// <summary>The rules and addresses that every client gets. They do not include the server's own switches.</summary>
 internal sealed class SettingsService(Backend backend) : Service(backend), IGameSettingsRemoteService
 {
     private static readonly JsonSerializerOptions _format = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
@@ -69,7 +69,7 @@ internal sealed class SettingsService(Backend backend) : Service(backend), IGame
 
     private object[] DescribeRegions()
     {
-        // The client needs the address under which he has reached us, and as IPv4.
+        // The client needs the address by which it has reached this machine, as IPv4.
         var local = Backend.Caller.LocalAddress;
         var address = (local.AddressFamily == AddressFamily.InterNetwork ? local : IPAddress.Loopback).ToString();
         object Describe(string location, string name) =>

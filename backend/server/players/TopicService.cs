@@ -1,6 +1,6 @@
 namespace Korvanth.Zenk.Server.Players;
 
-/// <summary>What a player wants to hear besides his own affairs.</summary>
+/// <summary>Additional events that a player has subscribed to.</summary>
 internal sealed class TopicService(Backend backend) : Service(backend), IZenkRemoteService
 {
     private const int MostTopics = 32;

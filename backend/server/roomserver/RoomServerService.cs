@@ -5,7 +5,7 @@ using MatchGroup = Korvanth.Zenk.Matchmaking.Protobuf.MatchGroup;
 
 namespace Korvanth.Zenk.Server.RoomServer;
 
-/// <summary>What the room server asks and reports. It alone says who has won what; all other clients are believed about themselves only.</summary>
+/// <summary>The room server's reports. It alone reports results; other clients can only speak about themselves.</summary>
 internal sealed class RoomServerService(Backend backend)
     : Service(backend),
         IGameServerPlayerRemoteService,
@@ -70,7 +70,7 @@ internal sealed class RoomServerService(Backend backend)
         foreach (var player in request.StorePlayersStats)
         {
             var values = player.Stats.ToDictionary(stat => stat.Name, stat => stat.StoreInt);
-            // What a member does for his clan is counted there.
+            // Statistics of clan members are stored with the clan.
             var forClan = values.Where(stat => StatNames.OfClanMember.ContainsKey(stat.Key)).ToDictionary();
             if (forClan.Count > 0 && Backend.Clans.GetClanId(player.PlayerId) is { } clan)
                 Backend.ClanStats.Store(
@@ -153,7 +153,7 @@ internal sealed class RoomServerService(Backend backend)
         (clan.ClanName, clan.ClanTag, clan.AvatarId) = (known.Name, known.Tag, known.AvatarId);
     }
 
-    // What the room server does not know about him.
+    // Fills in what the room server does not know about the player.
     private void Complete(MatchPlayer player)
     {
         var known = Backend.Players.Get(player.PlayerId);

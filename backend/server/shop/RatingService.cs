@@ -2,7 +2,7 @@ using Korvanth.Zenk.Server.Inventory;
 
 namespace Korvanth.Zenk.Server.Shop;
 
-/// <summary>What a player thinks of the game, or when he wants to be asked again. The last answer replaces the one before.</summary>
+/// <summary>The player's rating of the game, or when they want to be asked again. A new answer replaces the last one.</summary>
 internal sealed class RatingService(Backend backend) : Service(backend), IRateGameRemoteService
 {
     private static readonly Bundle _reward = new(Coins: 200);

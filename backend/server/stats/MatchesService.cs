@@ -26,7 +26,7 @@ internal sealed class MatchesService(Backend backend) : Service(backend), IMatch
     public GetClanMatchesResponse GetClanMatches(GetClanMatchesRequest request, CancellationToken ct) =>
         new() { Matches = { Get(request.ClanId, isBattle: true, request.Offset) } };
 
-    /// <summary>Keeps the record and tells everybody who was in it. False when it is here already.</summary>
+    /// <summary>Stores a match and tells its players. Returns false if it is stored already.</summary>
     public bool Add(FinishedMatch match)
     {
         if (match.MatchId.Length == 0)

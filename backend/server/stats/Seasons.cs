@@ -3,8 +3,8 @@ using Korvanth.Zenk.Server.Inventory;
 namespace Korvanth.Zenk.Server.Stats;
 
 /// <summary>
-/// Ranked seasons, counted from this backend's first start. A player's next season begins when he signs in: his running client would
-/// store the old one's numbers over the new.
+/// Ranked seasons, counted from this backend's first start. A player's next season begins at sign-in: a running client would overwrite the
+/// new numbers with the old season's.
 /// </summary>
 internal sealed class Seasons(Backend backend) : Service(backend)
 {
@@ -22,7 +22,7 @@ internal sealed class Seasons(Backend backend) : Service(backend)
 
     public int GetSeasonOf(string player) => (int)Db.Long($"SELECT season FROM player WHERE id = {player}");
 
-    /// <summary>Files what he has reached, rewards his rank and lets him begin anew, half-way back to where all begin.</summary>
+    /// <summary>Stores the player's result, gives the reward for their rank, and resets them half-way to the starting rating.</summary>
     public void Advance(string player)
     {
         var (before, now) = (GetSeasonOf(player), Current);

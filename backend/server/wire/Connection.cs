@@ -50,7 +50,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
 
     public void Bind(Peer peer, string playerId = "") => (Peer, PlayerId) = (peer, playerId);
 
-    /// <summary>From now on the client hears what this listener is for. What happened before stands in the answer that he has just got.</summary>
+    /// <summary>From now on the client gets this listener's events. Earlier changes are in the answer that it has just received.</summary>
     public void Open(Type listener) => _openListeners.Add(listener);
 
     public bool Hears(Type listener) => _openListeners.Contains(listener);

@@ -3,7 +3,7 @@ using Korvanth.RpcSupport.Protobuf;
 
 namespace Korvanth.Zenk.Server.Wire;
 
-/// <summary>Events for clients. They wait until the turn that caused them is kept and its caller has his answer.</summary>
+/// <summary>Events for clients. They wait until the turn that caused them is stored and its caller has the answer.</summary>
 internal sealed class Pushes
 {
     private readonly List<(Connection Receiver, byte[] Frame)> _waiting = [];
@@ -24,7 +24,7 @@ internal sealed class Pushes
         return (T)(object)proxy;
     }
 
-    /// <summary>The last that this client hears is what waits for him now.</summary>
+    /// <summary>Closes the connection after the events that already wait for it.</summary>
     public void CloseAfterwards(Connection receiver) => _closing.Add(receiver);
 
     public void Send()

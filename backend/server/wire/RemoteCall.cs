@@ -17,7 +17,7 @@ internal sealed class RemoteCall(object service, MethodInfo declared, RpcAttribu
     public Peer Peer => peer;
     public bool IsEnciphered => mark.Encryption;
 
-    /// <summary>The listener whose events the client can place once he has this answer.</summary>
+    /// <summary>The listener whose events the client can handle once it has this answer.</summary>
     public Type? Listener => listener;
 
     /// <summary>Fails when the values are not what the method takes.</summary>

@@ -11,7 +11,7 @@ namespace Korvanth.Zenk.Server.Wire;
 /// </summary>
 internal sealed class Switchboard(Backend backend, Encryption cipher)
 {
-    // What a client loads first of each kind. From that answer on he can place the events about it.
+    // The first request of a client for each kind of data. After its answer the client can handle the events about it.
     private static readonly Dictionary<string, Type> _listeners = new()
     {
         ["getPlayer"] = typeof(IInternalRemoteEventListener),

@@ -3,7 +3,7 @@ namespace Korvanth.Engine.Animation;
 internal readonly record struct TrackPoint(float At, float Value, Ease Ease);
 
 /// <summary>One number of a clip over its time.</summary>
-/// <param name="part">name of the part it belongs to; none for people</param>
+/// <param name="part">Name of the part; empty for people.</param>
 /// <param name="handle">a <see cref="Handle"/> of people or a <see cref="Channel"/> of parts</param>
 internal sealed class Track(string part, int handle)
 {

@@ -71,7 +71,7 @@ internal sealed class BodyMotion(Clip clip) : Motion
     }
 }
 
-/// <summary>What somebody does with his weapon.</summary>
+/// <summary>A pose of a person with a weapon.</summary>
 internal sealed class HeldMotion(Clip clip, string hold) : Motion
 {
     private Hold? _hold;

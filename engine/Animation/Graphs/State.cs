@@ -12,10 +12,10 @@ public sealed class State : GraphStep
     /// <summary>How people go; the state's time is the phase of the step.</summary>
     public Gaits? Gaits;
 
-    /// <summary>Parameter that says how upright he stands: 1, or -1 when crouched.</summary>
+    /// <summary>Parameter that says how upright the person stands: 1, or -1 when crouched.</summary>
     public string Stand = "";
 
-    /// <summary>Parameter that presses him down while below 0, as after a landing.</summary>
+    /// <summary>Parameter that presses the person down while below 0, as after a landing.</summary>
     public string Squash = "";
 
     /// <summary>Parameter that is told the phase of the step: the left foot lands at 0, the right one at 0.5.</summary>

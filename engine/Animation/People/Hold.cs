@@ -13,7 +13,7 @@ public sealed class Hold : DataAsset, IAfterLoad
 
     public Vector3[] Right = [];
 
-    /// <summary>None where the weapon needs only one hand.</summary>
+    /// <summary>Empty if the weapon needs only one hand.</summary>
     public Vector3[] Left = [];
     public Vector3[] Magazine = [];
     public Vector3[] Bolt = [];
@@ -33,7 +33,7 @@ public sealed class Hold : DataAsset, IAfterLoad
     /// <summary>Seen by others, from the neck.</summary>
     public HeldPose Third = new();
 
-    /// <summary>Seen by its owner, from his eye.</summary>
+    /// <summary>In first-person view, measured from the eye.</summary>
     public HeldPose First = new();
 
     private readonly Dictionary<(Clip, bool), HeldClip> _clips = [];

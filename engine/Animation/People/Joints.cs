@@ -2,7 +2,9 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Where the joints of everybody lie while he stands in an A at the origin, facing +z. Models are built around them.</summary>
+/// <summary>
+/// Positions of all joints in the basic pose: standing at the origin, facing +z, arms lowered at an angle. Models are built around them.
+/// </summary>
 public static class Joints
 {
     /// <summary>The way in which the right arm hangs.</summary>
@@ -24,12 +26,12 @@ public static class Joints
             : Place.Of(_palm, Vector3.UnitZ, Down, At(Bone.HandR));
 
     /// <summary>
-    /// How the bone's object is turned while he stands so. Arms and legs run along their own -y and bend about x, so that capsules
-    /// fit them; hands are turned like the wrist, all others like the body.
+    /// Rotation of the bone's object in the basic pose. Arms and legs run along their own -y and bend about x, so that capsules fit them.
+    /// Hands are turned like the wrist, all others like the body.
     /// </summary>
     public static Quaternion Turn(Bone bone) => _turns[(int)bone];
 
-    /// <summary>Where the bone's object is while he stands so: the pose in which meshes are made.</summary>
+    /// <summary>Placement of the bone's object in the basic pose, in which meshes are made.</summary>
     public static Matrix4x4 Bind(Bone bone)
     {
         var bind = Matrix4x4.CreateFromQuaternion(Turn(bone));

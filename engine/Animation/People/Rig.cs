@@ -109,7 +109,7 @@ public sealed class Rig
 
     /// <summary>Weapon, its parts and both wrists.</summary>
     /// <param name="frame">the neck of a body, or the eye of its owner</param>
-    /// <param name="hips">where the pouches are; none in one's own view</param>
+    /// <param name="hips">Where the pouches are. Unused in first-person view.</param>
     public void Arms(ReadOnlySpan<float> p, Hold hold, in Matrix4x4 frame, in Matrix4x4 hips)
     {
         Weapon =
@@ -185,7 +185,8 @@ public sealed class Rig
             Magazine.Translation -= far;
             Bolt.Translation -= far;
             HandR.Translation -= far;
-            HandL.Translation -= far * (1 - p[LeftOn + 3] - p[LeftOn + 4]);
+            // A left hand that is wanted somewhere else does not go along.
+            HandL.Translation -= far * ((1 - p[LeftOn + 3] - p[LeftOn + 4]) * (1 - Goals[(int)IkLimb.LeftHand].Weight));
         }
         HandL.Translation -= Beyond(Carry(Bone.Chest, Bone.ArmL), HandL.Translation);
     }

@@ -2,10 +2,10 @@ using Korvanth.Engine.Geometry;
 
 namespace Korvanth.Engine.Animation;
 
-/// <summary>Somebody's bones: the whole body as others see it, or the arms before one's own eye.</summary>
+/// <summary>The bones of a person: the whole body, or the first-person arms.</summary>
 internal sealed class PersonPuppet(Animator animator) : Puppet(animator)
 {
-    /// <summary>Who is further away than that after one frame has not gone there.</summary>
+    /// <summary>A larger distance in one frame is a teleport, not a step.</summary>
     private const float Leap = 2;
 
     private readonly Rig _rig = new();

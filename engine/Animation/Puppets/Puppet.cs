@@ -29,7 +29,7 @@ internal abstract class Puppet(Animator animator)
         Write(player, seconds);
     }
 
-    /// <summary>Looks for its parts again before the next pose: one may have a new name.</summary>
+    /// <summary>Looks for its parts again before the next pose, because a name may have changed.</summary>
     public void Unbind()
     {
         if (_watched is not null)

@@ -1,8 +1,8 @@
 namespace Korvanth.Engine.Animation;
 
 /// <summary>
-/// A weapon below somebody's right hand. It has no moves of its own: it lies in the hand as its owner holds it at this moment, in the
-/// middle of a transition too, and magazine and bolt are where his hands have taken them.
+/// A weapon in a person's right hand. It has no animation of its own: it follows the hand, also during transitions, and its magazine and
+/// bolt are where the hands have moved them.
 /// </summary>
 internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
 {
@@ -15,7 +15,7 @@ internal sealed class WeaponPuppet(Animator animator) : Puppet(animator)
     protected override void Bind(AnimatorGraph graph)
     {
         FindOwner();
-        // A weapon without one is loaded by single shells.
+        // A weapon without a magazine is loaded with single shells.
         _magazine = Find(Animator.Transform, "Magazine1") ?? Find(Animator.Transform, "Cartridge1");
         _bolt = Find(Animator.Transform, "Gunlock1");
         // It may be half closed at this moment: what it looks like when it is open is learnt once.

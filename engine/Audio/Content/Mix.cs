@@ -43,7 +43,7 @@ public sealed class Duck : MixRow
         Release = 0.5;
 }
 
-/// <summary>A class of sounds in the mix: how loud, how far, how many, and who gives way.</summary>
+/// <summary>A group of sounds in the mix: their volume, range and number, and which others become quieter for them.</summary>
 public sealed class Group : MixRow
 {
     public string Name = "";

@@ -13,7 +13,7 @@ public abstract class SoundRecipe
     protected SoundEvent Event(string name, string group, int takes, Func<Dice, Wave> make, double level = 0) =>
         new(Path + name, group, new Layer(takes, make) { Level = level });
 
-    /// <summary>The same takes for the one who does it and, placed in the world, for those around him.</summary>
+    /// <summary>The same takes for the player who causes the sound and, placed in the world, for everybody around.</summary>
     protected IEnumerable<SoundEvent> Pair(string name, string group, int takes, Func<Dice, Wave> make, double level = 0)
     {
         var own = Event(name, group, takes, make, level);

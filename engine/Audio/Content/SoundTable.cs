@@ -27,7 +27,7 @@ public sealed class SoundRow
     public string Text { get; }
     public IReadOnlyList<SoundEvent> Events { get; }
 
-    /// <summary>Layers that share a maker share its takes, such as what one hears of oneself and what others hear.</summary>
+    /// <summary>Layers with the same maker share its takes, such as a player's own sounds and what others hear of them.</summary>
     internal TakeSet SetOf(Layer layer)
     {
         var number = Array.FindIndex(_makers, m => m.Make == layer.Make);

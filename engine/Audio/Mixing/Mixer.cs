@@ -3,9 +3,8 @@ using System.Collections.Concurrent;
 namespace Korvanth.Engine.Sounds;
 
 /// <summary>
-/// Turns started events into one stereo stream, block by block. Whoever pulls the blocks (a sound card, a file, a test) is all the
-/// same to it; where nobody does, time still passes and events still end. On the way it allocates nothing, takes no lock and sees
-/// no object of the engine.
+/// Mixes playing events into one stereo stream, block by block. It does not matter who pulls the blocks: a sound card, a file or a test.
+/// Without any of them time still passes and events still end. It allocates nothing, takes no lock and uses no object of the engine.
 /// </summary>
 internal sealed class Mixer
 {

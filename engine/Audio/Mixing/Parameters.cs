@@ -36,7 +36,7 @@ internal static class Parameters
                 }
             );
 
-    /// <summary>None if no event has ever had one of that name.</summary>
+    /// <summary>Returns <see cref="None"/> if no event has ever had a parameter of that name.</summary>
     public static int Find(string name) => _numbers.GetValueOrDefault(name, None);
 
     public static string NameOf(int number) => _names.GetValueOrDefault(number, "");

@@ -78,7 +78,7 @@ internal sealed class Playing(LoadedEvent what)
         Fade = 0;
     }
 
-    /// <summary>Another one of its kind has just begun at the same place: this one is not heard.</summary>
+    /// <summary>A newer event of this kind plays at the same place, so this one is not heard.</summary>
     public void Skip() => _ends = _start;
 
     /// <summary>Runs before each block: starts what is due within it, to the sample.</summary>

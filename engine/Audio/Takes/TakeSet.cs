@@ -11,7 +11,7 @@ internal sealed class TakeSet(string key, string path, Layer layer)
     /// <summary>Long ones are made first, so that no core is left alone with the last of them.</summary>
     public bool IsLong => layer.Loops || layer.KeepsLevel;
 
-    /// <summary>None until they are there. The mixer never waits.</summary>
+    /// <summary>Null until they are computed. The mixer never waits.</summary>
     public Take[]? Ready => _ready;
 
     /// <summary>Makes them now if need be.</summary>

@@ -22,12 +22,6 @@ public static class Filters
         return wave.Run(Math.Tan(Math.PI * Limit(frequency) / Wave.Rate), 1 / (q * a), 1, (a * a - 1) / (q * a), 0);
     }
 
-    public static Wave LowShelf(this Wave wave, double frequency, double db)
-    {
-        var a = Math.Pow(10, db / 40);
-        return wave.Run(Math.Tan(Math.PI * Limit(frequency) / Wave.Rate) / Math.Sqrt(a), 1.4, 1, 1.4 * (a - 1), a * a - 1);
-    }
-
     public static Wave HighShelf(this Wave wave, double frequency, double db)
     {
         var a = Math.Pow(10, db / 40);

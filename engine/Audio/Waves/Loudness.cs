@@ -11,8 +11,6 @@ public static class Loudness
 
     public static Wave ToStrike(this Wave wave, double lufs) => wave.Decibels(lufs - Strike(wave));
 
-    public static Wave ToWhole(this Wave wave, double lufs) => wave.Decibels(lufs - Whole(wave));
-
     private static double Loudest(Wave wave, double window)
     {
         const int Block = Wave.Rate / 200;

@@ -17,7 +17,7 @@ public static class Focus
     /// <summary>One object is being deselected and another selected right now.</summary>
     public static bool IsChanging => _state.Value.IsChanging;
 
-    /// <summary>Somebody writes: keys belong to him.</summary>
+    /// <summary>A text field has the focus and gets the keys.</summary>
     internal static bool IsEditing => _state.Value.Edited != null;
 
     internal static TextField? Edited

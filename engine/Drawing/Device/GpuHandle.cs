@@ -3,8 +3,8 @@ using System.Collections.Concurrent;
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// Something on the graphics card. Only the device's own thread may delete there, so whoever lets go of it, the collector too,
-/// leaves a note for that thread.
+/// An object on the graphics card. Only the device's thread may delete it, so other threads, such as the garbage collector's, put it into a
+/// queue.
 /// </summary>
 internal abstract class GpuHandle(ConcurrentQueue<GpuHandle> toDelete)
 {

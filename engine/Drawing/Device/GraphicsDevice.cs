@@ -75,7 +75,7 @@ internal sealed class GraphicsDevice
         return false;
     }
 
-    /// <summary>The one that is open, or a hidden one. None where nothing can be drawn.</summary>
+    /// <summary>The open device, or a hidden one. Null if nothing can be drawn.</summary>
     public static GraphicsDevice? Any
     {
         get

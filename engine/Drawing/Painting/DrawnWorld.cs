@@ -35,7 +35,7 @@ internal sealed class DrawnWorld
 
     public Surroundings Surroundings => Scenes.Active.Surroundings;
 
-    /// <summary>None while this client draws nothing.</summary>
+    /// <summary>Null while this client draws nothing.</summary>
     public GraphicsDevice? Device { get; private set; }
 
     /// <summary>It has a window.</summary>

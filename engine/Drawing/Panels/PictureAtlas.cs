@@ -1,8 +1,8 @@
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>
-/// The texture that letters, icons and small pictures of the interface share. When it is full it begins anew: whoever keeps
-/// places in it compares <see cref="Generation"/> and adds his pictures again.
+/// The texture that letters, icons and small pictures of the interface share. When it is full it starts again. Its users compare
+/// <see cref="Generation"/> and add their pictures anew.
 /// </summary>
 internal sealed class PictureAtlas
 {

@@ -49,7 +49,7 @@ internal struct Quad
         UpperRight,
         LowerRight;
 
-    /// <summary>None for the shared atlas. Each change of textures costs a draw call.</summary>
+    /// <summary>Null for the shared atlas. Each change of textures costs a draw call.</summary>
     public Texture? Texture;
 
     /// <summary>The part of the texture, 0 to 1, from its lower left to its upper right corner.</summary>

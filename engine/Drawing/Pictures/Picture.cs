@@ -6,7 +6,10 @@ namespace Korvanth.Engine.Drawing;
 /// <summary>Plain pixels: red, green, blue, alpha; the top row first.</summary>
 internal sealed record Picture(int Width, int Height, byte[] Rgba)
 {
-    /// <summary>From the bytes of a PNG or JPEG file, whatever it is called. None for everything else, and for pictures with a longer side than allowed.</summary>
+    /// <summary>
+    /// Reads a PNG or JPEG file by its content, not its name. Returns null for anything else, and for pictures with a longer side than
+    /// allowed.
+    /// </summary>
     public static Picture? Decode(byte[] file, int maxSide)
     {
         if (Png.Is(file))

@@ -22,7 +22,7 @@ internal static class Png
 
     public static bool Is(ReadOnlySpan<byte> file) => file.StartsWith(Signature);
 
-    /// <summary>None when the file is damaged or larger than allowed; its size is tested before anything is unpacked.</summary>
+    /// <summary>Returns null if the file is damaged or larger than allowed. Its size is tested before anything is unpacked.</summary>
     public static Picture? Read(byte[] file, int maxSide)
     {
         var head = default(Head);

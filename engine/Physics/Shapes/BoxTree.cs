@@ -21,7 +21,7 @@ internal sealed class BoxTree
 
     private const int None = -1;
 
-    /// <summary>A leaf has no right child; its left one is the thing's number.</summary>
+    /// <summary>A leaf has no right child. Its left child is the number of the entry.</summary>
     private struct Node
     {
         public Vector3 Min;

@@ -31,7 +31,7 @@ internal sealed class BodyPart(Body body)
     public readonly Body Body = body;
     public readonly List<Collider> Colliders = [];
 
-    /// <summary>None while it costs nothing: kinematic and without anything to touch.</summary>
+    /// <summary>Null while it is not simulated: kinematic and with nothing to touch.</summary>
     public RigidBody? Rigid;
 
     /// <summary>Centre of mass against the object's place, in its turn.</summary>

@@ -164,20 +164,28 @@ internal sealed class Simulation : IBroadPhaseFilter
             var part = _bodies[i];
             if (part.Rigid == null || !IsLost(part))
                 continue;
-            EngineLog.Warning($"{part.Body} has no place or speed any more and takes no part in physics.");
-            part.Body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+            GiveUp(part.Body);
             Drop(part);
             _bodies.RemoveAt(i);
             part.Body.Part = null;
         }
     }
 
+    private static void GiveUp(Body body)
+    {
+        EngineLog.Warning($"{body} has no place or speed any more and takes no part in physics.");
+        body.TakeSpeeds(Vector3.Zero, Vector3.Zero);
+    }
+
+    /// <summary>Squares of very large numbers are infinite, too.</summary>
+    private static bool HasPlace(Transform transform) =>
+        float.IsFinite(transform.Position.LengthSquared()) && float.IsFinite(transform.Rotation.LengthSquared());
+
     private static bool IsLost(BodyPart part)
     {
         var (body, rigid) = (part.Body, part.Rigid!);
         var place = body.IsMovedByHand ? body.Transform.Position : V(rigid.Position);
         var speed = body.IsPushed ? body.Velocity + body.AngularVelocity : V(rigid.Velocity) + V(rigid.AngularVelocity);
-        // Squares of larger ones are infinite.
         return !float.IsFinite(place.LengthSquared() + speed.LengthSquared());
     }
 
@@ -192,7 +200,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             _bodies.Sort(static (a, b) => a.Depth.CompareTo(b.Depth));
         _changedBodies.Clear();
         foreach (var joint in _changedJoints)
-            Tie(joint);
+            CreateConstraint(joint);
         _changedJoints.Clear();
     }
 
@@ -210,14 +218,14 @@ internal sealed class Simulation : IBroadPhaseFilter
             _changedBodies.Add(part.Owner);
             return;
         }
-        if (collider.IsTrigger)
+        if (collider.IsTrigger || !HasPlace(collider.Transform))
             return;
         var (place, turn) = (collider.Transform.Position, collider.Transform.Rotation);
         part.Rigid = World.CreateRigidBody();
         part.Rigid.MotionType = MotionType.Static;
         part.Rigid.Position = J(place);
         part.Rigid.Orientation = J(turn);
-        Dress(part.Rigid, collider);
+        ApplySurface(part.Rigid, collider);
         foreach (var shape in Of(collider, place, turn))
         {
             _byShape[shape.ShapeId] = collider;
@@ -229,7 +237,7 @@ internal sealed class Simulation : IBroadPhaseFilter
     [PerProcess]
     private static readonly Surface _plain = new();
 
-    private static void Dress(RigidBody rigid, Collider collider)
+    private static void ApplySurface(RigidBody rigid, Collider collider)
     {
         var surface = collider.Surface ?? _plain;
         rigid.Friction = MathF.Max(0, surface.Friction);
@@ -271,6 +279,11 @@ internal sealed class Simulation : IBroadPhaseFilter
         var solid = part.Colliders.Exists(static c => !c.IsTrigger);
         if (body.IsKinematic && !(body.DetectCollisions && solid))
             return;
+        if (!HasPlace(body.Transform))
+        {
+            GiveUp(body);
+            return;
+        }
         Build(part);
         foreach (var joint in _joints)
             if (joint.Part == null || ReferenceEquals(joint.Part.Body, body) || ReferenceEquals(joint.Part.Other, body))
@@ -296,7 +309,7 @@ internal sealed class Simulation : IBroadPhaseFilter
                 collider.Part!.Shapes.Add(shape.ShapeId);
                 rigid.AddShape(shape, MassInertiaUpdateMode.Preserve);
             }
-            Dress(rigid, collider);
+            ApplySurface(rigid, collider);
         }
         var mass = MathF.Max(body.Mass, 1e-3f);
         if (body.GivenInertia is { } given)
@@ -345,7 +358,7 @@ internal sealed class Simulation : IBroadPhaseFilter
             }
     }
 
-    private void Tie(LimbJoint joint)
+    private void CreateConstraint(LimbJoint joint)
     {
         Untie(joint);
         if (!joint.IsAttached)
@@ -454,7 +467,12 @@ internal sealed class Simulation : IBroadPhaseFilter
                 _changedColliders.Add(part.Collider); // it has been hung below a body
                 continue;
             }
-            part.Rigid!.Position = J(part.Collider.Transform.Position);
+            if (part.Rigid == null || !HasPlace(part.Collider.Transform))
+            {
+                _changedColliders.Add(part.Collider); // it had no place before, or has none now
+                continue;
+            }
+            part.Rigid.Position = J(part.Collider.Transform.Position);
             part.Rigid.Orientation = J(part.Collider.Transform.Rotation);
         }
         MovedColliders.Clear();

@@ -1,8 +1,8 @@
 namespace Korvanth.Common.States;
 
 /// <summary>
-/// What somebody does now, what he did before, and since when. The owner looks at <see cref="curState"/> once a frame; he clears
-/// <see cref="isJustSwitched"/> himself when he has done what belongs to the beginning.
+/// The current state, the one before it, and since when. The owner reads <see cref="curState"/> once a frame. It clears
+/// <see cref="isJustSwitched"/> itself once it has handled the beginning of the state.
 /// </summary>
 /// <typeparam name="T">An enumeration.</typeparam>
 public sealed class StateSimple<T>

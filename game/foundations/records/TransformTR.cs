@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A placement: position and rotation in Euler angles. It is shared by reference; who needs his own takes a clone.</summary>
+/// <summary>Position and rotation in Euler angles. Objects share it by reference: clone it to change it alone.</summary>
 public sealed class TransformTR : NetMessage
 {
     public Vector3 pos;

@@ -1,3 +1,6 @@
+using Korvanth.Vashmere.Common;
+using Korvanth.Vashmere.Core2;
+
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>Which game this is. It also switches the log on or off, as the packed game wants it.</summary>
@@ -20,6 +23,8 @@ public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 
     private void Initialize()
     {
+        // Other threads may hand over work and failures from now on.
+        _ = (MainThreadExecutor.Instance, Log2.Instance);
         _build = ResourceLoader.TryLoad<Build>("Build");
         EngineLog.Enabled = _build != null && _build.LogEnabled;
         SceneObject.KeepAcrossScenes();

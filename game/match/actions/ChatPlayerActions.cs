@@ -2,7 +2,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>His words are no longer shown.</summary>
+/// <summary>Hides the player's messages.</summary>
 public sealed class MutePlayerAction : IPlayerAction
 {
     public PlayerActionId Id => PlayerActionId.Mute;

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Asks one's team to vote a teammate out, if the player means it.</summary>
+/// <summary>Starts a vote to kick a teammate, after a question whether the player is sure.</summary>
 public sealed class KickPlayerAction : IPlayerAction
 {
     public PlayerActionId Id => PlayerActionId.KickPlayer;
@@ -13,7 +13,7 @@ public sealed class KickPlayerAction : IPlayerAction
     public bool IsAvailable(PhotonPlayer player) =>
         VotingManager.Instance is { IsVotingAvailable: true, CanStartVoting: true } && VotingManager.IsTeammate(player);
 
-    /// <summary>Done as soon as he is asked.</summary>
+    /// <summary>Completes once the question is shown.</summary>
     public Task Execute(PhotonPlayer player)
     {
         Dialogs.Confirm(

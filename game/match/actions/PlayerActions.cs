@@ -2,7 +2,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>All that one can do about others.</summary>
+/// <summary>All actions that the player can take towards another player.</summary>
 public static class PlayerActions
 {
     private static readonly Log _log = Log.GetLogger(typeof(PlayerActions));

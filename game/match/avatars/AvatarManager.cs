@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Match;
 
 /// <summary>
 /// The players' pictures. They travel through the room as small files; here they lie side by side in one texture, so that a scoreboard
-/// is drawn at once. Who has come without one looks like everybody without one.
+/// is drawn at once. Players without one look like their team.
 /// </summary>
 public sealed class AvatarManager : PunSingleton<AvatarManager>
 {
@@ -20,6 +20,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     private Color[] _pixels = [];
     private AvatarConfig? _config;
     private Sprite _empty = null!;
+    private Sprite _emptyRaider = null!;
     private int _maxPlayers;
 
     public void Init(int maxPlayers)
@@ -31,15 +32,34 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
         _config = ResourceLoader.Load<AvatarConfig>("SceneObjects/AvatarsConfig");
         _maxPlayers = maxPlayers;
         _pixels = _atlas.GetPixels();
-        _empty = PlaceAt(0);
-        for (var i = 1; i <= maxPlayers + 1; i++)
+        (_empty, _emptyRaider) = (PlaceAt(0), PlaceAt(1));
+        for (var i = 2; i <= maxPlayers + 2; i++)
             _free.Enqueue(PlaceAt(i));
-        var empty = new Texture(_config.EmptyAvatar.Width, _config.EmptyAvatar.Height);
-        empty.SetPixels(_config.EmptyAvatar.GetPixels());
-        TextureScaler.ScaleBilinear(empty, AvatarSize, AvatarSize);
-        CopyTo(_empty, empty);
+        StartRoutine(DrawEmpty(_empty, _config.Empty));
+        StartRoutine(DrawEmpty(_emptyRaider, _config.EmptyRaider));
         foreach (var player in PhotonNetwork.playerList)
             LoadPlayerAvatar(player);
+    }
+
+    /// <summary>The picture may still be in the making: until then there is only its ground.</summary>
+    private IEnumerator DrawEmpty(Sprite place, (Texture Picture, Color Ground) of)
+    {
+        CopyTo(place, Draw(of));
+        var middle = (X: of.Picture.Width / 2, Y: of.Picture.Height / 2);
+        while (of.Picture.GetPixel(middle.X, middle.Y).A == 0)
+            yield return null;
+        CopyTo(place, Draw(of));
+    }
+
+    private static Texture Draw((Texture Picture, Color Ground) of)
+    {
+        var pixels = of.Picture.GetPixels();
+        for (var i = 0; i < pixels.Length; i++)
+            pixels[i] = Color.Lerp(of.Ground, pixels[i].WithAlpha(1), pixels[i].A);
+        var drawn = new Texture(of.Picture.Width, of.Picture.Height);
+        drawn.SetPixels(pixels);
+        TextureScaler.ScaleBilinear(drawn, AvatarSize, AvatarSize);
+        return drawn;
     }
 
     private Sprite PlaceAt(int place) => new(_atlas, new Rect(AvatarSize * place, 0, AvatarSize, AvatarSize));
@@ -47,7 +67,8 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
     public static Sprite GetAvatar(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);
-        return Instance._byPlayer.GetValueOrDefault(player.actorID) ?? Instance._empty;
+        return Instance._byPlayer.GetValueOrDefault(player.actorID)
+            ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
     }
 
     /// <summary>Shows everybody the local player's picture.</summary>

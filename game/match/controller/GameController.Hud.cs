@@ -105,6 +105,8 @@ public abstract partial class GameController
         button.Show();
         button.Down = hud.OpenIfClosed;
         hud.VisibilityChanged += DisableControlsHandler(hud);
+        // The log lies below the chat and says the same.
+        hud.VisibilityChanged += isVisible => GameLogsView.SetVisible(!isVisible && SpectatorHud.Instance is not { IsOpened: true });
     }
 
     private IEnumerator CreateWeaponBuyHud()
@@ -187,9 +189,25 @@ public abstract partial class GameController
         view.SetSpectatorsCountVisible(IsGameTypeSet);
         view.SetMatchFailed(false, "");
         view.PlayerComparer = GetPlayerComparer();
+        view.PointerWanted = DisableControlsHandler(view);
+        view.VisibilityChanged += ClearBehindScoreboard;
         var button = GameButtons.GetView<StatisticsButton>();
         button.Show();
         (button.Down, button.Up) = (OnStatisticsButtonDown, OnStatisticsButtonUp);
+    }
+
+    /// <summary>Nothing shines through the scoreboard. The clock and the scores stay.</summary>
+    private void ClearBehindScoreboard(bool isOpen)
+    {
+        var color = isOpen ? Color.Clear : Color.White;
+        foreach (var piece in (Component[])[PlayerControls, GameButtons, MarkerControls.Instance!, SpectatorHud.Instance!])
+            piece.SceneObject.GetOrAdd<CanvasGroup>().Color = color;
+        for (var i = 0; i < GameHud.Transform.ChildCount; i++)
+        {
+            var view = GameHud.Transform.GetChild(i).GetComponent<View>();
+            if (view != StatisticsView && view != TeamGameStatsView && view != PersonalGameStatsView)
+                view!.SceneObject.GetOrAdd<CanvasGroup>().Color = color;
+        }
     }
 
     protected virtual void OnStatisticsButtonDown() => StatisticsView.Show();

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
@@ -36,6 +37,9 @@ public abstract partial class GameController
 
     protected virtual void InitManagers()
     {
+        InventoryManager.EnsureCreated();
+        ProfileManager.EnsureCreated();
+        RankedProfileManager.EnsureCreated();
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
         InitGloves();
         InitSurfaceImpacts();
@@ -88,7 +92,7 @@ public abstract partial class GameController
     /// <summary>Components that the mode adds to every player.</summary>
     protected virtual Type[]? GetPlayerComponentTypes() => null;
 
-    /// <summary>None for the usual player.</summary>
+    /// <summary>Null for the default player object.</summary>
     protected virtual string? GetPlayerResourcePath() => null;
 
     protected virtual string? GetPlayerPoolOption() => null;
@@ -109,7 +113,7 @@ public abstract partial class GameController
         pool.RegisterSingleton<ChatManager>();
     }
 
-    /// <summary>Ends when all of them are there: the master creates them, the others wait for his.</summary>
+    /// <summary>Ends when all managers exist: the master client creates them, the others wait for them.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>How the local player comes into the level, and what he sees when he is not in it.</summary>
+/// <summary>How the local player spawns, and what they see while they are dead.</summary>
 public abstract partial class GameController
 {
     private const float OverviewHeight = 2;
@@ -20,13 +20,13 @@ public abstract partial class GameController
     public Camera FpsCamera { get; private set; } = null!;
     protected KillCamera KillCamera { get; private set; } = null!;
 
-    /// <summary>None while he is not in the level.</summary>
+    /// <summary>Null while the player is not in the level.</summary>
     public PlayerController? PlayerController { get; private set; }
 
-    /// <summary>When he came into the level, on the engine's clock.</summary>
+    /// <summary>When the player spawned, on the engine's clock.</summary>
     public float SpawnTime { get; private set; }
 
-    /// <summary>His protection after the spawn is over.</summary>
+    /// <summary>The player's protection after the spawn is over.</summary>
     protected bool IsUntouchableEnded { get; private set; }
 
     protected virtual void InitCameras()
@@ -46,7 +46,7 @@ public abstract partial class GameController
 
     protected virtual SpawnPoint GetSpawnPoint() => _spawnPoints.GetSpawnPoint(GetLocalTeam());
 
-    /// <summary>Over the place where his team begins, or where the level wants to be seen.</summary>
+    /// <summary>Puts the camera over the player's base, or where the level defines it.</summary>
     protected virtual void PlaceOverviewCamera()
     {
         if (GetLocalTeam() != Team.None)
@@ -62,7 +62,7 @@ public abstract partial class GameController
 
     // ---- coming and going ----
 
-    /// <summary>Anew, when he is in the level already.</summary>
+    /// <summary>Replaces the player if they are in the level already.</summary>
     public virtual void SpawnPlayer()
     {
         _log.Debug("SpawnPlayer");
@@ -125,7 +125,7 @@ public abstract partial class GameController
             PlayerController.DestroyNetworkObject();
     }
 
-    /// <summary>He dies before everybody's eyes, by nobody's hand.</summary>
+    /// <summary>Kills the player without a killer.</summary>
     public void KillLocalPlayer()
     {
         if (PlayerController != null)
@@ -165,7 +165,7 @@ public abstract partial class GameController
         PlayerController.SwitchToFps();
     }
 
-    /// <summary>He has eyes and a blade; the mode gives him the rest.</summary>
+    /// <summary>Called when the player has cameras and a knife. The mode adds the rest.</summary>
     protected virtual void OnAfterPlayerSpawned(PlayerController player) { }
 
     /// <summary>The local player has left the level, dead or not.</summary>
@@ -208,7 +208,7 @@ public abstract partial class GameController
 
     // ---- what he sees of his death ----
 
-    /// <summary>His body fall, then his killer; the last picture stays.</summary>
+    /// <summary>Shows the player's body fall, then the killer. The last picture stays.</summary>
     protected IEnumerator ShowKillerEffect(PhotonPlayer killer)
     {
         ScreenshotView.Hide();
@@ -221,7 +221,7 @@ public abstract partial class GameController
             yield break;
         }
         yield return ShowKillerTransformEffect(body.Transform);
-        // He may have gone meanwhile.
+        // The killer may have left meanwhile.
         if (body != null)
             yield return KillCamera.FocusEffect.Play(body.Transform, ScreenshotView.RawImage);
         ScreenshotView.Show();

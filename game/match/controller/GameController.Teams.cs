@@ -22,7 +22,7 @@ public abstract partial class GameController
 
     private float _teamJoinTime;
 
-    /// <summary>The player may choose his team himself.</summary>
+    /// <summary>The player may choose a team.</summary>
     protected virtual bool CanChangeTeam => true;
 
     /// <summary>Whether the mode lets its players vote at all.</summary>
@@ -76,7 +76,7 @@ public abstract partial class GameController
         PlaceOverviewCamera();
     }
 
-    /// <summary>He has gone over to the other team.</summary>
+    /// <summary>The player has changed to the other team.</summary>
     protected virtual void OnTeamChanged()
     {
         if (GrenadeManager.IsNetworkReady)
@@ -90,17 +90,17 @@ public abstract partial class GameController
         ShowSpectatorHud();
     }
 
-    /// <summary>He is not in the level, and watches those who are.</summary>
+    /// <summary>The player is not in the level and watches others.</summary>
     protected virtual void ShowSpectatorHud()
     {
         TeamSelectHud.Instance!.Close();
         SpectatorHud.Instance!.Reopen();
     }
 
-    /// <summary>There is nobody whom he could watch.</summary>
+    /// <summary>Called when there is nobody to watch.</summary>
     protected virtual void OnSpectatorHudAction() { }
 
-    /// <summary>Seconds; 0 before he has a team.</summary>
+    /// <summary>Seconds. 0 if the player has no team yet.</summary>
     public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
 
     /// <summary>Somebody, also the local player, has another team than before.</summary>

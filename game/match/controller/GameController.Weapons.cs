@@ -108,7 +108,7 @@ public abstract partial class GameController
     public virtual bool HasPlayerInventory(InventoryParameters item) =>
         item.Id switch
         {
-            WeaponId.DefuseKit => PlayerController!.Weaponry.Kit != null,
+            WeaponId.DefuseKit => PlayerController!.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit },
             WeaponId.Vest => GetLocalPlayer().GetArmor() == 100,
             WeaponId.VestAndHelmet => GetLocalPlayer().HasHelmet(),
             _ => GetPlayerWeapons().Any(weapon => weapon.Id == item.Id),

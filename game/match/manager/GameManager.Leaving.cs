@@ -18,7 +18,7 @@ public sealed partial class GameManager
 
     public void Leave(string error) => _ = LeaveAsync(false, error);
 
-    /// <summary>Who is on his way out already goes on for the first reason.</summary>
+    /// <summary>A second call returns the first one's task.</summary>
     public Task LeaveAsync(bool gameFinished, string? error) => _leaving ??= Go(gameFinished, error);
 
     private async Task Go(bool gameFinished, string? error)
@@ -45,12 +45,13 @@ public sealed partial class GameManager
         PhotonNetwork.isMessageQueueRunning = true;
         _playerAttributes.Value = null;
         wait.IfAlive()?.Hide();
+        StopLoadingMusic();
         NotifyExit(gameFinished, error);
     }
 
     public async void ConfirmAndLeave() => await ConfirmAndLeaveAsync();
 
-    /// <summary>Asks first. True when he has left.</summary>
+    /// <summary>Asks first. Returns true if the player has left.</summary>
     public async Task<bool> ConfirmAndLeaveAsync()
     {
         var dialog = _controller!.CreateExitDialog();
@@ -67,12 +68,12 @@ public sealed partial class GameManager
         _exitHandler.Value!(gameFinished, error);
     }
 
-    /// <summary>He has been voted out.</summary>
+    /// <summary>The player has been voted out.</summary>
     private void OnKicked(object? content, int senderId) => Leave(Texts.Get("Voting/YouHaveBeenKicked"));
 
     public override void OnConnectionFail(DisconnectCause cause) => _disconnectCause = cause;
 
-    /// <summary>The line is lost. For a while the room keeps his place.</summary>
+    /// <summary>Tries to rejoin after the connection is lost. The room keeps the player's place for a while.</summary>
     public async void Reconnect()
     {
         _log.Debug("Reconnect");
@@ -87,7 +88,7 @@ public sealed partial class GameManager
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }
 
-    /// <summary>Somebody who looks away from his screen does not lead a match.</summary>
+    /// <summary>A player who looks away from the game gives the master client's role to another one.</summary>
     protected override void OnPaused(bool paused)
     {
         if (!paused || PhotonNetwork.connectionState != ConnectionState.Connected || !PhotonNetwork.inRoom || !PhotonNetwork.isMasterClient)

@@ -14,8 +14,8 @@ namespace Korvanth.Vashmere.Match;
 public delegate void GameExitHandler(bool gameFinished, string? error);
 
 /// <summary>
-/// Takes the player from a room into its match and out again. Whoever has brought him into the room calls <see cref="LoadGame"/>; from
-/// then on this object of the match's scene loads the level and the mode, runs the match, and gets a lost line back.
+/// Takes the player from a room into its match and out again. <see cref="LoadGame"/> starts it once the player is in the room. Then this
+/// object loads the level and the mode, runs the match, and reconnects if the connection is lost.
 /// </summary>
 public sealed partial class GameManager : RoomCallbacks
 {
@@ -50,6 +50,7 @@ public sealed partial class GameManager : RoomCallbacks
     private LevelDefinition _level = null!;
     private GameController? _controller;
     private LevelLoadingView? _loading;
+    private bool _hasLoadingMusic;
 
     public static bool IsInGame => _instance.Value != null;
 
@@ -96,8 +97,7 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
     }
 
@@ -107,6 +107,7 @@ public sealed partial class GameManager : RoomCallbacks
         _level = LevelCatalog.GetLevel(room.GetLevelName());
         _gameMode = GameModeLoader.LoadGameMode(room.GetGameMode());
         SoundManager.Instance.StartLevelLoading(_gameMode, _level);
+        _hasLoadingMusic = true;
         PublishPlayer(_playerAttributes.Value!);
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (_level.UseBulletLayer, _level.UseDynamicOcclusion);
         Device.KeepAwake(true);
@@ -137,9 +138,21 @@ public sealed partial class GameManager : RoomCallbacks
         }
         catch (Exception failure) when (this != null)
         {
-            EngineLog.Exception(failure, this);
-            Leave(failure.Message);
+            LeaveBecause(failure);
         }
+    }
+
+    /// <summary>Without a room nothing can be built any more, so whatever failed then failed for that reason.</summary>
+    private void LeaveBecause(Exception failure)
+    {
+        if (PhotonNetwork.inRoom)
+        {
+            EngineLog.Exception(failure, this);
+            Leave(Texts.Get("Common/SomethingWentWrong"));
+            return;
+        }
+        _log.WarningFormat("The connection was lost while the match was loading: {0}", failure.Message);
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
     private IEnumerator LoadMatch()
@@ -154,12 +167,16 @@ public sealed partial class GameManager : RoomCallbacks
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
         yield return LevelLoading.Load(_level);
+        if (HasLostRoom())
+            yield break;
 
         _controller = Clone(_gameMode.Controller);
-        // From now on one looks through the match's own camera.
+        // From now on the match's own camera is used.
         Destroy(Camera.Main!.SceneObject);
         Assets.ReleaseUnused();
         yield return _controller.Init(_level);
+        if (HasLostRoom())
+            yield break;
         yield return LevelLoading.AwaitLight(_loading.SetProgress);
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
@@ -171,15 +188,12 @@ public sealed partial class GameManager : RoomCallbacks
     {
         while (PhotonNetwork.inRoom && !PhotonNetwork.isMasterClient && PhotonNetwork.room!.GetGameStateId() == 0)
             yield return null;
-        SoundManager.Instance.StopLevelLoadingMusic();
+        StopLoadingMusic();
         var watch = StartRoutine(WatchConnection());
         yield return controller.InitNetwork();
         StopRoutine(watch);
-        if (!PhotonNetwork.inRoom)
-        {
-            Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        if (HasLostRoom())
             yield break;
-        }
         StartMissions(controller);
         CloseLoadingScreen();
         Scenes.Active = Scenes.Get(_level.SceneName)!;
@@ -187,6 +201,22 @@ public sealed partial class GameManager : RoomCallbacks
         ShowTutorial();
         if (!controller.IsGameTypeSet && controller.IsRoomOpenForAll)
             StartRoutine(FreeKeptPlaces());
+    }
+
+    private void StopLoadingMusic()
+    {
+        if (_hasLoadingMusic)
+            SoundManager.Instance.StopLevelLoadingMusic();
+        _hasLoadingMusic = false;
+    }
+
+    /// <summary>Then the player is on the way out.</summary>
+    private bool HasLostRoom()
+    {
+        if (PhotonNetwork.inRoom)
+            return false;
+        Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
+        return true;
     }
 
     /// <summary>Only public matches count for missions.</summary>

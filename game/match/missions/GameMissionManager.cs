@@ -251,7 +251,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     // ---- what the player sees ----
 
-    /// <summary>Shows one mission in the match's display; none when it isn't counted here.</summary>
+    /// <summary>Shows one mission in the match. Shows none if it does not count here.</summary>
     public void FollowTarget(string id)
     {
         if (!_isInitialized)

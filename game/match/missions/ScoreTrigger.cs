@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Missions;
 /// <summary>Counts the score that the local player gains, or the experience that follows from it.</summary>
 public sealed class ScoreTrigger : GameMissionTrigger<ScoreCondition>
 {
-    // Somebody who comes back into a match has been paid for the score that they bring along.
+    // A player who rejoins has already been rewarded for the score that they bring along.
     private int _savedScoreOrXp;
 
     public ScoreTrigger(GameMission gameMission, ScoreCondition condition, Action<GameMission, int> handler)

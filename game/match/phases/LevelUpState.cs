@@ -1,13 +1,22 @@
+using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Vashmere.Profile;
+
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match has come to its end for everybody who is still there.</summary>
+/// <summary>Everybody who is still there at the end of the match gets experience for it.</summary>
 public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
 {
+    private const int MostXp = 2000;
+
     public override byte Id => MatchStates.LevelUp;
 
     public override void Enter()
     {
         base.Enter();
+        var xp = Math.Min(MostXp, Match.GetLevelUpXp());
+        // It shows the way from the level before to the one after.
+        FinalHud.Instance!.Results.LevelUpView.Show(xp);
+        ProfileManager.Instance.AddXp(xp);
         Match.RaiseGameFinished();
     }
 }

@@ -51,7 +51,8 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
     /// <summary>Late votes are on their way until everybody has heard that it is over.</summary>
     public override bool IsFinished()
     {
-        if (!base.IsFinished())
+        // Where there is nothing to choose, nobody has to wait.
+        if (!base.IsFinished() && PhotonNetwork.room!.ReadNextLevels().Length > 1)
             return false;
         NextLevelVoteRpcHelper.Instance.StopVoting();
         return !NextLevelVoteRpcHelper.Instance.IsVotingOpen;

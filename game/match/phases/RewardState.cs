@@ -9,14 +9,14 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Every client asks the backend what its player gets for the match, and tells the others. Who has reached a new level gets something for
-/// that and nothing else.
+/// Every client asks the backend for its player's reward and tells the others. A player who has reached a new level gets the reward for
+/// that level and nothing else.
 /// </summary>
 /// <param name="minPlayTime">Seconds that one must have played.</param>
 /// <param name="rewardedPlaces">So many of the best get something for their place.</param>
 public sealed class RewardState(double seconds, float minPlayTime, int rewardedPlaces, bool isRanked = false) : FinalGameState(seconds)
 {
-    /// <summary>Seconds in the game from which on one is no beginner.</summary>
+    /// <summary>Seconds of play after which a player is no beginner any more.</summary>
     private const int ExperiencedTime = 36000;
 
     private RewardView _view = null!;
@@ -44,11 +44,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
 
     public override void Update() { }
 
-    protected override void OnExit()
-    {
-        GameRpcHelper.Instance.OnRewardHandler = null;
-        _view.Hide();
-    }
+    protected override void OnExit() => GameRpcHelper.Instance.OnRewardHandler = null;
 
     private async Task GetRewards()
     {
@@ -74,7 +70,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         : ZenkPlayerService.Instance!.Player!.TimeInGame > ExperiencedTime ? "RECIPE_DROP_IN_GAME_PRO"
         : "RECIPE_DROP_IN_GAME";
 
-    /// <summary>From 1; -1 for who is not among the best.</summary>
+    /// <summary>From 1. -1 if the player is not among the best.</summary>
     private int GetGoodGamePlace()
     {
         var best = PhotonNetwork

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The last seconds before the match counts: everybody stands where he is and may look about.</summary>
+/// <summary>The countdown before the match: players cannot move, but can look around.</summary>
 public class StartingGameState(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match is over: everybody sees how all players stood at its end, and who has won.</summary>
+/// <summary>The end of the match: the scoreboard and the winner.</summary>
 public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private GameController _match = null!;
@@ -27,7 +27,8 @@ public class StatisticsPhase(double seconds) : TimedMatchPhase(seconds)
         _statistics.SetCtScore(room.GetTeamScore(Team.Ct));
         _statistics.SetTrScore(room.GetTeamScore(Team.Tr));
         ShowResult(result);
-        FinalHud.Instance!.ShowStatistics(_statistics);
+        FinalHud.Instance!.ShowOutcome(result, _match.GetLocalTeam(), room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+        FinalHud.Instance.ShowStatistics(_statistics);
         var player = _match.GetLocalPlayer();
         var hasWon = player.GetTeam() == result.Team;
         SoundManager.Instance.SetGameModeMusicFinal(hasWon && !result.IsDraw);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The playing is over: which team has won, and who was its best.</summary>
+/// <summary>Shows the winning team and its best player.</summary>
 /// <param name="mvpLabel">Names the best player in its first place.</param>
 public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMatchPhase(seconds)
 {
@@ -42,10 +42,13 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
         var room = PhotonNetwork.room!;
         var result = room.GetFinalWinTeam();
         SoundManager.Instance.SetGameModeMusicFinal(hasWon: !result.IsDraw && result.Team == _match.GetLocalTeam());
-        if (result.IsDraw)
-            return;
-        var best = room.GetMvpPlayer();
         _stats.Hide();
+        if (result.IsDraw)
+        {
+            _winners.ShowDraw(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr));
+            return;
+        }
+        var best = room.GetMvpPlayer();
         _winners.Show(result.Team, best, best is null ? "" : TextUtils.Format(mvpLabel, TextUtils.CleanText(best.NickName)));
     }
 

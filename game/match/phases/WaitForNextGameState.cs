@@ -173,7 +173,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         changed.AddListener(OnFound);
         try
         {
-            // Whoever leaves the match or the party meanwhile waits no more.
+            // Leaving the match or the party ends the wait.
             while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty)
                 await AsyncDialogs.NextFrame().AsTask();
         }

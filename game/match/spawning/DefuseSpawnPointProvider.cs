@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Gives each player of a team a point of his own, and another one in every round.</summary>
+/// <summary>Gives each player of a team a different spawn point, and a new one in every round.</summary>
 public sealed class DefuseSpawnPointProvider : SpawnZonePicker
 {
     public override SpawnPoint GetSpawnPoint(Team team)

@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Lets players begin anywhere in the level, but neither near an enemy nor before his eyes as long as there is another place.</summary>
+/// <summary>Spawns players anywhere in the level. It avoids places near enemies or in their sight as long as there are others.</summary>
 public sealed class RandomSpawnProvider : ISpawnPointProvider
 {
-    /// <summary>Metres; whoever is further away does not count.</summary>
+    /// <summary>Metres. Enemies that are farther away do not count.</summary>
     private readonly float _checkRadius = 70;
     private readonly float _minEnemyDistance = 25;
     private readonly RandomSpawnZone[] _zones = Scenes.FindAll<RandomSpawnZone>();

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Leads all clients of a room through the states of a match. The master decides when a state is over, and publishes the next one
-/// together with all that belongs to it; everybody else follows what is published. Whoever becomes master goes on where it stands.
+/// Moves all clients of a room through the states of a match. The master client decides when a state is over, and publishes the next one
+/// with its properties. The other clients follow. A new master client continues from the published state.
 /// </summary>
 public sealed class GameStateMachine
 {
@@ -21,7 +21,7 @@ public sealed class GameStateMachine
         _states[MatchStates.Terminal] = new TerminalState();
     }
 
-    /// <summary>None before the room has one.</summary>
+    /// <summary>Null before the room has a state.</summary>
     public IGameStateHandler? CurrentState { get; private set; }
 
     /// <summary>It must have a route. A later one takes the place of an earlier one with the same number.</summary>

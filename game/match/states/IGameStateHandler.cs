@@ -17,7 +17,7 @@ public interface IGameStateHandler
 
     void Enter();
 
-    /// <summary>What a routine waits for between two updates; none for the next frame.</summary>
+    /// <summary>What to yield between two updates. Null waits for the next frame.</summary>
     object? UpdateInterval { get; }
 
     void Update();

@@ -46,7 +46,7 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 
     protected virtual void OnTenSecondsLeft() { }
 
-    /// <summary>Comes first for whoever joins so late that both are due.</summary>
+    /// <summary>Called before the ten-second mark if the player joins so late that both are due.</summary>
     protected virtual void OnFiveSecondsLeft() { }
 
     public override bool IsFinished() => GameRpcHelper.GetElapsedTime() > seconds;

@@ -5,8 +5,8 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Has the match counted for the player's statistics, and hands them to the backend when he leaves. Who plays without an account is
-/// counted nowhere.
+/// Counts the match for the player's statistics, and sends them to the backend when the player leaves. Players without an account are not
+/// counted.
 /// </summary>
 public sealed class StatCollector : Component
 {

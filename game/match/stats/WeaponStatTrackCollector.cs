@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Counts the local player's kills on his skins, in matches that are open to everybody. Only who owns a skin adds to its number.</summary>
+/// <summary>Counts the local player's kills for their skins in public matches. Only the owner of a skin adds to its number.</summary>
 public sealed class WeaponStatTrackCollector : Component
 {
     protected override void OnCreated()

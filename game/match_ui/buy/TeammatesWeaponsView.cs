@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What the others of one's team carry, so that one can buy what is missing.</summary>
+/// <summary>What the player's teammates carry, so that the player can buy what is missing.</summary>
 public sealed class TeammatesWeaponsView : View
 {
     private const int MostPlayers = 5;

@@ -7,8 +7,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
 /// <summary>
-/// Where the player buys weapons and equipment, with the mouse or by number. It knows no rules: the match says what there is, what it
-/// costs and whether he may have it.
+/// Where players buy weapons and equipment, by mouse or by number keys. The match decides what is for sale, what it costs and whether the
+/// player may have it.
 /// </summary>
 public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 {
@@ -158,6 +158,8 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             yield return new WaitSeconds(RefreshInterval);
             RefreshTeammates();
             RefreshPlayer();
+            // The room says a moment later what armour the player has.
+            _itemsView.Refresh();
         }
     }
 

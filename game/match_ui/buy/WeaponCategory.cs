@@ -19,7 +19,7 @@ public static class WeaponCategories
 {
     private static readonly Log _log = Log.GetLogger(nameof(WeaponBuyHud));
 
-    /// <summary>None for what is not for sale.</summary>
+    /// <summary>Null if the item is not for sale.</summary>
     public static WeaponCategory? Of(InventoryParameters item) =>
         item switch
         {

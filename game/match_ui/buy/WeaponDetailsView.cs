@@ -1,3 +1,4 @@
+using System.Globalization;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
@@ -46,7 +47,7 @@ public sealed class WeaponDetailsView : View
     {
         Show();
         _nameText.Text = WeaponItemsView.GetName(item);
-        _costText.Text = hasPrice ? $"${item.Cost}" : "";
+        _costText.Text = hasPrice ? string.Create(CultureInfo.InvariantCulture, $"${item.Cost:N0}") : "";
         var skinId = item is WeaponParameters ? WeaponManager.Instance.GetEquippedSkinId(item.Id) : InventoryId.None;
         var skin = skinId == InventoryId.None ? null : InventoryManager.Instance.GetSkinDefinition((int)skinId);
         ShowSkin(skin);

@@ -87,7 +87,7 @@ public sealed class WeaponItemView : View
 
     public void SetName(string name) => _nameText.Text = name;
 
-    public void SetPrice(int price) => _weaponCostText.Text = $"${price}";
+    public void SetPrice(int price) => _weaponCostText.Text = string.Create(CultureInfo.InvariantCulture, $"${price:N0}");
 
     public void SetPriceVisible(bool isVisible)
     {

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What one can buy of one kind. Prices, and whether something can be had, are the match's business.</summary>
+/// <summary>The items of one category. The match decides on prices and on what is available.</summary>
 public sealed class WeaponItemsView : View
 {
     private const int MaxItems = 10;

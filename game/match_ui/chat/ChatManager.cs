@@ -8,8 +8,8 @@ namespace Korvanth.Vashmere.Match;
 public sealed record ChatEntry(string? Author, Team Team, string Text);
 
 /// <summary>
-/// What the players of a match write to each other. Everybody receives everything; each client leaves out what its player must not read:
-/// the other team's words, those of the dead while he lives, and those of whom he has muted.
+/// The chat of a match. Every client receives all messages, and hides those that its player must not read: the other team's, those of dead
+/// players while the player lives, and those of muted players.
 /// </summary>
 public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 {
@@ -112,7 +112,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
             history.Dequeue();
     }
 
-    // ---- whom one does not want to read ----
+    // ---- muted players ----
 
     public void Mute(PhotonPlayer player) => SetMuted(player, true);
 

@@ -24,6 +24,9 @@ public sealed class ChatMessagesView : View
     [Field]
     private TextField _field = null!;
 
+    /// <summary>The player has pressed Escape, or Enter without a text.</summary>
+    public Action? WritingLeft { get; set; }
+
     /// <summary>Otherwise only the player's own team.</summary>
     public bool TargetAll { get; set; } = true;
 
@@ -32,9 +35,12 @@ public sealed class ChatMessagesView : View
     protected override void OnCreated()
     {
         _field.Limit = ChatManager.LongestMessage;
+        _field.Changed = _ => SoundManager.Instance.PlayTextInput();
         _field.EditEnded = end =>
         {
-            if (end == EditEnd.Enter)
+            if (end == EditEnd.Escape || end == EditEnd.Enter && _field.Text.Length == 0)
+                WritingLeft?.Invoke();
+            else if (end == EditEnd.Enter)
                 Send(_field.Text);
         };
     }
@@ -108,14 +114,11 @@ public sealed class ChatMessagesView : View
 
     private void Send(string text)
     {
-        if (text.Length > 0)
-        {
-            _field.Text = "";
-            if (TargetAll)
-                ChatManager.Instance.SendToAll(text);
-            else
-                ChatManager.Instance.SendToTeam(text);
-        }
+        _field.Text = "";
+        if (TargetAll)
+            ChatManager.Instance.SendToAll(text);
+        else
+            ChatManager.Instance.SendToTeam(text);
         _field.BeginEdit();
     }
 }

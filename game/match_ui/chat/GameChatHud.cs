@@ -1,10 +1,11 @@
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Chat;
 
-/// <summary>Where the player reads and writes, to everybody or to his team. A click on somebody mutes him, another one ends that.</summary>
+/// <summary>Where players read and write messages, to everybody or to their team. A click on a player opens their menu.</summary>
 public sealed class GameChatHud : PopupHud<GameChatHud>
 {
     private const int Rows = 15;
@@ -21,6 +22,9 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
     [Field]
     private ChatMessagesView _chatMessagesView = null!;
 
+    [Field]
+    private PlayerActionPopupMenu _popupMenu = null!;
+
     private ViewPool<ChatPlayerView> _pool = null!;
 
     public override void Initialize()
@@ -30,7 +34,8 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
         _teammatesButton.ButtonControl.Clicked += () => SetTarget(all: false);
         _pool = new ViewPool<ChatPlayerView>(_playerView, Rows);
         foreach (var row in _pool.Views)
-            row.Clicked = ToggleMute;
+            row.Clicked = (player, e) => _popupMenu.Show(player, e.Position.X, e.Position.Y, preferRight: false);
+        _chatMessagesView.WritingLeft = Close;
         _chatMessagesView.Hide();
     }
 
@@ -52,6 +57,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
 
     protected override void OnClose()
     {
+        _popupMenu.Hide();
         _chatMessagesView.Hide();
         if (ChatManager.IsNetworkReady)
             ChatManager.Instance.MuteChanged -= OnMuteChanged;
@@ -84,18 +90,9 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
     }
 
     private void OnMuteChanged(PhotonPlayer player, bool muted) => ShowPlayers(_chatMessagesView.TargetAll);
-
-    private static void ToggleMute(PhotonPlayer player)
-    {
-        var chat = ChatManager.Instance;
-        if (chat.IsMuted(player))
-            chat.Unmute(player);
-        else
-            chat.Mute(player);
-    }
 }
 
-/// <summary>Somebody who can write.</summary>
+/// <summary>A player who can write.</summary>
 public sealed class ChatPlayerView : PlayerView, IPointerClick
 {
     [Field]
@@ -103,7 +100,7 @@ public sealed class ChatPlayerView : PlayerView, IPointerClick
 
     private PhotonPlayer _player = null!;
 
-    public Action<PhotonPlayer>? Clicked { get; set; }
+    public Action<PhotonPlayer, PointerEvent>? Clicked { get; set; }
 
     public override void Show(PhotonPlayer player)
     {
@@ -112,7 +109,7 @@ public sealed class ChatPlayerView : PlayerView, IPointerClick
         _mutedState.SetActive(ChatManager.Instance.IsMuted(player));
     }
 
-    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player);
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player, e);
 }
 
 /// <summary>Opens the chat; so does its key.</summary>

@@ -6,8 +6,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// The local player's input in a match: reads one source a frame, takes out what the game forbids at the moment, and hands the rest to
-/// his player. Whoever forbids something stays its owner until he allows it again.
+/// The local player's input in a match. It reads one source a frame, removes what the game blocks at the moment, and passes the rest to the
+/// player. Each block lasts until its owner removes it.
 /// </summary>
 public sealed class PlayerControls : Component
 {
@@ -97,7 +97,7 @@ public sealed class PlayerControls : Component
             _touch.StandUp();
     }
 
-    /// <summary>Somebody who is no person steers the player.</summary>
+    /// <summary>Lets a bot control the player.</summary>
     public void SetSimulator(IInputSimulator simulator)
     {
         _simulator = simulator;
@@ -114,7 +114,7 @@ public sealed class PlayerControls : Component
 
     // ---- what is forbidden ----
 
-    /// <summary>He can look about, but neither move nor shoot.</summary>
+    /// <summary>The player can look around, but not move or shoot.</summary>
     public void AddInputBlocker(object owner)
     {
         _movementBlockers.Add(owner);
@@ -127,8 +127,6 @@ public sealed class PlayerControls : Component
         _shootingBlockers.Remove(owner);
     }
 
-    public void ReleaseInputBlocker(object owner) => RemoveInputBlocker(owner);
-
     public void AddDropBlocker(object owner) => _dropBlockers.Add(owner);
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
@@ -136,7 +134,7 @@ public sealed class PlayerControls : Component
     /// <summary>Some screen lies over the match.</summary>
     public bool IsBlocked => _controlsBlockers.Count > 0;
 
-    /// <summary>Only whether he crouches still reaches the player: nobody stands up because a menu opens.</summary>
+    /// <summary>Blocks everything but crouching: players do not stand up because a menu opens.</summary>
     public void AddControlsBlocker(object owner)
     {
         _controlsBlockers.Add(owner);

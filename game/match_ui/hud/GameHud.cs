@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>What a match shows while one plays: each child is a view. Whoever needs one finds it here by its class, once, and keeps it.</summary>
+/// <summary>The display of a match. Each child is a view that other code finds by its class.</summary>
 public sealed class GameHud : Hud<GameHud>
 {
     private readonly Dictionary<Type, View> _views = [];

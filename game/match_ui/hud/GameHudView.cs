@@ -11,7 +11,7 @@ public class GameHudView : View
 
     public override bool IsVisible => _isShown;
 
-    /// <summary>None where nothing moves.</summary>
+    /// <summary>Null if nothing is animated.</summary>
     protected Animator? Animator { get; private set; }
 
     /// <summary>Once, by the <see cref="GameHud"/>.</summary>

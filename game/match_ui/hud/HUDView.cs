@@ -6,8 +6,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// What the player sees of himself, or of whom he watches: tells its pieces whom they show, in a fixed order, and is gone while there is
-/// nobody.
+/// The status of the watched player. It tells its parts whom they show, in a fixed order, and is hidden while nobody is watched.
 /// </summary>
 public sealed class HUDView : View
 {

@@ -16,13 +16,13 @@ public abstract class Hud<T> : Vashmere.UI.Controller
 
     private CanvasGroup _rootCanvasGroup = null!;
 
-    /// <summary>None before it is loaded; some matches do without.</summary>
+    /// <summary>Null before it is loaded. Some matches never load it.</summary>
     public static T? Instance => _instance.Value;
 
     protected MainCamera MainCamera { get; private set; } = null!;
 
     /// <summary>Brings it out of its scene, switched off.</summary>
-    /// <param name="scene">None for the one that has the name of the class.</param>
+    /// <param name="scene">Null for the scene with the name of the class.</param>
     public static IEnumerator Load(Transform parent, string? scene = null)
     {
         yield return PrefabLoader.Instance.Load<T>(string.IsNullOrEmpty(scene) ? typeof(T).Name : scene);

@@ -9,7 +9,7 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
 
     private CanvasGroup? _rootCanvasGroup;
 
-    /// <summary>None before it is loaded.</summary>
+    /// <summary>Null before it is loaded.</summary>
     public static T? Instance => _instance.Value;
 
     /// <summary>Brings it out of its scene, switched on.</summary>

@@ -12,6 +12,9 @@ public sealed class MarkerControls : Component
     /// <summary>Of the area, that stays free at its border.</summary>
     private const float Margin = 0.05f;
 
+    /// <summary>Canvas units between the middles of two signs over places.</summary>
+    private const float Apart = 78;
+
     /// <summary>Seconds in which a sign goes from its thing to the edge.</summary>
     private const float EdgeTime = 0.1f;
 
@@ -30,6 +33,7 @@ public sealed class MarkerControls : Component
     private readonly Dictionary<MarkerTrigger, EdgeBlend> _edgeBlends = [];
     private readonly Dictionary<Type, Queue<MarkerView>> _viewPools = [];
     private readonly Dictionary<Type, MarkerPresenter> _presenters = [];
+    private readonly List<Vector3> _placed = [];
     private Camera? _camera;
 
     private sealed class EdgeBlend
@@ -47,6 +51,9 @@ public sealed class MarkerControls : Component
 
     /// <summary>What is shown now, and for whom.</summary>
     public Dictionary<MarkerTrigger, MarkerView> ActiveViews => _activeViews;
+
+    /// <summary>Canvas units at the left and at the right edge that belong to others.</summary>
+    public Vector2 Sides { get; set; }
 
     private float Width => _markerArea.Rect.Width;
     private float Height => _markerArea.Rect.Height;
@@ -98,7 +105,7 @@ public sealed class MarkerControls : Component
         return views;
     }
 
-    // ---- who wants a sign ----
+    // ---- registered triggers ----
 
     public void Register(MarkerTrigger trigger)
     {
@@ -142,6 +149,7 @@ public sealed class MarkerControls : Component
             else
                 ReleaseView(trigger);
         }
+        _placed.Clear();
         foreach (var (trigger, view) in _activeViews)
             _presenters[trigger.GetTriggerType()].Present(view, trigger, GetScreenPosition(trigger));
     }
@@ -204,8 +212,17 @@ public sealed class MarkerControls : Component
 
     public void ClampToMargin(ref Vector3 position)
     {
-        position.X = Math.Clamp(position.X, Width * Margin, Width * (1 - Margin));
+        position.X = Math.Clamp(position.X, Math.Max(Sides.X, Width * Margin), Width - Math.Max(Sides.Y, Width * Margin));
         position.Y = Math.Clamp(position.Y, Height * Margin, Height * (1 - Margin));
+    }
+
+    /// <summary>Moves a sign up or down until it covers none that this frame has placed before.</summary>
+    public void KeepApart(ref Vector3 position)
+    {
+        foreach (var other in _placed)
+            if (MathF.Abs(position.X - other.X) < Apart && MathF.Abs(position.Y - other.Y) < Apart)
+                position.Y = other.Y + (position.Y >= other.Y && other.Y + Apart < Height * (1 - Margin) ? Apart : -Apart);
+        _placed.Add(position);
     }
 
     /// <summary>The way to a place on the screen.</summary>

@@ -54,7 +54,7 @@ public abstract class MarkerTrigger : Component
 
     public abstract Box GetBounds();
 
-    /// <summary>What one aims at; none where that does not matter.</summary>
+    /// <summary>What the player must aim at. Null if aiming does not matter.</summary>
     public abstract Collider? GetTrigger();
 
     /// <summary>Where the sign points to.</summary>

@@ -9,7 +9,7 @@ public interface IPausePages
     IEnumerator Load(PauseHud pause);
 }
 
-/// <summary>A match knows nothing of the menu, so whoever has a page for its pause screen says so here, once for the whole run of the game.</summary>
+/// <summary>Pages for the pause screen of a match. The menu registers them here once, since a match knows nothing of the menu.</summary>
 public static class PausePages
 {
     private static readonly PerApp<List<IPausePages>> _all = new(() => []);

@@ -57,10 +57,10 @@ public sealed class PauseTabController : TabController<PauseTabController>
     }
 }
 
-/// <summary>A player on whom one can click.</summary>
+/// <summary>A player in the list. A click opens their menu.</summary>
 public sealed class PausePlayerView : PlayerView, IPointerClick
 {
-    /// <summary>Says that there is a menu: about everybody but oneself.</summary>
+    /// <summary>Shows that there is a menu. Hidden for the local player.</summary>
     [Field]
     private SceneObject _menuSign = null!;
 

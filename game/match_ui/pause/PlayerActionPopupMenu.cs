@@ -4,7 +4,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>What can be done about a player whom one has clicked, as far as it is possible now.</summary>
+/// <summary>The menu of a player who was clicked, with the actions that are possible now.</summary>
 public sealed class PlayerActionPopupMenu : PopupMenu
 {
     /// <summary>In the order of the menu.</summary>
@@ -28,7 +28,7 @@ public sealed class PlayerActionPopupMenu : PopupMenu
         ItemSelected = item => PlayerActions.Run(_actions[item].Id, _player);
     }
 
-    /// <summary>Nothing for oneself.</summary>
+    /// <summary>Not shown for the local player.</summary>
     public void Show(PhotonPlayer player, float x, float y, bool preferRight)
     {
         ArgumentNullException.ThrowIfNull(player);

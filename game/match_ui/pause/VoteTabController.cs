@@ -5,7 +5,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Where one asks one's team to kick somebody, or to surrender.</summary>
+/// <summary>Where players start a vote to kick a teammate, or to surrender.</summary>
 public sealed class VoteTabController : TabController<VoteTabController>
 {
     [Field]

@@ -6,7 +6,7 @@ public static class PlayerNameFormatter
 {
     private const string ClanTagColor = "#ADADAD";
 
-    /// <summary>His name, after his clan's tag if he has one. Names are strangers' words, so nothing in them is read as a style.</summary>
+    /// <summary>The player's name after their clan's tag. Formatting in names is not applied, since anybody can choose a name.</summary>
     public static string GetDisplayName(PhotonPlayer player)
     {
         var (name, tag) = (TextUtils.CleanText(player.NickName), player.GetClanTag());

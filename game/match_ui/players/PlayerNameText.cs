@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A player's name with his clan's tag beside it.</summary>
+/// <summary>A player's name with their clan's tag beside it.</summary>
 public sealed class PlayerNameText : View
 {
     [Field]

@@ -24,7 +24,7 @@ public class PlayerView : View
     [Field]
     private Color _trColor = Color.White;
 
-    /// <summary>As he is now; it does not follow him.</summary>
+    /// <summary>Shows the player's current state. It does not update by itself.</summary>
     public virtual void Show(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);

@@ -24,12 +24,14 @@ public sealed class WeaponImage : Image
             Color = GetSkinColor(weapon);
     }
 
-    /// <summary>The bomb, else a kit.</summary>
+    /// <summary>The bomb, else a kit. A bomb in the hand is seen there.</summary>
     public void SetAdditionalWeapon(PlayerController player)
     {
         var item = player.Weaponry.GetWeapon(EquipmentSlot);
         if (item == null)
             item = player.Weaponry.Kit;
+        else if (item == player.Weaponry.CurrentWeapon)
+            item = null;
         SceneObject.SetActive(item != null);
         if (item != null)
             Sprite = item.Parameters.Sprites.Icon;

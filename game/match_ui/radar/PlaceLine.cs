@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Where one is, and how good the line to the others is.</summary>
+/// <summary>The player's place on the map, and their ping.</summary>
 public sealed class PlaceLine : Component
 {
     // Milliseconds up to which a line is good, and fair.

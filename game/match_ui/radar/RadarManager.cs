@@ -121,7 +121,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     private void Report(ObjectOccludee occludee, bool isVisible)
     {
-        // Whoever watches another player tells nothing.
+        // Spectators send nothing.
         if (_localPlayer == null || !_localPlayer.IsMine || !IsNetworkReady)
             return;
         switch (occludee)
@@ -207,7 +207,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     private static HashSet<T> SetOf<T>(Dictionary<PhotonPlayer, HashSet<T>> byReporter, PhotonPlayer reporter) =>
         byReporter.TryGetValue(reporter, out var set) ? set : byReporter[reporter] = [];
 
-    // ---- who has gone ----
+    // ---- players who have left ----
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
     {

@@ -4,7 +4,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>The map around the player, which turns with him, or the whole level. Who and what leaves it waits at its rim.</summary>
+/// <summary>
+/// The map around the player, which turns with them, or the whole level. Players and objects beyond its edge are shown at the rim.
+/// </summary>
 public sealed class RadarView : HudComponentView
 {
     /// <summary>Of half a level, for which the size of the map is given.</summary>
@@ -44,7 +46,7 @@ public sealed class RadarView : HudComponentView
     [Field]
     private Color _trColor = Color.White;
 
-    /// <summary>None: that of his own team.</summary>
+    /// <summary>Null for the colour of the player's own team.</summary>
     [Field]
     private Color? _enemyColor;
 
@@ -250,7 +252,7 @@ public sealed class RadarView : HudComponentView
         DrawHeightArrow(position);
     }
 
-    /// <param name="sprite">None for a player: a dot, or at the rim an arrow towards him.</param>
+    /// <param name="sprite">Null for a player: a dot, or an arrow at the rim.</param>
     private void DrawBallon(Vector3 position, Color color, float alpha, Sprite? sprite, float size = 1)
     {
         if (!_ballonPool.HasAvailable)

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Stands above the match where everybody plays for himself: the time, and the best players.</summary>
+/// <summary>The top of the screen in modes without teams: the time, and the best players.</summary>
 public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 {
     private static readonly string[] _propertyKeys = [MatchKeys.Team, MatchKeys.Score, "isDeath"];

@@ -9,7 +9,7 @@ public sealed class PersonalLeaderBoardPlayerView : View
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>In the colour of his team.</summary>
+    /// <summary>In the colour of the player's team.</summary>
     [Field]
     private Panel _background = null!;
 

@@ -3,9 +3,13 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who has come first, second or third.</summary>
+/// <summary>The player in first, second or third place.</summary>
 public sealed class PlaceView : View
 {
+    /// <summary>From 1.</summary>
+    [Field]
+    private int _place = 1;
+
     [Field]
     private Label _nameText = null!;
 
@@ -24,7 +28,7 @@ public sealed class PlaceView : View
         SetVisible(player != null);
         if (player == null)
             return;
-        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.Text = $"{_place}  {PlayerNameFormatter.GetDisplayName(player)}";
         _nameText.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
         _avatarImage.Sprite = AvatarManager.GetAvatar(player);
     }

@@ -21,13 +21,19 @@ public sealed class StatisticsHeaderView : View
     [Field]
     private SceneObject _spectators = null!;
 
+    private string _level = "";
+
     public bool IsSpectatorsCountVisible => _spectators.ActiveSelf;
 
     protected override void OnCreated() => _descriptionText.Text = _gameModeText.Text = _levelText.Text = "";
 
     public void SetDescription(string text) => _descriptionText.Text = text;
 
-    public void SetGameModeAndLevel(string mode, string level) => (_gameModeText.Text, _levelText.Text) = (mode, level);
+    public void SetGameModeAndLevel(string mode, string level) => (_gameModeText.Text, _levelText.Text, _level) = (mode, level, level);
+
+    /// <param name="round">0 where none is played.</param>
+    public void SetRound(int round) =>
+        _levelText.Text = round > 0 ? $"{_level}  ·  {TextUtils.Format(Texts.Get("Statistics/Round"), round)}" : _level;
 
     public void SetSpectatorsCountVisible(bool visible) => _spectators.SetActive(visible);
 

@@ -1,11 +1,12 @@
 using System.Globalization;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Statistics;
 
 /// <summary>One player on the scoreboard.</summary>
-public sealed class StatisticsPlayerView : View
+public sealed class StatisticsPlayerView : View, IPointerClick
 {
     private const int SlowPing = 100;
 
@@ -33,8 +34,12 @@ public sealed class StatisticsPlayerView : View
     [Field]
     private Image _badgeImage = null!;
 
+    /// <summary>Seen in ranked matches.</summary>
     [Field]
-    private SceneObject _rank = null!;
+    private Image _rank = null!;
+
+    [Field]
+    private SceneObject _muted = null!;
 
     [Field]
     private Label _moneyText = null!;
@@ -69,13 +74,15 @@ public sealed class StatisticsPlayerView : View
 
     public PhotonPlayer Player { get; private set; } = null!;
 
+    public Action<PhotonPlayer, PointerEvent>? Clicked { get; set; }
+
     protected override void OnCreated()
     {
         _texts = [_pingText, _nameText, _moneyText, _killsText, _assistsText, _deathText, _mvpText, _scoreText];
         _normalColors = [.. _texts.Select(text => text.Color)];
     }
 
-    /// <param name="stateIcon">What he carries, for his own team.</param>
+    /// <param name="stateIcon">What the player carries. Only teammates see it.</param>
     public void Refresh(PhotonPlayer player, bool showMoney, bool isRankMode, bool isDead, Sprite? stateIcon)
     {
         Player = player;
@@ -89,7 +96,10 @@ public sealed class StatisticsPlayerView : View
         _stateImage.Sprite = stateIcon;
         _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
         PlayerBadgeImage.ShowBadge(_badgeImage, player);
-        _rank.SetActive(isRankMode && player.GetRankOld() != -1);
+        _rank.SceneObject.SetActive(isRankMode);
+        if (isRankMode)
+            ShowRank(player.GetRankOld());
+        _muted.SetActive(ChatManager.IsNetworkReady && ChatManager.Instance.IsMuted(player));
         _moneyText.Text = showMoney && !isRankMode ? $"${Write(player.GetMoney(), "N0")}" : "";
         _killsText.Text = Write(player.GetKills());
         _assistsText.Text = Write(player.GetAssists());
@@ -101,6 +111,14 @@ public sealed class StatisticsPlayerView : View
         if (player.GetPing() >= SlowPing)
             _pingText.Color = _slowPingColor;
     }
+
+    private void ShowRank(int rank)
+    {
+        _rank.Sprite = ProfileManager.Instance.GetRankIcon(rank);
+        _rank.Color = rank < 0 ? Color.White : ProfileManager.Instance.GetRankDefinition(rank).Color;
+    }
+
+    public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(Player, e);
 
     private static string Write(int number, string format = "D") => number.ToString(format, CultureInfo.InvariantCulture);
 }

@@ -31,10 +31,17 @@ public sealed class StatisticsPlayersView : View
 
     private ViewPool<StatisticsPlayerView> _rows = null!;
 
-    /// <summary>What the mode shows beside a player of one's own team.</summary>
+    /// <summary>The icon that the mode shows beside a teammate.</summary>
     public Func<PhotonPlayer, Sprite?>? StateIconProvider { get; set; }
 
-    protected override void OnCreated() => _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);
+    public Action<PhotonPlayer, PointerEvent>? PlayerClicked { get; set; }
+
+    protected override void OnCreated()
+    {
+        _rows = new ViewPool<StatisticsPlayerView>(_playerViewPrefab, _poolSize);
+        foreach (var row in _rows.Views)
+            row.Clicked = (player, e) => PlayerClicked?.Invoke(player, e);
+    }
 
     public void SetScore(int score) => _scoreText.Text = score.ToString(CultureInfo.InvariantCulture);
 
@@ -42,7 +49,7 @@ public sealed class StatisticsPlayersView : View
 
     public void SetMark(string text) => _markText.Text = text;
 
-    /// <param name="marksStates">Whether one sees who is dead and what the others carry.</param>
+    /// <param name="marksStates">Whether to show who is dead and what players carry.</param>
     public void Refresh(IEnumerable<PhotonPlayer> ordered, bool showMoney, bool isRankMode, bool marksStates)
     {
         var players = ordered.Take(_poolSize).ToArray();

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.Statistics;
 using Korvanth.Vashmere.Match;
 
@@ -9,6 +10,8 @@ namespace Korvanth.Vashmere.Game.UI;
 /// </summary>
 public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 {
+    private const int RightButton = 1;
+
     private static readonly string[] _propertyKeys =
     [
         MatchKeys.Team,
@@ -34,15 +37,43 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     [Field]
     private StatisticsPlayersView _trPlayerStatistics = null!;
 
+    [Field]
+    private PlayerActionPopupMenu _popupMenu = null!;
+
     /// <summary>It shows a moment that is over, and neither follows the players nor goes when one lets go of the key.</summary>
     public bool IsFrozen { get; private set; }
 
-    /// <summary>Only that of one's own team.</summary>
+    /// <summary>Only for the player's own team.</summary>
     public bool ShowMoney { get; set; }
 
     public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
 
     public string[] PropertyKeys => _propertyKeys;
+
+    /// <summary>The player wants to click on it, so the mouse must point and not turn the view. Ends with the scoreboard.</summary>
+    public Action<bool>? PointerWanted { get; set; }
+
+    protected override void OnInit()
+    {
+        base.OnInit();
+        _ctPlayerStatistics.PlayerClicked = _trPlayerStatistics.PlayerClicked = (player, e) =>
+            _popupMenu.Show(player, e.Position.X, e.Position.Y, preferRight: true);
+    }
+
+    protected override void OnFrame()
+    {
+        if (IsVisible && !IsFrozen && Input.MouseDown(RightButton))
+            PointerWanted?.Invoke(true);
+    }
+
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        if (visible)
+            return;
+        _popupMenu.Hide();
+        PointerWanted?.Invoke(false);
+    }
 
     // ---- the players ----
 
@@ -54,7 +85,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         Refresh();
     }
 
-    /// <summary>Until <see cref="HideScores"/>; whoever has it before him already keeps what he sees.</summary>
+    /// <summary>Stays until <see cref="HideScores"/>. If the scoreboard is open already, it keeps its content.</summary>
     public void ShowScores(int ctScore, int trScore)
     {
         if (IsVisible)
@@ -89,7 +120,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     {
         if (IsFrozen)
             return;
-        // Who has lost the connection is still there as long as he lives.
+        // Players who have lost the connection stay in the list while they live.
         var players = PhotonNetwork.playerList.Where(player => !player.IsInactive || !player.IsDead());
         Refresh([.. players.OrderByDescending(player => player, PlayerComparer)], isRankMode: false);
     }
@@ -100,6 +131,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     {
         _ctPlayerStatistics.Refresh(ordered.GetByTeamEnumerable(Team.Ct), ShowMoney, isRankMode, marksStates: !IsFrozen);
         _trPlayerStatistics.Refresh(ordered.GetByTeamEnumerable(Team.Tr), ShowMoney, isRankMode, marksStates: !IsFrozen);
+        _header.SetRound(PhotonNetwork.room?.GetRound() ?? 0);
         if (_header.IsSpectatorsCountVisible)
             _header.SetSpectatorsCount(ordered.GetByTeamEnumerable(Team.Spectator).Count());
     }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Stands above the match wherever teams play: the time or the planted bomb, both scores, and who is still alive.</summary>
+/// <summary>The top of the screen in team modes: the time or the planted bomb, both scores, and the living players.</summary>
 public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
 {
     private const string HealthKey = "health";
@@ -52,6 +52,14 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     [Field]
     private Label _trTeamCountText = null!;
 
+    /// <summary>Below the bomb: where it was planted.</summary>
+    [Field]
+    private Label _bombSiteText = null!;
+
+    /// <summary>Between the scores while there is no time.</summary>
+    [Field]
+    private SceneObject _versus = null!;
+
     private Color _normalTimeColor;
 
     public string[] PropertyKeys => _propertyKeys;
@@ -89,9 +97,10 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         if (_timeText.Text != text)
             _timeText.Text = text;
-        // An empty clock is no clock.
-        _timerBackground.Enabled = text.Length > 0;
+        ShowVersus();
     }
+
+    private void ShowVersus() => _versus.SetActive(!_bombTimer.ActiveSelf && (!_timeText.SceneObject.ActiveSelf || _timeText.Text == ""));
 
     public void SetTimeCritical(bool isCritical) => _timeText.Color = isCritical ? _criticalTimeColor : _normalTimeColor;
 
@@ -108,15 +117,18 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
     {
         _timeText.SceneObject.SetActive(visible);
         _bombTimer.SetActive(false);
+        ShowVersus();
     }
 
     /// <summary>In the place of the time: nobody is told how long the bomb still has.</summary>
     public void ShowBombTime(bool visible)
     {
         _bombTimer.SetActive(visible);
-        _timerBackground.Enabled |= visible;
         _timeText.SceneObject.SetActive(false);
+        ShowVersus();
     }
+
+    public void SetBombSite(string site) => _bombSiteText.Text = TextUtils.Format(Texts.Get("Hud/PlantedAt"), site);
 
     // ---- the teams ----
 
@@ -160,7 +172,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
-    /// <summary>Of one's own team one sees the health, of the other only who is dead.</summary>
+    /// <summary>Shows the health of teammates. Of enemies it only shows who is dead.</summary>
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();

@@ -24,6 +24,6 @@ public sealed class TeamPlayersView : View
         }
     }
 
-    /// <summary>Only one of them, if he is among those who are seen.</summary>
+    /// <summary>Updates only this player, if they are in the list.</summary>
     public void Refresh(PhotonPlayer player) => _viewsByActor.GetValueOrDefault(player.actorID)?.Refresh(player);
 }

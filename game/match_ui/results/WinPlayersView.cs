@@ -10,6 +10,9 @@ public sealed class WinPlayersView : View
     private Panel _background = null!;
 
     [Field]
+    private Label _titleText = null!;
+
+    [Field]
     private Image _firstPlaceBadge = null!;
 
     [Field]
@@ -26,6 +29,7 @@ public sealed class WinPlayersView : View
         ArgumentNullException.ThrowIfNull(firstPlace);
         Show();
         (_background.Color, _background.Low) = (color, null);
+        _titleText.Text = Texts.Get("Winners/FirstPlace");
         _firstPlace.Show(firstPlace);
         PlayerBadgeImage.ShowBadge(_firstPlaceBadge, firstPlace);
         _secondPlace.Show(secondPlace);

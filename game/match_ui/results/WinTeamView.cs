@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Which team has won or surrendered, and who was the best of the winners.</summary>
+/// <summary>Which team has won or surrendered, and its best player.</summary>
 public sealed class WinTeamView : View
 {
     [Field]
@@ -28,6 +28,12 @@ public sealed class WinTeamView : View
     public void Show(Team loser, Color color)
     {
         Show(Texts.Get(loser == Team.Ct ? "Winners/CtGiveUp" : "Winners/TrGiveUp"), color);
+        _mvp.SetActive(false);
+    }
+
+    public void ShowDraw(string score, Color color)
+    {
+        Show($"{Texts.Get("Statistics/Draw")}  {score}", color);
         _mvp.SetActive(false);
     }
 

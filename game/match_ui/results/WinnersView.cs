@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Says who has won, in the winner's colours: a team with its best player, or the first three of all.</summary>
+/// <summary>Announces the winner in the winner's colours: a team with its best player, or the three best players.</summary>
 public sealed class WinnersView : View
 {
     [Field]
@@ -11,6 +11,9 @@ public sealed class WinnersView : View
 
     [Field]
     private Color _trBackgroundColor;
+
+    [Field]
+    private Color _drawColor;
 
     [Field]
     private WinPlayersView _winPlayers = null!;
@@ -39,6 +42,13 @@ public sealed class WinnersView : View
     {
         _winPlayers.Hide();
         _winTeamView.Show(winner, mvp, mvpText, GetColor(winner));
+        Show();
+    }
+
+    public void ShowDraw(int ctScore, int trScore)
+    {
+        _winPlayers.Hide();
+        _winTeamView.ShowDraw($"{ctScore} : {trScore}", _drawColor);
         Show();
     }
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Looks over somebody's shoulder: the player's own hand turns the view around him, and walls push the camera closer.</summary>
+/// <summary>Looks over a player's shoulder. The mouse turns the view around them, and walls push the camera closer.</summary>
 public sealed class CameraCharacterFollower : Component
 {
     public const float HeightOffset = 1.5f;

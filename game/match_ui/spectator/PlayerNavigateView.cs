@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>One player whom one may watch. Of those of the other team it only says who lives.</summary>
+/// <summary>One player in the spectator's list. For enemies it only shows who lives.</summary>
 public sealed class PlayerNavigateView : View
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class PlayerNavigateView : View
     [Field]
     private float _shortWidth;
 
-    /// <summary>Seen only of one's own team.</summary>
+    /// <summary>Only shown for teammates.</summary>
     [Field]
     private SceneObject[] _details = [];
 

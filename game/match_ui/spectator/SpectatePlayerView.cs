@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>Through whose eyes one looks: how he is, what he has done, and what he carries.</summary>
+/// <summary>The watched player: their health, statistics and weapons.</summary>
 public sealed class SpectatePlayerView : View
 {
     private const byte FirstGrenadeSlot = 5;
@@ -17,7 +17,7 @@ public sealed class SpectatePlayerView : View
     [Field]
     private Graphic _sideLine = null!;
 
-    /// <summary>In his hand.</summary>
+    /// <summary>The weapon in hand.</summary>
     [Field]
     private WeaponImage _selectedImage = null!;
 

@@ -1,19 +1,27 @@
 using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
 /// <summary>
-/// Looks through the eyes of others: for the dead, of those of their own team; for spectators, of everybody. When somebody whom one
-/// watches dies, one sees it, and then the next.
+/// Lets the player watch others: the dead their teammates, spectators everybody. When the watched player dies, the view shows it and then
+/// moves on to the next one.
 /// </summary>
 public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEventListener
 {
     private const int TilesPerSide = 5;
+    private const int LeastCameras = 3;
+
+    /// <summary>Canvas units that the tiles take at their edge, with room for a sign beside them.</summary>
+    private const float WideTiles = 372;
+    private const float ShortTiles = 159;
     private const float RefreshSeconds = 0.3f;
 
     [Field]
@@ -25,13 +33,36 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     [Field]
     private SpectatePlayerView _spectatePlayerView = null!;
 
+    /// <summary>For those who belong to no team.</summary>
+    [Field]
+    private CameraNavigator _cameraNavigator = null!;
+
+    // Of outlines:
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    [Field]
+    private Color _bombColor;
+
+    /// <summary>The whole picture, below everything that can be clicked: a click there shows the next player.</summary>
+    [Field]
+    private Button _anywhere = null!;
+
     private GameController _match = null!;
     private KillCamera _killCamera = null!;
+    private OutlinePostProcess _outlines = null!;
     private ViewPool<PlayerNavigateView> _ctPool = null!;
     private ViewPool<PlayerNavigateView> _trPool = null!;
     private PhotonPlayer? _spectatedPlayer;
     private PlayerController? _spectatedController;
     private bool _isShowingDeath;
+
+    /// <summary>The spectator looks through one of the map's cameras, and wants to stay there.</summary>
+    private bool _isAtCamera;
 
     /// <summary>Nobody can be watched now.</summary>
     public Action? NothingToSpectate { get; set; }
@@ -41,8 +72,16 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         base.Initialize();
         _match = GameController.Instance;
         _killCamera = _match.MainCamera.GetRequireComponent<KillCamera>();
+        _outlines = _match.MainCamera.SceneObject.GetOrAdd<OutlinePostProcess>();
         _ctPool = new ViewPool<PlayerNavigateView>(_ctPlayer, TilesPerSide);
         _trPool = new ViewPool<PlayerNavigateView>(_trPlayer, TilesPerSide);
+        _anywhere.Transform.SetParent(Transform.Parent, keepWorld: false);
+        _anywhere.SceneObject.SetActive(false);
+        _anywhere.Clicked += SelectNext;
+        if (SceneObject.FindByTag(Tags.SpectatorCamera) is { Transform.ChildCount: >= LeastCameras } cameras)
+            _cameraNavigator.Init(cameras.Transform);
+        _cameraNavigator.CameraPointSelected = MoveCameraTo;
+        _cameraNavigator.Hide();
         PlayerManager.Instance.AddListener(this);
         HitManager.Instance.AddListener(this);
     }
@@ -50,7 +89,20 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     protected override void OnOpen()
     {
         if (_match.GetLocalTeam() == Team.Spectator)
+        {
             OcclusionControl.Instance.SetForceVisible(occludee => occludee is PlayerOcclusionController or RagdollOcclusionController);
+            _outlines.SetEnabled(true);
+            StartRoutine(KeepOutlined());
+            _cameraNavigator.SetVisible(_cameraNavigator.IsInitialized);
+        }
+        _anywhere.Transform.SetFirst();
+        _anywhere.SceneObject.SetActive(true);
+        MarkerControls.Instance!.Sides = _match.GetLocalTeam() switch
+        {
+            Team.Ct => new(WideTiles, ShortTiles),
+            Team.Tr => new(ShortTiles, WideTiles),
+            _ => new(WideTiles),
+        };
         StartRoutine(KeepFresh());
         ToSpectateNext();
         _match.GameHud.GetView<GameLogsView>().Hide();
@@ -60,9 +112,14 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     protected override void OnClose()
     {
         OcclusionControl.Instance.SetForceVisible(null);
+        _anywhere.SceneObject.SetActive(false);
+        MarkerControls.Instance!.Sides = default;
         StopAllRoutines();
-        _isShowingDeath = false;
+        _isShowingDeath = _isAtCamera = false;
         StopSpectating();
+        _outlines.Renderers.Clear();
+        _outlines.SetEnabled(false);
+        _cameraNavigator.Hide();
         _match.GameHud.GetView<GameLogsView>().Show();
         _match.GameHud.GetView<TeamGameStatsView>().ShowTeamTexts(false);
         _ctPool.HideAll();
@@ -77,6 +134,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
 
     // ---- whom one watches ----
 
+    /// <summary>Watches the first player who can be watched.</summary>
     public void ToSpectateNext()
     {
         if (Array.Find(PhotonNetwork.playerList, CanSpectate) is { } next)
@@ -88,12 +146,31 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         NothingToSpectate?.Invoke();
     }
 
+    protected override void OnFrame()
+    {
+        if (IsOpened && !_match.PlayerControls.IsBlocked && Keys.Down(GameKey.Jump))
+            SelectNext();
+    }
+
+    /// <summary>The player has seen enough of this one.</summary>
+    private void SelectNext()
+    {
+        var players = PhotonNetwork.playerList;
+        var now = Array.IndexOf(players, _spectatedPlayer);
+        for (var i = 1; i <= players.Length && !_isShowingDeath; i++)
+            if (players[(now + i) % players.Length] is var next && CanSpectate(next))
+            {
+                Spectate(next);
+                return;
+            }
+    }
+
     private bool CanSpectate(PhotonPlayer player) =>
         !player.IsDead()
         && (_match.GetLocalTeam() == Team.Spectator || player.GetTeam() == _match.GetLocalTeam())
         && PlayerManager.Instance.GetPlayerByActorId(player.actorID) != null;
 
-    /// <summary>The player has chosen him.</summary>
+    /// <summary>The player has chosen whom to watch.</summary>
     public void SelectPlayer(PhotonPlayer player)
     {
         if (CanSpectate(player))
@@ -106,13 +183,21 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
             return;
         StopSpectating();
         var body = PlayerManager.Instance.GetPlayerByActorId(player.actorID)!;
-        (_spectatedPlayer, _spectatedController) = (player, body);
+        (_spectatedPlayer, _spectatedController, _isAtCamera) = (player, body, false);
+        _cameraNavigator.DeselectAll();
         _match.PlayerControls.SetPlayer(body);
         body.AttachFpsCamera(_match.FpsCamera);
         body.AttachMainCamera(_match.MainCamera);
         body.SwitchToFps();
         body.ResumeFpsCamera();
         _spectatePlayerView.SetPlayer(body);
+    }
+
+    private void MoveCameraTo(Transform point)
+    {
+        StopSpectating();
+        _isAtCamera = true;
+        (_match.MainCamera.Transform.Position, _match.MainCamera.Transform.Rotation) = (point.Position, point.Rotation);
     }
 
     /// <summary>The eye stays where it is.</summary>
@@ -129,7 +214,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         _spectatedController = null;
     }
 
-    // ---- what happens to him ----
+    // ---- events of the watched player ----
 
     public void OnLocalPlayerInstantiated(PlayerController player) { }
 
@@ -167,6 +252,33 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         ToSpectateNext();
     }
 
+    // ---- outlines: players, the fallen and the planted bomb ----
+
+    private IEnumerator KeepOutlined()
+    {
+        while (true)
+        {
+            yield return null;
+            _outlines.Renderers.Clear();
+            foreach (var player in PlayerManager.Instance.Players)
+                if (!player.IsDead && player != _spectatedController)
+                    Outline(player.CharacterLodGroup.Renderer, GetColor(player.Team));
+            foreach (var ragdoll in RagdollManager.Instance.ActiveRagdolls)
+                Outline(ragdoll.LodGroup.Renderer, GetColor(ragdoll.Team));
+            if (BombManager.IsNetworkReady && BombManager.Instance.IsPlanted())
+                foreach (var part in BombManager.Instance.PlantedBombRenderers)
+                    Outline(part, _bombColor);
+        }
+    }
+
+    private Color GetColor(Team team) => team == Team.Ct ? _ctColor : _trColor;
+
+    private void Outline(Renderer renderer, Color color)
+    {
+        renderer.SetOverride("_OutlineColor", color);
+        _outlines.Renderers.Add(renderer);
+    }
+
     // ---- the tiles ----
 
     private IEnumerator KeepFresh()
@@ -177,7 +289,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
             ShowPlayers(Team.Ct, _ctPool);
             ShowPlayers(Team.Tr, _trPool);
             // There was nobody, and now somebody has come.
-            if (_spectatedPlayer == null && !_isShowingDeath && Array.Exists(PhotonNetwork.playerList, CanSpectate))
+            if (_spectatedPlayer == null && !_isShowingDeath && !_isAtCamera && Array.Exists(PhotonNetwork.playerList, CanSpectate))
                 ToSpectateNext();
             if (_spectatedController != null)
                 _spectatePlayerView.SetPlayer(_spectatedController);

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Lets the player choose his team. Whether he gets it the room's server decides; until it has answered, no button works.</summary>
+/// <summary>
+/// Lets players choose their team. The room's server decides whether they get it. Until it has answered, no button works.
+/// </summary>
 public sealed class TeamSelectHud : Hud<TeamSelectHud>
 {
     private const float RefreshSeconds = 0.1f;
@@ -32,6 +34,16 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Button _spectatorButton = null!;
 
+    /// <summary>What is played, and where.</summary>
+    [Field]
+    private Label _matchText = null!;
+
+    [Field]
+    private Label _ctCountText = null!;
+
+    [Field]
+    private Label _trCountText = null!;
+
     private GameController _match = null!;
     private bool _isBusy;
 
@@ -42,6 +54,8 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _trButton.Clicked += SelectTr;
         _ctButton.Clicked += SelectCt;
         ResetButtons();
+        var mode = GameModeLoader.LoadGameMode(_match.GetGameMode()).LocalizedName;
+        _matchText.Text = $"{mode}  ·  {_match.Level.DisplayName}  ·  {Texts.Get("TeamSelect/Text")}";
         _spectatorButton.SceneObject.SetActive(_match.IsGameTypeSet);
         if (_match.IsGameTypeSet)
             _spectatorButton.Clicked += SelectSpectator;
@@ -107,13 +121,19 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
             SelectSpectator();
     }
 
-    // ---- who is where ----
+    // ---- players in their teams ----
 
     public void RefreshPlayers()
     {
         var players = PhotonNetwork.playerList;
-        _ctPlayers.Refresh(players.GetByTeam(Team.Ct));
-        _trPlayers.Refresh(players.GetByTeam(Team.Tr));
+        Show(players.GetByTeam(Team.Ct), _match.CtTeamSize, _ctPlayers, _ctCountText);
+        Show(players.GetByTeam(Team.Tr), _match.TrTeamSize, _trPlayers, _trCountText);
+    }
+
+    private static void Show(PhotonPlayer[] players, int places, TeamSelectPlayersView view, Label count)
+    {
+        view.Refresh(players, places);
+        count.Text = $"{players.Length} / {places}";
     }
 
     private IEnumerator KeepFresh()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.TeamSelect;
 
-/// <summary>Who is on one team already, as many as there is room for.</summary>
+/// <summary>The players of one team, and the number of free places.</summary>
 public sealed class TeamSelectPlayersView : View
 {
     private const int MostShown = 5;
@@ -14,12 +14,22 @@ public sealed class TeamSelectPlayersView : View
     [Field]
     private int _poolSize = 7;
 
+    [Field]
+    private View _freePlacePrefab = null!;
+
     private ViewPool<TeamSelectPlayerView> _pool = null!;
+    private ViewPool<View> _freePlaces = null!;
 
-    protected override void OnCreated() => _pool = new ViewPool<TeamSelectPlayerView>(playerPrefab, _poolSize);
-
-    public void Refresh(PhotonPlayer[] players)
+    protected override void OnCreated()
     {
+        _pool = new ViewPool<TeamSelectPlayerView>(playerPrefab, _poolSize);
+        // Made second, they stand below the players.
+        _freePlaces = new ViewPool<View>(_freePlacePrefab, MostShown);
+    }
+
+    public void Refresh(PhotonPlayer[] players, int places)
+    {
+        _freePlaces.GetMany(Math.Clamp(Math.Min(places, MostShown) - players.Length, 0, MostShown));
         var shown = _pool.GetMany(Math.Min(players.Length, MostShown));
         for (var i = 0; i < shown.Length; i++)
             shown[i].Show(players[i]);

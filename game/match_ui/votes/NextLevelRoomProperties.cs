@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Which levels can come next, and which one does.</summary>
+/// <summary>The levels of the vote, and its result.</summary>
 public static class NextLevelRoomProperties
 {
     private const string NextLevels = "next_levels";
@@ -12,6 +12,10 @@ public static class NextLevelRoomProperties
             room.CustomProperties[NextLevels] is Hashtable levels
                 ? [.. Enumerable.Range(0, levels.Count).Select(i => (string)levels[i]!)]
                 : throw new InvalidOperationException("Can't retrive vote levels, is empty");
+
+        /// <summary>Players vote among these only, and only once there is a choice.</summary>
+        public bool OffersLevel(string name) =>
+            room.CustomProperties[NextLevels] is Hashtable levels && levels.Any(level => level.Value as string == name);
 
         public string ReadNextLevel() =>
             room.CustomProperties[NextLevel] as string ?? throw new InvalidOperationException("Can't retrive next level, is empty");

@@ -22,6 +22,10 @@ public sealed class NextLevelView : View
     [Field]
     private SceneObject[] _marks = [];
 
+    /// <summary>The key that votes, too.</summary>
+    [Field]
+    private Label _keyText = null!;
+
     [Field]
     private Button _voteButton = null!;
 
@@ -29,8 +33,10 @@ public sealed class NextLevelView : View
 
     protected override void OnCreated() => _voteButton.Clicked += () => OnClick?.Invoke();
 
-    public void Init(LevelDefinition level)
+    /// <param name="number">From 1.</param>
+    public void Init(LevelDefinition level, int number)
     {
+        _keyText.Text = $"{number}";
         _previewImage.Texture = level.FullScreenImage != null ? level.FullScreenImage : level.Schema.Texture;
         _levelNameText.Text = level.DisplayName;
         SceneObject.GetOrAdd<CanvasGroup>().Alpha = 1;

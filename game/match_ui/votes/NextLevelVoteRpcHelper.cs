@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The vote for the next level: every client keeps the same list of who wants what. Who joins later receives it too.</summary>
+/// <summary>The vote for the next level. Every client keeps the same list of votes. Players who join later receive it too.</summary>
 public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRpcHelper>
 {
     /// <summary>In the order of the first votes.</summary>
@@ -42,7 +42,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
 
     public bool IsLocalPlayerVote(string levelName) => _votes.TryGetValue(PhotonNetwork.player, out var vote) && vote == levelName;
 
-    /// <summary>All with most votes; none when nobody has voted.</summary>
+    /// <summary>All levels with the most votes. Empty if nobody has voted.</summary>
     public string[] GetWinnerLevels()
     {
         var levels = _votes.Values.Distinct().ToArray();
@@ -52,7 +52,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
     [RemoteCall]
     private void VoteNextLevelViaServer(string levelName, PhotonMessageInfo info)
     {
-        if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.ReadNextLevels().Contains(levelName))
+        if (!IsVotingOpen || info.sender is not { } voter || !PhotonNetwork.room!.OffersLevel(levelName))
             return;
         _votes[voter] = levelName;
         VoteReceived?.Invoke(voter, levelName);
@@ -61,7 +61,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
     [RemoteCall]
     private void StopVotingViaServer(PhotonMessageInfo info)
     {
-        // Who was master when it was said cannot be known later.
+        // For a replayed message it is unknown who was master client when it was sent.
         if (info.replayed || Equals(info.sender, PhotonNetwork.masterClient))
             IsVotingOpen = false;
     }

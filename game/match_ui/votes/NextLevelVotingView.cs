@@ -31,7 +31,7 @@ public sealed class NextLevelVotingView : View
         _viewsByLevel.Clear();
         foreach (var (view, level) in _pool.GetMany(levels.Length).Zip(levels))
         {
-            view.Init(level);
+            view.Init(level, _viewsByLevel.Count + 1);
             view.OnClick = () => OnVote?.Invoke(level.Name);
             _viewsByLevel[level.Name] = view;
         }

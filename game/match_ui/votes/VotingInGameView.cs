@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>What one's own team votes about, and the two answers, which have keys: nobody stops playing for it.</summary>
+/// <summary>A vote of the player's team with its two answers. They have keys, so that players can answer while they fight.</summary>
 public sealed class VotingInGameView : View
 {
     private const int LongestName = 15;
@@ -37,7 +37,7 @@ public sealed class VotingInGameView : View
     [Field]
     private SceneObject _votedAgainstImage = null!;
 
-    /// <summary>What can be pressed as long as he has not.</summary>
+    /// <summary>The key hints, shown until the player has voted.</summary>
     [Field]
     private SceneObject[] _keys = [];
 
@@ -107,6 +107,17 @@ public sealed class VotingInGameView : View
         _againstButtonAnimator.SetTrigger(_default);
     }
 
+    /// <summary>It stands where the mission and the log begin.</summary>
+    protected override void OnVisibilityChanged(bool visible)
+    {
+        base.OnVisibilityChanged(visible);
+        if (GameHud.Instance is not { IsInitialized: true } hud)
+            return;
+        var height = this.CanvasRect.Rect.Height;
+        hud.GetView<GameLogsView>().Lowering = visible ? height : 0;
+        hud.GetView<GameMissionView>().CanvasRect.AnchoredPosition += new Vector2(0, visible ? -height : height);
+    }
+
     public override void Hide()
     {
         base.Hide();
@@ -173,7 +184,7 @@ public sealed class VotingInGameView : View
 
     private static PhotonPlayer? FindPlayer(string? userId) => Array.Find(PhotonNetwork.playerList, player => player.UserId == userId);
 
-    /// <summary>Empty for somebody who has left.</summary>
+    /// <summary>Empty if the player has left.</summary>
     private static string GetShortName(PhotonPlayer? player)
     {
         var name = player?.NickName ?? "";

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 
@@ -38,8 +39,6 @@ public sealed class ClanChatMessagesScrollView : MessagesScrollView<ClanChatMess
 /// <summary>A message with its writer's place in the clan.</summary>
 public sealed class ClanChatMessageRowView : ChatMessageRowView
 {
-    private const int Leader = 0;
-
     [Field]
     private Label _roleText = null!;
 
@@ -53,7 +52,7 @@ public sealed class ClanChatMessageRowView : ChatMessageRowView
     {
         base.SetMessage(message, time, separator);
         var member = ((ZenkClanChatMessage)message).ClanMember;
-        _roleText.Text = member == null ? Texts.Get("Clan/NotInTheClan") : member.Role.Name;
-        _roleText.Color = member?.RoleId == Leader ? _leaderColor : _commonColor;
+        _roleText.Text = member == null ? Texts.Get("Clan/NotInTheClan") : ClanRoles.GetRoleName(member.RoleId);
+        _roleText.Color = member != null && ClanRoles.IsLeader(member.RoleId) ? _leaderColor : _commonColor;
     }
 }

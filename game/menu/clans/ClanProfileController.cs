@@ -1,11 +1,67 @@
+using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Main.Clan.Actions;
+using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Clan.Statistics;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>Any clan's profile.</summary>
+/// <summary>Any clan's profile, over whatever page the player was on. Anything that has a clan opens it through the <see cref="ClanProfileManager"/>.</summary>
 public sealed class ClanProfileController : OverlayTabController<ClanProfileController>
 {
-    protected override void OnOpen() { }
+    [Field]
+    private ClanProfileView _clanProfileView = null!;
 
-    protected override void OnClose() { }
+    [Field]
+    private ClanMembersScrollView _clanMembersScrollView = null!;
+
+    [Field]
+    private ClanStatsController _clanStatsController = null!;
+
+    [Field]
+    private Button _openPopupButton = null!;
+
+    [Field]
+    private ClanActionPopupMenu _clanPopup = null!;
+
+    private ClanProfileData? _data;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        _clanStatsController.Initialize();
+        _openPopupButton.Clicked += () => _clanPopup.Show(_data!.Clan, PlaceOf(_openPopupButton));
+        ClanProfileManager.Instance.ProfileLoaded += Open;
+    }
+
+    public override void Deinitialize()
+    {
+        if (ClanProfileManager.HasInstance)
+            ClanProfileManager.Instance.ProfileLoaded -= Open;
+        base.Deinitialize();
+    }
+
+    public void Open(ClanProfileData data)
+    {
+        CloseForNext();
+        _data = data;
+        Open();
+    }
+
+    protected override void OnOpen()
+    {
+        var (clan, members) = (_data!.Clan, _data.Members.AsArray());
+        _clanProfileView.SetEditable(false);
+        _clanProfileView.SetClan(clan);
+        _clanProfileView.SetMembers(members);
+        _clanProfileView.SetStats(_data.Stats);
+        _clanMembersScrollView.SetItems(ClanMembersScrollView.ByStatus(members));
+        _openPopupButton.SceneObject.SetActive(_clanPopup.IsAnyAvailable(clan));
+        _clanStatsController.SetProfileData(_data);
+        _clanStatsController.Open();
+    }
+
+    protected override void OnClose() => _clanStatsController.Close();
+
+    private static Vector2 PlaceOf(Button button) => new(button.CanvasRect.Position.X, button.CanvasRect.Position.Y);
 }

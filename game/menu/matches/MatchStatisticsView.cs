@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
@@ -103,7 +104,7 @@ public sealed class MatchStatisticsView : View
         var rank = clan.GetRank();
         rankImage.Enabled = rank >= 0;
         if (rank >= 0)
-            rankImage.Sprite = ProfileManager.Instance.GetRankIcon(rank);
+            rankImage.Sprite = ClanProfileManager.Instance.GetRankIcon(rank);
         title.Text = clan.Name;
         players.SetMatchPlayers(clan.Players.AsArray(), showRank: false);
     }

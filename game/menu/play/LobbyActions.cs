@@ -275,7 +275,7 @@ public static class LobbyActions
             clan?.Name ?? "",
             isBot: false
         );
-        GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed);
+        CutSceneManager.Begin(() => GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed));
     }
 
     /// <summary>Back to the menu. Whoever has played to the end stays in the party, which is open to others again.</summary>

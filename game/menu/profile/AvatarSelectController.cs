@@ -30,14 +30,14 @@ public sealed class AvatarSelectController : PopupController
     protected override void OnInitialize()
     {
         base.OnInitialize();
-        _loadFromGallery.Clicked += () => Device.PickPicture(AvatarSize, OnFileChosen);
+        _loadFromGallery.Clicked += () => ImagePicker.PickupImage(OnFileChosen, AvatarSize);
         _chooseFromLibrary.Clicked += () => _libraryView.Open(OnPicked);
     }
 
     /// <summary>Whoever cancels the system's dialog may still choose from the library.</summary>
-    private void OnFileChosen(Texture? picture)
+    private void OnFileChosen(Texture picture)
     {
-        if (this != null && IsOpened && picture != null)
+        if (this != null && IsOpened)
             OnPicked(picture);
     }
 

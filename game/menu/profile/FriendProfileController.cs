@@ -45,11 +45,9 @@ public sealed class FriendProfileController : OverlayTabController<FriendProfile
         base.Deinitialize();
     }
 
-    /// <summary>A profile may be reached from another one, by way of a clan or a match: then both give way to the new one.</summary>
     public void ShowPlayerInfo(FriendProfileInfo info)
     {
-        while (IsOpened && TabBar!.TopOverlay is { } above)
-            above.Close();
+        CloseForNext();
         _info = info;
         _addFriendButton.SetFriend(info.Friend);
         Open();

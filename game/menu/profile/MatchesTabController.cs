@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Main.Matches;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Common;
@@ -51,80 +50,17 @@ public sealed class PlayerMatchesScrollView : PagingScrollView<PlayerMatchRowVie
     protected override void OnRowDeselected(RowData row) { }
 }
 
-/// <summary>Where a match was, how it ended for the player, and when.</summary>
-public sealed class PlayerMatchRowView : View
+public sealed class PlayerMatchRowView : MatchRowView
 {
-    [Field]
-    private RawImage _levelMask = null!;
-
-    [Field]
-    private Label _levelName = null!;
-
-    [Field]
-    private Label _score1Text = null!;
-
-    [Field]
-    private Label _score2Text = null!;
-
-    [Field]
-    private Label _winText = null!;
-
-    [Field]
-    private Label _mmrText = null!;
-
-    [Field]
-    private Label _dateText = null!;
-
-    [Field]
-    private Color _ctColor;
-
-    [Field]
-    private Color _trColor;
-
-    [Field]
-    private Color _winPositiveColor;
-
-    [Field]
-    private Color _winNegativeColor;
-
-    [Field]
-    private Color _mmrPositiveColor;
-
-    [Field]
-    private Color _mmrNegativeColor;
-
     public void SetMatchStats(PlayerMatchItem item)
     {
-        var match = item.Match;
-        if (match.Players?.HasPlayer(item.Player.Id) != true)
+        var players = item.Match.Players;
+        if (players?.HasPlayer(item.Player.Id) != true)
         {
             Clear();
             return;
         }
-        var player = match.Players.GetPlayer(item.Player.Id);
-        var isCt = player.GetTeam() == Team.Ct;
-        _levelName.Text = match.GetLevelName();
-        _levelMask.Texture = LevelResourceManager.Instance.GetFullScreenImage(match.GetLevelName());
-        Write(_score1Text, match.GetTeamScore(isCt ? Team.Ct : Team.Tr).ToString(), isCt ? _ctColor : _trColor);
-        Write(_score2Text, match.GetTeamScore(isCt ? Team.Tr : Team.Ct).ToString(), isCt ? _trColor : _ctColor);
-        var isWon = player.GetTeam() == match.GetWinTeam();
-        Write(_winText, Texts.Get(isWon ? "Matches/Win" : "Matches/Defeat"), isWon ? _winPositiveColor : _winNegativeColor);
-        var delta = player.GetDeltaMmr();
-        _mmrText.Enabled = player.GetRank() >= 0;
-        var sign =
-            delta > 0 ? "+"
-            : delta < 0 ? "-"
-            : "";
-        Write(_mmrText, $"MMR: {sign}{Math.Abs(delta)}", delta < 0 ? _mmrNegativeColor : _mmrPositiveColor);
-        _dateText.Text = TimeUtils.FormatDateTime(match.FinishTime);
-    }
-
-    private static void Write(Label label, string text, Color color) => (label.Text, label.Color) = (text, color);
-
-    private void Clear()
-    {
-        _levelMask.Texture = null;
-        foreach (var label in (Label[])[_levelName, _score1Text, _score2Text, _winText, _mmrText, _dateText])
-            label.Text = "";
+        var player = players.GetPlayer(item.Player.Id);
+        Show(item.Match, player.GetTeam(), player.GetRank(), player.GetDeltaMmr());
     }
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Main.Matches;
@@ -37,6 +38,8 @@ internal static class Managers
         InAppManager.Instance.Initialize();
         Player<ProfileManager>();
         Player<RankedProfileManager>();
+        Player<ClanProfileManager>();
+        Player<ClanRankedProfileManager>();
         Player<RateGameManager>();
         Player<GameEventManager>();
         Regions.Initialize();

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Carries events from one client's clock to another's. The sender collects them until his next snapshot; the receiver gets each one
-/// when his playback reaches its time, unless it comes too late for that.
+/// Carries events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each one when
+/// playback reaches its time, unless it is too late for that.
 /// </summary>
 /// <param name="maximum">How many events are kept in both directions, the newest ones.</param>
 /// <param name="window">Seconds; the longest stretch of time that one step plays.</param>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Something that happened at the sender at a certain time of his.</summary>
+/// <summary>Something that happened at a certain time on the sender's clock.</summary>
 public abstract class TimedEventMessage : NetMessage
 {
     public byte kind;

@@ -60,7 +60,7 @@ public abstract class ObjectPlayer : Component
             _playbackTime = estimate;
         else if (size > _settings.driftTolerance)
             _playbackTime += Math.Sign(error) * Math.Min(_settings.catchUpRate * Time.Delta, size - _settings.driftTolerance);
-        // Where a message is missing time stands still, so that the next one is walked to instead of jumped to.
+        // Where a message is missing, playback waits, so that the player walks to the next one instead of jumping there.
         if (_messages.Count > 0)
             _playbackTime = Math.Min(_playbackTime, _messages[^1].Time + InterpolationDelay);
     }

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>How a match between teams has ended.</summary>
-/// <param name="team">None for a draw.</param>
+/// <param name="team"><c>Team.None</c> for a draw.</param>
 public sealed class MatchResult(bool isDraw, bool isGiveUp, Team team)
 {
     public bool IsDraw { get; } = isDraw;

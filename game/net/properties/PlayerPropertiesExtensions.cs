@@ -6,14 +6,14 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public static class PlayerPropertiesExtensions
 {
-    private const string Health = "health";
-    private const string Armor = "armor";
+    private const string Health = MatchKeys.Health;
+    private const string Armor = MatchKeys.Armor;
     private const string IsDeath = "isDeath";
-    private const string SpawnTime = "spawn_time";
-    private const string DeathTime = "death_time";
-    private const string Helmet = "helmet";
-    private const string Untouchable = "untouchable";
-    private const string UntouchableDuration = "untouchableDuration";
+    private const string SpawnTime = MatchKeys.SpawnTime;
+    private const string DeathTime = MatchKeys.DeathTime;
+    private const string Helmet = MatchKeys.Helmet;
+    private const string Untouchable = MatchKeys.Untouchable;
+    private const string UntouchableDuration = MatchKeys.UntouchableDuration;
 
     private const int MaxArmor = 100;
 
@@ -21,9 +21,9 @@ public static class PlayerPropertiesExtensions
 
     extension(PhotonPlayer player)
     {
-        /// <summary>The default when there is nothing under that key.</summary>
+        /// <summary>The default when there is nothing under that key, or something of another type: others can write there.</summary>
         public T GetProperty<T>(string key, T orElse) =>
-            player.CustomProperties.TryGetValue(key, out var value) && value != null ? (T)value : orElse;
+            player.CustomProperties.TryGetValue(key, out var value) && value is T typed ? typed : orElse;
 
         public int GetHealth() => player.GetProperty(Health, 0);
 

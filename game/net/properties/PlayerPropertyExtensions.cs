@@ -15,7 +15,9 @@ public static class PlayerPropertyExtensions
     private const string Bot = "bot";
     private const string FromLobby = "from_lobby";
     private const string RestoreRequest = "restore_request";
-    private const string HitsLogs = "hits_logs";
+
+    /// <summary>Never leaves its client.</summary>
+    internal const string HitsLogs = MatchKeys.HitsLogs;
 
     private const float PingSeconds = 5;
 
@@ -23,7 +25,7 @@ public static class PlayerPropertyExtensions
     {
         public Team GetTeam() => (Team)player.GetProperty<byte>(MatchKeys.Team, 0);
 
-        /// <summary>Sends nothing when he is there already.</summary>
+        /// <summary>Sends nothing if the player is in that team already.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
@@ -117,7 +119,7 @@ public static class PlayerPropertyExtensions
 
         public void SetRestoreRequest(RestoreRequestState state) => player.Set(RestoreRequest, state);
 
-        /// <summary>None before the server has rated the match.</summary>
+        /// <summary>Null before the server has rated the match.</summary>
         public T? GetRankAssignmentResult<T>()
             where T : RankAssigmentResult =>
             player.GetProperty<string?>(MatchKeys.RankResult, null) is { } text ? Json.Read<T>(text) : null;
@@ -125,7 +127,7 @@ public static class PlayerPropertyExtensions
         /// <summary>-1 for none.</summary>
         public int GetRankOld() => player.GetRankAssignmentResult<RankAssigmentResult>()?.RankOld ?? -1;
 
-        /// <summary>Who has hurt this player since he came to life, and how much. Every client keeps its own.</summary>
+        /// <summary>Damage by attacker since the player's last spawn. Every client keeps its own.</summary>
         public Hashtable GetHitsLog()
         {
             if (player.CustomProperties[HitsLogs] is not Hashtable log)
@@ -140,7 +142,9 @@ public static class PlayerPropertyExtensions
 
         public void ClearHitsLog() => player.GetHitsLog().Clear();
 
-        /// <summary>Who has helped the killer: of those who did enough, the one who did least. None also when he has left.</summary>
+        /// <summary>
+        /// The assistant of a kill: of those who did enough damage, the one who did least. Null if there is none or they have left.
+        /// </summary>
         public PhotonPlayer? GetAssistsPlayer(PhotonPlayer killer, int minDamage)
         {
             var helpers = player.GetHitsLog().Where(hit => (int)hit.Key != killer.actorID && (int)hit.Value! >= minDamage).ToArray();

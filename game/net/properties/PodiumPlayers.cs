@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>The best of a match in which everybody plays for himself.</summary>
+/// <summary>The best players of a match without teams.</summary>
 public sealed class PodiumPlayers
 {
     /// <param name="thirdPlace">Only counts if there is a second.</param>

@@ -59,7 +59,7 @@ public static class RoomPropertiesExtensions
         /// <summary>Rounds lost one after the other.</summary>
         public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
 
-        /// <summary>Everybody who was there at the end, also those who have left since.</summary>
+        /// <summary>All players of the end of the match, also those who have left since.</summary>
         public PhotonPlayer[] GetFinalPlayers()
         {
             var stored = room.Need<Hashtable>(FinalPlayers, "Can't retrive final players, is empty");
@@ -112,7 +112,8 @@ public static class RoomPropertiesExtensions
 
         public PhotonPlayer[] GetTeamPlayers(Team team) => PhotonNetwork.playerList.GetByTeam(team);
 
-        private T Get<T>(string key, T orElse) => room.CustomProperties.TryGetNonNullValue(key, out var value) ? (T)value : orElse;
+        private T Get<T>(string key, T orElse) =>
+            room.CustomProperties.TryGetNonNullValue(key, out var value) && value is T typed ? typed : orElse;
 
         private T Need<T>(string key, string otherwise)
             where T : class => room.Get<T?>(key, null) ?? throw new InvalidOperationException(otherwise);
@@ -154,7 +155,11 @@ public static class RoomPropertiesExtensions
         {
             var all = new Hashtable();
             foreach (var player in players)
-                all[player.actorID] = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+            {
+                var properties = new Hashtable(player.AllProperties) { [UserIdKey] = player.UserId };
+                properties.Remove(PlayerPropertyExtensions.HitsLogs);
+                all[player.actorID] = properties;
+            }
             table[FinalPlayers] = all;
         }
 

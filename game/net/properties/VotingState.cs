@@ -32,7 +32,7 @@ public sealed class VotingState
     public HashSet<string> VotedAgainst { get; private set; } = [];
     public string? InitiatorUserId { get; private set; }
 
-    /// <summary>Who is to be kicked.</summary>
+    /// <summary>The player whom the vote would kick.</summary>
     public string? TargetUserId { get; private set; }
     public VoteResult Result { get; private set; }
 

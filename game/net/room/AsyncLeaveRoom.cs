@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Photon;
 
 public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
 {
-    /// <summary>Who is in no room has left it.</summary>
+    /// <summary>If the player is in no room, there is nothing to leave.</summary>
     public async Task LeaveRoom()
     {
         if (PhotonNetwork.LeaveRoom(becomeInactive: true))

@@ -42,7 +42,7 @@ public sealed class PhotonJoinRoomException(short code, string description, Dict
     public string Description { get; } = description;
     public Dictionary<byte, object>? Parameters { get; } = parameters;
 
-    /// <summary>What the match's own rules say about the refusal; none when they had no part in it.</summary>
+    /// <summary>What the match's rules say about the refusal. Null if they did not cause it.</summary>
     public PlayerJoinErrorMsg? GetJoinErrorMsg()
     {
         try

@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Knows where a player looks, and makes body and weapon follow: his own view with the arms before it, or the character that others
-/// see. Angles take effect at once; bones are written after the animator of the frame has run.
+/// Knows where a player looks, and turns their body and weapon that way: the first-person arms, or the character that others see. Angles
+/// take effect at once. Bones are set after the frame's animation.
 /// </summary>
 public sealed class AimController
     : Controller,
@@ -34,7 +34,7 @@ public sealed class AimController
     [Field]
     private Transform FPSP_go = null!;
 
-    /// <summary>Where the chest of his own arms is.</summary>
+    /// <summary>The chest of the first-person arms.</summary>
     [Field]
     private Transform spineDirector = null!;
 
@@ -77,7 +77,7 @@ public sealed class AimController
 
     public AimController() => (_poseFirstPerson, _poseCharacter) = (PoseFirstPerson, PoseCharacter);
 
-    /// <summary>Off, the character stays as he is animated.</summary>
+    /// <summary>If off, the character keeps its animated pose.</summary>
     public bool PoseEnabled { get; set; } = true;
 
     /// <summary>Seconds of the last step of input.</summary>

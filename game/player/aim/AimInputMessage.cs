@@ -6,7 +6,7 @@ public enum AimInputKind : byte
     DeltaAngle,
 }
 
-/// <summary>How the player turned his eyes in one step.</summary>
+/// <summary>How far the player turned their view in one step.</summary>
 public sealed class AimInputMessage : NetMessage
 {
     public AimInputKind kind;

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a player looked between two snapshots: along the samples that he took himself, where they have come along.</summary>
+/// <summary>
+/// Where a player looked between two snapshots. It follows the samples that their client took in between, if they were sent along.
+/// </summary>
 public sealed class AimSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly StateSyncMessage _result = new();

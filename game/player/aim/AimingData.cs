@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a player holds and points his weapon. The angles travel beside it, as samples or as the newest pair.</summary>
+/// <summary>How a player holds and points their weapon. The angles are sent separately, as samples or as the newest pair.</summary>
 public sealed class AimingData : NetMessage
 {
     /// <summary>How far the weapon has come to its place after it was taken, 0 to 1.</summary>

@@ -24,7 +24,7 @@ public sealed class AimingParameters
     public float weaponMTDuration = 0.3f;
     public GeneralData generalData = new();
 
-    /// <summary>Where a weapon points before the first one is taken.</summary>
+    /// <summary>Where a weapon points before the player has taken one.</summary>
     public TransformTRS defaultWeaponOffset = new();
 
     /// <summary>Degrees.</summary>

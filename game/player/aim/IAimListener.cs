@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of a player's object that builds on the pose in which he aims.</summary>
+/// <summary>A component of the player's object that needs the finished aiming pose.</summary>
 public interface IAimListener
 {
     /// <summary>The character's spine and head are turned.</summary>

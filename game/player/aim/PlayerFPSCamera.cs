@@ -3,10 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>
-/// Draws the arms and the weapon of the player through whose eyes one looks. That the arms seem to sway and to sink is the work of this
-/// camera, which moves before them.
-/// </summary>
+/// <summary>Draws the first-person arms and the weapon. The arms seem to sway because this camera moves in front of them.</summary>
 public sealed class PlayerFPSCamera : Component
 {
     public const int StandardFov = 45;
@@ -38,7 +35,7 @@ public sealed class PlayerFPSCamera : Component
 
     public Camera Camera { get; private set; } = null!;
 
-    /// <summary>Null while nobody's arms are shown.</summary>
+    /// <summary>Null while no first-person arms are shown.</summary>
     public PlayerController? Player => _player;
     public FieldOfViewType FovType { get; private set; }
 

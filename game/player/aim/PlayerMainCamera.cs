@@ -64,7 +64,7 @@ public sealed class PlayerMainCamera : Component
         Follow(null);
     }
 
-    /// <summary>Scopes magnify for the player through whose eyes one looks, also for spectators.</summary>
+    /// <summary>Scopes magnify for the watched player, also for spectators.</summary>
     private void Follow(PlayerController? player)
     {
         if (_zoomer != null)

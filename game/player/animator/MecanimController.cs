@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Owns the animator of a player's shown model. Whoever wants him to move says so here, by what happens rather than by parameters of
-/// the graph; on other clients snapshots lead the animator instead.
+/// Controls the animator of a player's visible model. Other code says here what happens, without knowing the parameters of the graph. On
+/// other clients snapshots control the animator.
 /// </summary>
 public sealed class MecanimController : Controller, ISyncedController<MecanimSnapshot, MecanimInput>, IOcclusionHandler
 {
@@ -104,7 +104,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         _sync.Bind(_animator);
     }
 
-    /// <summary>Whoever looks through other eyes sees the same weapon in the same hands.</summary>
+    /// <summary>The new model shows the same weapon in the same pose.</summary>
     private void TakeOverWeapon(Animator former)
     {
         var state = former.InTransition(WeaponLayer) ? former.GetNextState(WeaponLayer) : former.GetState(WeaponLayer);
@@ -212,7 +212,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void SetCrouchIdle(bool value) => _animator.SetBool(_toCrouchIdle, value);
 
-    /// <param name="angle">Degrees by which he turns on the spot.</param>
+    /// <param name="angle">Degrees by which the player turns on the spot.</param>
     public void Rotate(float angle)
     {
         _animator.SetTrigger(_toRotate);
@@ -261,7 +261,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void TriggerPlant() => _animator.SetTrigger(_plant);
 
-    /// <summary>He gives way to a hit.</summary>
+    /// <summary>The character flinches from a hit.</summary>
     /// <param name="shot">Which way it flew, in the world.</param>
     public void Flinch(Vector3 shot)
     {

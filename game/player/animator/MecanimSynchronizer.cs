@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Reads from a player's animator what others need to show him alike, and leads the animators of his copies by it. Only floats and
-/// states travel: a state comes with its time, or for a moment after a change as a fade.
+/// Reads from a player's animator what other clients need, and sets their animators by it. Only floats and states are sent: a state with
+/// its time, or for a moment after a change as a fade.
 /// </summary>
 public sealed class MecanimSynchronizer
 {
@@ -171,6 +171,6 @@ public sealed class MecanimSynchronizer
     private static float ShareOf(int parameter) => parameter == _rotAngle ? AngleShare : 1;
 
     /// <summary>The last new state that was seen in a layer.</summary>
-    /// <param name="Fade">none when it came at once or by a way that does not travel</param>
+    /// <param name="Fade">Null if the state began at once, or by a transition that is not sent.</param>
     private readonly record struct LayerStateChange(int StateHash, float Time, MecanimTransitionInfo? Fade);
 }

@@ -20,7 +20,7 @@ public sealed class PlayerMecanimConfig : DataAsset, IAfterLoad
     /// <summary>States that come about on every client by themselves.</summary>
     public List<StateHashToStringPair> ExcludedStates = [];
 
-    // Added to whatever he does when he is hit from there.
+    // Added to the current pose when a hit comes from there.
     public Clip FlinchAhead = null!;
     public Clip FlinchSide = null!;
     public AnimatorGraph AnimatorController = null!;

@@ -3,10 +3,10 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Who leads a player's animator.</summary>
 public enum SyncMode
 {
-    /// <summary>His own input.</summary>
+    /// <summary>Local input.</summary>
     Driven,
 
-    /// <summary>Snapshots from his client.</summary>
+    /// <summary>Snapshots from the player's own client.</summary>
     Synchronized,
     NotStated,
 }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets one's own arms sway before the camera, keeps that camera at the weapon's place, and says when a foot falls.</summary>
+/// <summary>Lets the first-person arms sway in front of their camera, keeps that camera at the weapon, and reports each footstep.</summary>
 public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimListener, IMovementListener
 {
     private const float CentimetresToMetres = 0.01f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Six places between which one's own arms sway.</summary>
+/// <summary>Six positions between which the first-person arms sway.</summary>
 public sealed class OffsetPoints
 {
     public TransformTRS centerTR = new();
@@ -71,7 +71,7 @@ public sealed class FootstepTraceParameters
     /// <summary>Below it steps make no sound.</summary>
     public float FootstepPlayMinSpeed;
 
-    /// <summary>Cycles per second over the speed: of legs that are seen, in one's own view, and of others out of sight.</summary>
+    /// <summary>Cycles per second over the speed: for visible legs, for the first-person view, and for players out of sight.</summary>
     public Curve FootstepCycleSpeedCurve = new();
     public Curve FootstepCycleSpeedCurveFPS = new();
     public Curve FootstepCycleSpeedCurveTPS = new();
@@ -80,7 +80,7 @@ public sealed class FootstepTraceParameters
     public float FootstepCycleCorrectorSpeed;
 }
 
-/// <summary>How steps shake one's own arms: centimetres over the cycle.</summary>
+/// <summary>How steps shake the first-person arms: centimetres over the cycle.</summary>
 public sealed class ArmsAnimationParametres
 {
     public Curve XAxisAnimtion = new();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Makes one's own arms heavy: they lag behind the view, draw in while running, and dip with jumps and landings.</summary>
+/// <summary>Gives the first-person arms weight: they lag behind the view, draw in while running, and dip with jumps and landings.</summary>
 internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
 {
     private enum JumpState

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The character as others see him.</summary>
+/// <summary>The character as other players see it.</summary>
 public sealed class CharacterLodGroup : SkinnedMeshLodGroup
 {
     [Field]

@@ -1,8 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Counts the steps of somebody who walks. The legs of a character that one sees lead it; anybody else's steps follow from his speed
-/// alone. Two phases run half a cycle apart, one for each foot.
+/// Counts a player's steps. Visible legs set the rhythm; otherwise the speed does. Two phases run half a cycle apart, one for each foot.
 /// </summary>
 public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Action foot, Action otherFoot)
 {

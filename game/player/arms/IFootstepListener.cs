@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of a player's object that wants to know when his feet touch the ground.</summary>
+/// <summary>A component of the player's object that is told when a foot touches the ground.</summary>
 public interface IFootstepListener
 {
     void OnFootstep();
@@ -8,6 +8,6 @@ public interface IFootstepListener
     /// <summary>The other foot.</summary>
     void OnOffsetFootstep();
 
-    /// <param name="speed">How fast his view turns, as a share of the speed at which the arms sway fully.</param>
+    /// <param name="speed">How fast the view turns, as a share of the speed at which the arms sway fully.</param>
     void OnTurnSpeed(float speed);
 }

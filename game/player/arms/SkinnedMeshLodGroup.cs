@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Gives a player's model the meshes of one level of detail. Not his distance chooses it, but the quality that is set.</summary>
+/// <summary>Gives a player's model the meshes of one level of detail. The quality setting chooses the level, not the distance.</summary>
 public abstract class SkinnedMeshLodGroup : Component
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>What the player sees of his death: his own body fall, then his killer.</summary>
+/// <summary>What players see of their own death: their body falls, then the camera turns to the killer.</summary>
 public sealed class KillCamera : Component
 {
     public PlayerDieEffect DieEffect { get; private set; } = null!;
@@ -18,7 +18,7 @@ public abstract class CameraEffect : Component
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
 
-    /// <summary>Whoever comes next takes the camera back first.</summary>
+    /// <summary>Another effect that needs the camera takes it back first.</summary>
     protected void TakeCamera(bool keepWorld)
     {
         Transform.SetParent(Carrier, keepWorld);
@@ -100,7 +100,7 @@ public sealed class PlayerDieEffect : CameraEffect
         }
     }
 
-    /// <summary>Whoever dies with his back to a wall does not look at it from inside.</summary>
+    /// <summary>Keeps the camera out of the wall behind the body.</summary>
     private static Vector3 KeepInSight(Vector3 body, Vector3 offset)
     {
         var distance = offset.Length();
@@ -117,7 +117,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     [Field]
     private float _characterForwardOffset;
 
-    /// <summary>Metres from his feet up to what it looks at.</summary>
+    /// <summary>Height in metres above the character's feet at which the camera looks.</summary>
     [Field]
     private float _characterHeightOffset;
 
@@ -129,7 +129,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     [Field]
     private Curve _durationCurve = Curve.One;
 
-    /// <summary>How far the camera has turned to him, over the share of the time.</summary>
+    /// <summary>How far the camera has turned to the killer, over the share of the time.</summary>
     [Field]
     private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
 
@@ -158,8 +158,10 @@ public sealed class PlayerFocusEffect : CameraEffect
         base.OnCreated();
         _parameters = ResourceLoader.Load<PlayerFocusEffectParameters>("Camera/PlayerFocusEffectParameters");
         _camera = this.GetRequireComponent<Camera>();
-        _screenshot = new Texture(Screen.Width, Screen.Height) { HasMipmaps = false, Repeats = false };
+        _screenshot = CreateScreenshot();
     }
+
+    private static Texture CreateScreenshot() => new(Screen.Width, Screen.Height) { HasMipmaps = false, Repeats = false };
 
     protected override void OnDestroyed() => Destroy(_screenshot);
 
@@ -197,6 +199,11 @@ public sealed class PlayerFocusEffect : CameraEffect
 
     private void TakePicture()
     {
+        if ((_screenshot.Width, _screenshot.Height) != (Screen.Width, Screen.Height))
+        {
+            Destroy(_screenshot);
+            _screenshot = CreateScreenshot();
+        }
         var picture = RenderTarget.Get(_screenshot.Width, _screenshot.Height, depth: true);
         _camera.Target = picture;
         _camera.Render();

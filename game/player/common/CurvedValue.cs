@@ -5,7 +5,7 @@ public sealed class CurvedValue
 {
     public Curve? curve;
 
-    /// <summary>Scales what is read; whoever reads does it himself.</summary>
+    /// <summary>A factor for the curve's values. The reader applies it.</summary>
     public float multiplier;
 
     /// <summary>Seconds for one unit of the curve's time.</summary>
@@ -14,7 +14,7 @@ public sealed class CurvedValue
     /// <summary>Its name in the <see cref="CurveRegistry"/>; -1 while it has none.</summary>
     public int id = -1;
 
-    /// <summary>When the present run began, on the clock of whoever reads it.</summary>
+    /// <summary>When the current run began, on the reader's clock.</summary>
     [Runtime]
     public float StartTime;
 

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One side of a player (how he moves, aims, sounds …), as a component beside his <see cref="PlayerController"/>, which calls the
-/// hooks below on all of them in the order in which the object lists them. No hook may count on another one's having run before.
+/// One side of a player, such as movement, aim or sound. It is a component beside <see cref="PlayerController"/>, which calls the hooks
+/// below on all of them in the order of the object's list. No hook may rely on another one having run before.
 /// </summary>
 public abstract class Controller : PhotonBehavior
 {
@@ -27,7 +27,7 @@ public abstract class Controller : PhotonBehavior
     public bool IsFps => ViewMode == ViewMode.FPS;
     public Team Team => _team != Team.None ? _team : throw new InvalidOperationException("Team is not set");
 
-    /// <summary>The model that is shown: his arms in his own eyes, the whole character in those of others.</summary>
+    /// <summary>The visible model: the first-person arms, or the whole character.</summary>
     public BipedMap BipedMap => _bipedMap != null ? _bipedMap : throw new InvalidOperationException("BipedMap is not set");
     public bool IsTeamAssigned { get; set; }
     public bool IsInstantiated { get; set; }

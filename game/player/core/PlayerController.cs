@@ -1,16 +1,15 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Occlusion.Dynamic;
-using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One player of the room, on every client, and the only door to him. It owns his two models and leads the <see cref="Controller"/>s
-/// beside it through his life: built once, then again and again taken from the pool, brought into the match, and given back.
+/// One player of the room, on every client. All other code reaches the player through this class. It owns both models and runs the
+/// <see cref="Controller"/>s beside it. The object is built once and reused for many lives.
 /// </summary>
 [HookOrder(-20)]
-public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
+public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
 {
     public const int MaxHealth = 100;
     private const int MaxArmor = 100;
@@ -39,11 +38,11 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     private bool _hasLife;
     private bool? _expectedHelmet;
 
-    // ---- who he is ----
+    // ---- identity ----
 
     public PhotonView View { get; private set; } = null!;
 
-    /// <summary>None while the object waits in its pool.</summary>
+    /// <summary>Null while the object waits in the pool.</summary>
     public PhotonPlayer? Owner { get; private set; }
     public int OwnerActorId { get; private set; } = -1;
     public int ViewId { get; private set; } = -1;
@@ -52,10 +51,10 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     public ViewMode ViewMode { get; private set; }
     public bool IsSetUp { get; private set; }
 
-    /// <summary>He is in the match.</summary>
+    /// <summary>The player is in the match.</summary>
     public bool IsInstantiated { get; private set; }
 
-    /// <summary>He is left over from before a reconnection. Nobody gets his weapons.</summary>
+    /// <summary>Left over from before a reconnection. Its weapons are not dropped.</summary>
     public bool IsReconnectedCopy { get; set; }
 
     public int Health => Owner!.GetHealth();
@@ -66,7 +65,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     public int ExpectedArmor => _expectedArmor ?? Armor;
     public bool ExpectedHelmet => _expectedHelmet ?? Owner!.HasHelmet();
 
-    // ---- what he consists of ----
+    // ---- parts ----
 
     public MovementController Movement { get; private set; } = null!;
     public AimController Aim { get; private set; } = null!;
@@ -84,21 +83,21 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
     /// <summary>The model that is shown.</summary>
     public BipedMap? ActiveBiped { get; private set; }
 
-    /// <summary>His eyes.</summary>
+    /// <summary>At the player's eyes.</summary>
     public Transform MainCameraHolder => _mainCameraHolder;
     public SceneObject FpsCameraHolder => _fpsCameraHolder;
 
-    /// <summary>The cameras that look through his eyes, if any do.</summary>
+    /// <summary>The cameras that show this player's view. Null if there are none.</summary>
     public PlayerMainCamera? MainCamera { get; private set; }
     public PlayerFPSCamera? FpsCamera { get; private set; }
 
-    /// <summary>His model is shown, and he stands in the way.</summary>
+    /// <summary>The character is visible and can be bumped into.</summary>
     public bool IsBodyEnabled { get; private set; }
 
-    /// <summary>Seconds that he has been steered; snapshots are told by this clock.</summary>
+    /// <summary>Seconds of input in this life. Snapshots carry this time.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>When he was last brought up to date, on the engine's clock.</summary>
+    /// <summary>When the last snapshot arrived, on the engine's clock.</summary>
     public float LastSnapshotTime { get; set; }
 
     /// <summary>By exactly its own type.</summary>
@@ -158,295 +157,6 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         PlayerTrash.Instance.Stash(biped);
     }
 
-    // ---- how he is shown ----
-
-    public void SwitchToTps()
-    {
-        if (ViewMode == ViewMode.TPS)
-            return;
-        SetActiveBiped(CharacterBiped);
-        SetViewMode(ViewMode.TPS);
-    }
-
-    public void SwitchToFps()
-    {
-        if (ViewMode == ViewMode.FPS)
-            return;
-        SetActiveBiped(ArmsBiped);
-        SetViewMode(ViewMode.FPS);
-    }
-
-    public void SetActiveBiped(BipedMap biped)
-    {
-        PlayerTrash.Instance.Restore(biped);
-        biped.Transform.LocalPosition = Vector3.Zero;
-        biped.Transform.LocalRotation = Quaternion.Identity;
-        if (ActiveBiped != null && ActiveBiped != biped)
-            PlayerTrash.Instance.Stash(ActiveBiped);
-        ActiveBiped = biped;
-        _activeLodGroup = biped.GetRequireComponent<SkinnedMeshLodGroup>();
-        foreach (var controller in _controllers)
-            controller.OnBipedMapChanged(biped);
-        SetBodyEnabled(IsBodyEnabled);
-    }
-
-    public void SetViewMode(ViewMode viewMode)
-    {
-        ViewMode = viewMode;
-        foreach (var controller in _controllers)
-            controller.OnViewModeChanged(viewMode);
-    }
-
-    public void SetBodyEnabled(bool enabled)
-    {
-        IsBodyEnabled = enabled;
-        Weaponry.SetWeaponsVisible(enabled);
-        _activeLodGroup!.SetVisible(enabled);
-        Hit.TriggerCollider.Enabled = enabled;
-        // The local player needs his body to walk, also while nobody sees it.
-        if (Owner is { IsLocal: false })
-            _body.Enabled = enabled;
-    }
-
-    void IOcclusionHandler.OnVisible()
-    {
-        if (ActiveBiped == null)
-            return;
-        PlayerTrash.Instance.Restore(ActiveBiped);
-        _activeLodGroup!.SetVisible(IsBodyEnabled);
-        Weaponry.SetWeaponsVisible(IsBodyEnabled);
-    }
-
-    void IOcclusionHandler.OnVisibleLate() { }
-
-    void IOcclusionHandler.OnInvisible()
-    {
-        if (ActiveBiped == null)
-            return;
-        PlayerTrash.Instance.Stash(ActiveBiped);
-        Weaponry.SetWeaponsVisible(false);
-    }
-
-    // ---- who looks through his eyes ----
-
-    public void AttachMainCamera(Camera mainCamera)
-    {
-        ArgumentNullException.ThrowIfNull(mainCamera);
-        MainCamera = mainCamera.SceneObject.GetOrAdd<PlayerMainCamera>();
-        MainCamera.Attach(this, _mainCameraHolder);
-    }
-
-    public void AttachFpsCamera(Camera fpsCamera)
-    {
-        ArgumentNullException.ThrowIfNull(fpsCamera);
-        FpsCamera = fpsCamera.SceneObject.GetOrAdd<PlayerFPSCamera>();
-        FpsCamera.Attach(this, _fpsCameraHolder.Transform);
-    }
-
-    public void DetachCameras()
-    {
-        if (MainCamera != null)
-            MainCamera.Detach();
-        if (FpsCamera != null)
-            FpsCamera.Detach();
-    }
-
-    private void ShakeCamera(NetworkMessage hitData)
-    {
-        // Explosions shake everybody around them by themselves.
-        if (MainCamera != null && !hitData.weaponId.IsGrenade())
-            MainCamera.PlayHitShake(hitData.direction);
-    }
-
-    /// <summary>The cameras call these when they leave him.</summary>
-    public void ClearMainCamera() => MainCamera = null;
-
-    public void ClearFpsCamera() => FpsCamera = null;
-
-    /// <summary>His arms are seen again after something else had taken their place.</summary>
-    public void ResumeFpsCamera() => Weaponry.RestoreFpsCamera();
-
-    // ---- a life ----
-
-    /// <summary>He comes from the pool, to fight for this side.</summary>
-    public void AssignTeam(Team team)
-    {
-        Team = team;
-        IsBodyEnabled = IsReconnectedCopy = false;
-        SwitchToTps();
-        foreach (var controller in _controllers)
-            controller.OnTeamAssigned(team);
-        // Now that nobody resets himself any more, whatever the order of the components.
-        Weaponry.TakeKnife();
-        SetBodyEnabled(false);
-    }
-
-    public override void OnNetworkInstantiate(PhotonMessageInfo info)
-    {
-        (Owner, ViewId) = (View.owner, View.viewID);
-        OwnerActorId = Owner!.actorID;
-        if (IsMine)
-            PlayerManager.Instance.NotifyLocalCreated(this);
-    }
-
-    /// <summary>He is in the match on this client: the local player when the room has confirmed it, others when they are first seen.</summary>
-    public void FinishInstantiate()
-    {
-        SetBodyEnabled(true);
-        foreach (var controller in _controllers)
-            controller.OnInstantiated();
-        if (IsMine)
-            PlayerManager.Instance.OnLocalInstantiateEvent(this);
-        else
-            PlayerManager.Instance.OnRemoteInstantiateEvent(this);
-        IsInstantiated = true;
-    }
-
-    /// <summary>He goes back to the pool.</summary>
-    public void Release()
-    {
-        try
-        {
-            if (Owner!.IsLocal)
-                PlayerManager.Instance.OnLocalDestroyEvent(this);
-            else
-                PlayerManager.Instance.OnRemoteDestroyEvent(this, OwnerActorId);
-        }
-        finally
-        {
-            DetachCameras();
-            _body.Enabled = true;
-            foreach (var controller in _controllers)
-                controller.OnReleased();
-            ViewMode = ViewMode.None;
-            if (ActiveBiped != null)
-                PlayerTrash.Instance.Stash(ActiveBiped);
-            ActiveBiped = null;
-            Owner = null;
-            (OwnerActorId, ViewId) = (-1, -1);
-            IsInstantiated = _hasLife = false;
-            (_expectedArmor, _expectedHelmet) = (null, null);
-        }
-    }
-
-    /// <summary>On his own client; everybody else's copy goes with it.</summary>
-    public void DestroyNetworkObject()
-    {
-        if (IsMine)
-            PhotonNetwork.Destroy(SceneObject);
-        else
-            _log.Error("Can't destroy remote player");
-    }
-
-    /// <summary>On his own client, when he has been killed.</summary>
-    public void Die()
-    {
-        if (!IsReconnectedCopy)
-            Weaponry.DropAllWeapons();
-        DestroyNetworkObject();
-    }
-
-    // ---- what is told to everybody ----
-
-    public void SendInstantiate(int health, int armor, bool helmet, bool untouchable, float untouchableDuration)
-    {
-        if (!IsMine)
-            _log.Error("Can't Instantiate remote player");
-        else if (!IsDead)
-            _log.Error("Can't instantiate player, already instantiated!");
-        else
-            SendToAll(
-                nameof(InstantiateViaServer),
-                PhotonTargets.AllBufferedViaServer,
-                health,
-                armor,
-                helmet,
-                untouchable,
-                untouchableDuration
-            );
-    }
-
-    public void SendSetArmor(int armor, bool helmet)
-    {
-        if (!IsMine)
-            EngineLog.Error("Can't set armor remote player", this);
-        else if (IsDead)
-            EngineLog.Error("Can't change armor player, already died!", this);
-        else
-        {
-            (_expectedArmor, _expectedHelmet) = (armor, helmet);
-            SendToAll(nameof(SetArmorViaServer), PhotonTargets.AllBufferedViaServer, armor, helmet);
-        }
-    }
-
-    public void SendCancelUntouchable()
-    {
-        if (IsMine)
-            SendToAll(nameof(CancelUntouchableViaServer), PhotonTargets.AllBufferedViaServer);
-        else
-            _log.Error("Can't cancel untouchable remote player");
-    }
-
-    public void SendDie() => SendToAll(nameof(DieViaServer), PhotonTargets.AllViaServer);
-
-    private void SendToAll(string call, PhotonTargets targets, params object?[] arguments) => View.RPC(call, targets, arguments);
-
-    [RemoteCall]
-    private void InstantiateViaServer(
-        int health,
-        int armor,
-        bool helmet,
-        bool untouchable,
-        float untouchableDuration,
-        PhotonMessageInfo info
-    )
-    {
-        // Each body has one life.
-        if (!IsFromOwner(info) || _hasLife)
-            return;
-        _hasLife = true;
-        Owner!.SetHealth(health < 0 ? 1 : Math.Min(health, MaxHealth));
-        Owner!.SetArmor(Math.Clamp(armor, 0, MaxArmor));
-        Owner!.SetHelmet(helmet);
-        Owner!.SetUntouchable(untouchable);
-        Owner!.SetUntouchableDuration(untouchable ? Math.Min(untouchableDuration, LongestProtection) : untouchableDuration);
-        Owner!.SetSpawnTime(info.timestamp);
-        if (IsMine)
-            FinishInstantiate();
-        (_expectedArmor, _expectedHelmet) = (null, null);
-    }
-
-    [RemoteCall]
-    private void SetArmorViaServer(int armor, bool helmet, PhotonMessageInfo info)
-    {
-        if (!IsFromOwner(info))
-            return;
-        Owner!.SetArmor(Math.Clamp(armor, 0, MaxArmor));
-        Owner!.SetHelmet(helmet);
-        (_expectedArmor, _expectedHelmet) = (null, null);
-    }
-
-    [RemoteCall]
-    private void CancelUntouchableViaServer(PhotonMessageInfo info)
-    {
-        if (IsFromOwner(info))
-            Owner!.SetUntouchable(false);
-    }
-
-    [RemoteCall]
-    private void DieViaServer(PhotonMessageInfo info)
-    {
-        if (!IsFromOwner(info))
-            return;
-        var owner = Owner!;
-        if (IsMine)
-            Die();
-        HitManager.Instance.Suicide(owner);
-    }
-
-    /// <summary>Nobody decides over another player's life.</summary>
-    private bool IsFromOwner(PhotonMessageInfo info) => Owner != null && info.sender == Owner;
-
     // ---- every frame ----
 
     protected override void OnFrame()
@@ -461,7 +171,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
             controller.LateTick();
     }
 
-    /// <summary>The local player does what he is told.</summary>
+    /// <summary>Moves the local player by one step of input.</summary>
     public void ApplyInput(PlayerInput input, float deltaTime)
     {
         // Without time there is no speed.
@@ -492,7 +202,7 @@ public sealed class PlayerController : PhotonBehavior, IOcclusionHandler
         Hit.LocalTime = LocalTime;
     }
 
-    /// <summary>As others will see him. Good until the next call.</summary>
+    /// <summary>The state that other clients will show. Valid until the next call.</summary>
     public PlayerSnapshot GetSnapshot() =>
         new()
         {

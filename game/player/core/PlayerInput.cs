@@ -23,7 +23,7 @@ public sealed class PlayerInput
     /// <summary>Degrees: pitch, up positive, and yaw.</summary>
     public Vector2 Look;
 
-    /// <summary>He does something that others may suffer from.</summary>
+    /// <summary>The player does something that can affect others.</summary>
     public bool IsActing => Jump || Fire || !Maths.Approximately(MoveX, 0) || !Maths.Approximately(MoveY, 0);
 
     /// <summary>The player wants nothing. The record is shared and good until the next call.</summary>

@@ -3,7 +3,10 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows all players of the running match, brings the local one into it, and tells who comes and goes. Each match begins with <see cref="Init"/>.</summary>
+/// <summary>
+/// Knows all players of the running match, adds the local one, and reports who enters and leaves. Each match begins with
+/// <see cref="Init"/>.
+/// </summary>
 public sealed class PlayerManager : LazySingleton<PlayerManager>
 {
     private static readonly Log _log = Log.GetLogger(typeof(PlayerManager));
@@ -28,11 +31,11 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     public PlayerPool CtPool { get; private set; } = null!;
     public PlayerPool TrPool { get; private set; } = null!;
 
-    /// <summary>None while he is dead or has not entered yet.</summary>
+    /// <summary>Null while the player is dead or has not entered yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
 
-    /// <summary>The local one too, while he lives.</summary>
+    /// <summary>Includes the local player while they live.</summary>
     public IReadOnlyCollection<PlayerController> Players => _players;
 
     private bool IsInitialized => PlayerTemplate != null;
@@ -114,7 +117,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         made.GetRequireComponent<PlayerController>().SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
     }
 
-    /// <summary>None for somebody who is not in the match now.</summary>
+    /// <summary>Null if that player is not in the match.</summary>
     public PlayerController? GetPlayerByActorId(int actorId) =>
         actorId == PhotonNetwork.player.actorID ? LocalPlayer : _remotePlayersByActor.GetValueOrDefault(actorId);
 
@@ -199,7 +202,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
             Notify(listener => listener.OnLocalPlayerInstantiated(player));
             return;
         }
-        // After a reconnection the room tells once more of a player who is over.
+        // After a reconnection the room reports a player again whose life is over.
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
         player.SendDie();

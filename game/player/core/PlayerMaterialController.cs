@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Shows that somebody who has just entered the match cannot be hurt yet.</summary>
+/// <summary>Shows that a player who has just spawned cannot be hurt yet.</summary>
 public sealed class PlayerMaterialController : Controller
 {
     [Field]

@@ -5,7 +5,7 @@ public enum ViewMode
 {
     None,
 
-    /// <summary>His own: only arms and weapon.</summary>
+    /// <summary>First-person: only arms and weapon.</summary>
     FPS,
 
     /// <summary>Those of others: the whole character.</summary>

@@ -14,10 +14,10 @@ public abstract class HitController : Controller, IHitReceiver
     public event Action<NetworkMessage>? HitReceived;
     public event Action? HitboxesEnabled;
 
-    /// <summary>The capsule around him. It is off while he is dead.</summary>
+    /// <summary>The capsule around the player. It is off while they are dead.</summary>
     public CapsuleCollider TriggerCollider { get; private set; } = null!;
 
-    /// <summary>None for those who are never hidden.</summary>
+    /// <summary>Null for targets that are never hidden.</summary>
     protected ObjectOccludee? Occlusion { get; set; }
 
     public override void OnCharacterBipedSet(BipedMap bipedMap) => CreateHitboxes(bipedMap);
@@ -51,7 +51,7 @@ public abstract class HitController : Controller, IHitReceiver
 
     public void EnableHitboxes()
     {
-        // Whoever stands behind a wall is put away; but a bullet may go through that wall.
+        // Players behind a wall are hidden, but a bullet may go through the wall.
         _isForcedVisible = Occlusion is { IsVisible: false };
         if (_isForcedVisible)
             Occlusion!.SetVisible(true);

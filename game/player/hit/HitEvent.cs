@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>One hit that has cost somebody health.</summary>
-/// <param name="Damage">What armour let through; it may be more than he had left.</param>
+/// <param name="Damage">What armour let through. It may exceed the health that was left.</param>
 /// <param name="Skin">Of the weapon, if it wears one.</param>
 /// <param name="WeaponOwnerId">Number of the player for whom the weapon was made, who need not be the shooter.</param>
 /// <param name="Penetrated">A bullet had gone through something before.</param>

@@ -48,7 +48,7 @@ public sealed class HitManager : LazySingleton<HitManager>
         // A grenade still hurts when its thrower has died.
         if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
             return;
-        // Whoever names a weapon that does not exist changes nothing.
+        // A message with a weapon that does not exist changes nothing.
         var hit = CreateHitEvent(shooter, victim, hitData, damage: 0, time);
         hit = hit with { Damage = TakeHealth(victim, time, hitData) };
         onHit(hit);
@@ -56,8 +56,7 @@ public sealed class HitManager : LazySingleton<HitManager>
     }
 
     /// <summary>
-    /// Tells somebody who joins late what a hit before his time has cost. The shooter may have died or left since, and it is no news to
-    /// anybody.
+    /// Applies a hit from before the local player joined. The shooter may have died or left since. Listeners are not told.
     /// </summary>
     public void ReplayHit(PhotonPlayer? shooter, PhotonPlayer victim, double time, NetworkMessage hitData)
     {
@@ -103,7 +102,7 @@ public sealed class HitManager : LazySingleton<HitManager>
             hitData
         );
 
-    /// <summary>He has ended his own life.</summary>
+    /// <summary>The player has killed themselves.</summary>
     public void Suicide(PhotonPlayer player)
     {
         player.SetHealth(0);

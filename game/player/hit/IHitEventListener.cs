@@ -5,6 +5,6 @@ public interface IHitEventListener
 {
     void OnHitEvent(HitEvent hit);
 
-    /// <summary>He has ended his own life.</summary>
+    /// <summary>The player has killed themselves.</summary>
     void OnSuicideEvent(PhotonPlayer player);
 }

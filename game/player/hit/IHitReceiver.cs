@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Whoever weapons can hit. Rays first meet one coarse shape around him; who casts them has the exact ones switched on for that long.
+/// A target of weapons. Rays first meet one coarse shape around it. Whoever casts them switches the exact shapes on for that long.
 /// </summary>
 public interface IHitReceiver
 {

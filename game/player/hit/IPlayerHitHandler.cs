@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A side of a player that must know when he is hit, or hits.</summary>
+/// <summary>A controller that is told when its player is hit, or hits.</summary>
 public interface IPlayerHitHandler
 {
-    /// <summary>After his health has been lowered; this may have been the last hit.</summary>
+    /// <summary>Called after health was lowered; this may have been the last hit.</summary>
     void OnHitReceived(HitEvent hit);
 
-    /// <summary>On his own client: he has struck somebody whom he may hurt.</summary>
+    /// <summary>Only on the player's own client: they have hit somebody whom they may hurt.</summary>
     void OnHitDealt();
 }

@@ -5,12 +5,12 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Lets a player be hit. The shooter's client finds the hit and tells everybody through this player; then each client takes his health,
-/// shows it, and lets him fall when it was the last.
+/// Lets a player be hit. The shooter's client finds the hit and sends it through this component of the victim. Then every client lowers the
+/// health, shows the hit, and lets the body fall if it was the last one.
 /// </summary>
 public sealed class PlayerHitController : HitController
 {
-    /// <summary>Hits in a row after which he is slowed as much as he can be.</summary>
+    /// <summary>Hits in a row after which the slowdown does not grow any more.</summary>
     private const float MostStacked = 3;
 
     /// <summary>Of one shot. No shotgun has as many.</summary>
@@ -25,13 +25,13 @@ public sealed class PlayerHitController : HitController
     private float _hitAffectWindow;
     private float _hitAffectStack;
 
-    /// <summary>He has struck this player, whether or not it hurts.</summary>
+    /// <summary>This player has hit the given one, whether or not it does damage.</summary>
     public event Action<PlayerController>? TargetHit;
 
     /// <summary>On the player's own clock.</summary>
     public float LocalTime { get; set; }
 
-    /// <summary>Who hit him last in this life.</summary>
+    /// <summary>The last attacker in this life, or null.</summary>
     public PhotonPlayer? LastAttacker { get; private set; }
 
     public override void Setup()
@@ -77,7 +77,7 @@ public sealed class PlayerHitController : HitController
     }
 
     /// <param name="sender">Whose hit it is.</param>
-    /// <param name="viewId">Of his player, and the number of its last snapshot; 0 for explosions.</param>
+    /// <param name="viewId">View of the shooter. The number of its last snapshot follows; 0 for explosions.</param>
     public void SendHit(NetworkMessage hitData, PhotonPlayer sender, int viewId, int sequence)
     {
         var writer = new NetWriter();
@@ -107,7 +107,9 @@ public sealed class PlayerHitController : HitController
         HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
     }
 
-    /// <summary>Nobody shoots in another's name. What a grenade did to somebody is found on his own client, though.</summary>
+    /// <summary>
+    /// Nobody may send hits in another player's name. Hits of grenades are the exception: the victim's own client finds them.
+    /// </summary>
     private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer? shooter, NetworkMessage hitData) =>
         info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
 
@@ -127,7 +129,7 @@ public sealed class PlayerHitController : HitController
     private void ShowImpact(HitEvent hit)
     {
         var (point, direction) = (hit.HitData.GetFirst().point, hit.HitData.direction);
-        // In his own eyes it would only be in the way, until he falls out of them.
+        // In first-person view the effect would only be in the way, unless the player is dead.
         if (point == Vector3.Zero || (IsFps ? !_player.IsDead : !OcclusionControl.Instance.IsPointVisible(point)))
             return;
         CharacterImpactsEmitter.Instance.Emit(point, direction, hit.Shooter.IsLocal);
@@ -143,7 +145,9 @@ public sealed class PlayerHitController : HitController
             );
     }
 
-    /// <summary>Each hit within a short time slows him more than the one before; a shotgun by the share of its pellets.</summary>
+    /// <summary>
+    /// Each hit within a short time slows the player more than the one before. A shotgun counts by the share of its pellets.
+    /// </summary>
     private void ApplyHitAffect(HitEvent hit)
     {
         var affect = hit.Weapon.HitDelayParameters;
@@ -185,7 +189,7 @@ public sealed class PlayerHitController : HitController
         }
     }
 
-    /// <summary>Whoever looked through his eyes has posed nothing but his arms so far.</summary>
+    /// <summary>In first-person view only the arms were posed so far.</summary>
     private void ShowWholeBody()
     {
         _player.SwitchToTps();

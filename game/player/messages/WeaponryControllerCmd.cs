@@ -10,7 +10,7 @@ public sealed class WeaponControllerCmd
     public bool inspect;
 }
 
-/// <summary>What the local player wants to do with his weapons in one step.</summary>
+/// <summary>What the local player wants to do with their weapons in one step.</summary>
 public sealed class WeaponryControllerCmd : NetMessage
 {
     public const int NoSwitch = -1;

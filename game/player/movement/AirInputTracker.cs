@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player in the air has lately done with stick and eyes, and how fast he really was.</summary>
+/// <summary>The recent input of a player in the air, and their real speed.</summary>
 public sealed class AirInputTracker
 {
     private const float InputStartThreshold = 0.2f;

@@ -9,7 +9,7 @@ public enum CrouchPhase
     NotStated,
 }
 
-/// <summary>Crouched, as long as the player wants it or something above his head does.</summary>
+/// <summary>Crouched: the player wants to, or there is no room to stand up.</summary>
 public sealed class CrouchState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState

@@ -12,7 +12,7 @@ public abstract class GroundMovementState(MovementStateMachine stateMachine, Mov
     private const float StraightEnough = 1;
     private const float StraightenRate = 5;
 
-    /// <summary>Moves by the input and by gravity. Without ground the player falls, with it he may jump.</summary>
+    /// <summary>Moves by input and gravity. The player falls without ground, and can jump with it.</summary>
     protected void GroundStep()
     {
         FollowInput();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of a player's object that wants to know what his feet do, on every client.</summary>
+/// <summary>A component of the player's object that is told about movement events, on every client.</summary>
 public interface IMovementListener
 {
     /// <summary>The movement has been set up; its root transform can be used.</summary>

@@ -104,7 +104,7 @@ public sealed class IdleState(MovementStateMachine stateMachine, MovementControl
 
 public sealed class IdleStateRecord : PhaseMessage
 {
-    /// <summary>Where the player looked when he came to stand.</summary>
+    /// <summary>Where the player looked when they stopped.</summary>
     public Vector3 aimAngles;
 
     /// <summary>Degrees: where the body is held.</summary>

@@ -13,7 +13,7 @@ public enum JumpPhase
     NotStated = 3,
 }
 
-/// <summary>In the air, by a jump or over an edge. The player keeps his way and can only bend it.</summary>
+/// <summary>In the air, after a jump or over an edge. The player keeps their direction and can only bend it.</summary>
 public sealed class JumpState : MovementState, ISyncedMovementState
 {
     private const float CurveBlend = 0.2f;
@@ -56,7 +56,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         _message.jumpStartTime = CurrentTime;
         _message.verticalSpeed = _phase.curState == JumpPhase.Starting ? PlayerPhysicsSettings.JumpSpeed : 0;
         Controller.Mecanim.SetUpSpeed(_message.verticalSpeed);
-        // Not more than the ground allows: whoever jumps again and again does not become faster by it.
+        // Limited to the speed on the ground, so that repeated jumps do not make a player faster.
         _message.carriedSpeed = Math.Min(Data.HorizontalSpeed(), Data.speed * Data.SlowdownFactor(CurrentTime));
     }
 
@@ -142,7 +142,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         Data.motion += Maths.Normalize(worldInput) * (DeltaTime * Math.Min(Data.input.Length(), 1) * _jump.JumpMoveSpeed);
     }
 
-    /// <summary>Whoever turns his eyes and holds the stick to the same side takes his way along.</summary>
+    /// <summary>A player who turns the view and steers to the same side bends their flight.</summary>
     private void BendWay()
     {
         if (Data.input.Length() <= TurningInput)

@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Moves a player: his own by input, through the state in which his feet are; those of others by snapshots. What his feet do is told to
-/// the other sides of him at once, and on other clients when their playback comes to it.
+/// Moves a player: the local one by input, through the current movement state; others by snapshots. Movement events go to the other
+/// controllers at once, and on other clients when playback reaches them.
 /// </summary>
 public sealed class MovementController : Controller, ISyncedController<MovementSnapshot, MovementInput>, IWeaponListener
 {
@@ -43,7 +43,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     public PlayerTranslationParameters TranslationParameters => translationParameters;
     public bool NeverIdle => _neverIdle;
 
-    /// <summary>The player himself: the yaw of his eyes turns it, and with it the way of his feet.</summary>
+    /// <summary>The player's root. The yaw of their view turns it, and with it the direction of their steps.</summary>
     public Transform RootTransform { get; private set; } = null!;
 
     /// <summary>The model that is shown. It only bears the body's twist against the player.</summary>
@@ -152,7 +152,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private void PlaceHere() => TranslationData.position = TranslationData.previousPosition = RootTransform.Position;
 
-    // ---- one's own ----
+    // ---- the local player ----
 
     public void ApplyInput(MovementInput input, float deltaTime, float time)
     {
@@ -191,7 +191,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
             EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
     }
 
-    /// <summary>Shows on the model what his feet do.</summary>
+    /// <summary>Shows the movement on the model.</summary>
     internal void Animate()
     {
         var data = TranslationData;
@@ -257,7 +257,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private void Raise(MovementEventKind kind, float value = 0)
     {
-        // Whoever leads this player has sent his events himself.
+        // The client that controls this player has sent the events itself.
         if (_isLed)
             return;
         var happened = new MovementEvent

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What the other sides of a player, and other clients, hear of his movement.</summary>
+/// <summary>Movement events for the player's other controllers and for other clients.</summary>
 public enum MovementEventKind : byte
 {
     Crouched,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a player is and what his feet do.</summary>
+/// <summary>A player's position and movement state.</summary>
 public sealed class MovementSnapshot : GameMessageBase
 {
     public Vector3 Position;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One thing that a player's feet can do. It writes into <see cref="TranslationData"/> where he wants to go.</summary>
+/// <summary>One kind of movement. It writes the wanted movement into <see cref="TranslationData"/>.</summary>
 public abstract class MovementState(MovementStateMachine stateMachine, MovementController controller) : State<MovementStateId>
 {
     private readonly List<ValueBlender> _blenders = [];

@@ -53,7 +53,6 @@ public sealed class MovementBlenders
 {
     public ValueBlender JumpBlender { get; } = new();
     public ValueBlender StandBlender { get; } = new();
-    public List<ValueBlender> ExtraBlenders { get; } = [];
 }
 
 /// <summary>The present state and the one before it.</summary>

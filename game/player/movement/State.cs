@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Something that one does for a while. What is done stands in the hooks of those that derive from it.</summary>
+/// <summary>A state that lasts for a while. Derived classes put what happens in it into the hooks.</summary>
 /// <typeparam name="TId">Names the states of a machine.</typeparam>
 public abstract class State<TId>
     where TId : struct, Enum
 {
     public TId Id { get; set; }
 
-    /// <summary>On the state's own clock. Whoever plays another client's states sets it to theirs.</summary>
+    /// <summary>On the state's own clock. Playback of another client's states sets it to that client's time.</summary>
     public float EnterTime { get; set; }
     public float CurrentTime => GetTime();
     public float TimeInState => CurrentTime - EnterTime;

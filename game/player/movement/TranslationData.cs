@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What the states of a player's feet work on: they write where he wants to go, the controller writes where he got.</summary>
+/// <summary>Shared data of the movement states: they write the wanted movement, the controller writes the result.</summary>
 public sealed class TranslationData
 {
     private const float NoTime = 1e-5f;
@@ -71,7 +71,7 @@ public sealed class TranslationData
             value = new(moveDirection.value.X, 0, moveDirection.value.Y),
         };
 
-    /// <summary>The share of his speed that a landing or a hit leaves to the player.</summary>
+    /// <summary>The share of their speed that a landing or a hit leaves to the player.</summary>
     public float SlowdownFactor(float time)
     {
         var past = time - SlowdownStart;

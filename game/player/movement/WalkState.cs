@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Upright and moving. Jumps land here, and whoever stands up begins here.</summary>
+/// <summary>Upright and moving. Players come here after a landing and after standing up.</summary>
 public sealed class WalkState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -23,7 +23,7 @@ public sealed class WalkState(MovementStateMachine stateMachine, MovementControl
         Data.motion = Vector3.Zero;
         GroundStep();
         BlendAnimationDirection();
-        // Who has just jumped, or lost the ground, does not duck or stop as well.
+        // If the player has just jumped or fallen, the other checks do not matter.
         if (StateMachine.Current != this)
             return;
         if (Input.crouch)

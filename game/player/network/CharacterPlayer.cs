@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Plays back another client's player, a little late. His first snapshot brings him into the match here.</summary>
+/// <summary>
+/// Plays back another client's player, a little late. The first snapshot brings the player into the match on this client.
+/// </summary>
 public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 {
     private readonly PlayerSnapshotInterpolator _interpolator = new();
@@ -35,7 +37,7 @@ public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 
     public void OnVisible() => _interpolator.Visibility = Visibility.Visible;
 
-    /// <summary>He is shown as he stands now, not as he stood when he was last seen.</summary>
+    /// <summary>Shows the player in the current pose, not in the one from when they were last visible.</summary>
     public void OnVisibleLate() => Tick();
 
     public void OnInvisible() => _interpolator.Visibility = Visibility.Invisible;

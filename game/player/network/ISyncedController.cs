@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A side of a player that others see. On his own client it gets input once a frame and is asked for its state several times a
-/// second; everywhere else it only gets states, once a frame.
+/// A controller whose state is sent. On the player's own client it gets input once a frame and is asked for its state several times a
+/// second. On other clients it only gets states, once a frame.
 /// </summary>
 public interface ISyncedController<TSnapshot, TInput>
     where TSnapshot : GameMessageBase

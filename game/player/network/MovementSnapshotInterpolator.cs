@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a player was between two snapshots. His feet change their state exactly when he changed it.</summary>
+/// <summary>A player's position between two snapshots. The movement state changes exactly when it did on their client.</summary>
 public sealed class MovementSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly MovementSnapshot _result = new();

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Carries a player's state over the room: his own client writes it several times a second, all others take it in and hand it to
-/// <see cref="CharacterPlayer"/>. The server may send his feet back to where he was; nobody else may.
+/// Sends a player's state over the room. The player's own client writes it several times a second; the others read it and pass it to
+/// <see cref="CharacterPlayer"/>. Only the server may send the player back to an earlier position.
 /// </summary>
 public sealed class NetworkController : Controller, IStreamed
 {
@@ -20,7 +20,7 @@ public sealed class NetworkController : Controller, IStreamed
     private CharacterPlayer _characterPlayer = null!;
     private PhotonView _view = null!;
 
-    /// <summary>Counts how often the player was torn out of his time; what an older one says no longer holds.</summary>
+    /// <summary>Counts how often the server has reset the player's position. Messages with a lower number are out of date.</summary>
     public int Epoch { get; private set; }
 
     /// <summary>On the player's own client the number of the next snapshot, elsewhere that of the last one.</summary>
@@ -79,7 +79,7 @@ public sealed class NetworkController : Controller, IStreamed
         LastSendTime = 0;
     }
 
-    /// <summary>The player was away: what the server decided about him before does not count any more.</summary>
+    /// <summary>The player was away. Earlier decisions of the server about their position do not count any more.</summary>
     public void BumpEpoch() => Epoch += EpochStep;
 
     void IStreamed.OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
@@ -131,7 +131,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void OnRollbackEvent(object? content, int senderId)
     {
-        // Only the server sends in nobody's name.
+        // Only messages from the server have no sender.
         if (senderId > 0)
             return;
         var items = (object?[])content!;

@@ -26,6 +26,8 @@ public sealed class PlayerNetworkAnalyzer : Component
             _graphs.Add(graph);
         }
         _instance.Value = this;
+        foreach (var player in PlayerManager.Instance.Players)
+            Register(player.Network);
     }
 
     protected override void OnDestroyed() => _instance.Value = null;

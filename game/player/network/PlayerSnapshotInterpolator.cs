@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a whole player was between two snapshots. Of somebody whom nobody sees it only finds where he is and what he carries.</summary>
+/// <summary>A player's whole state between two snapshots. For players out of sight it only computes position and weapons.</summary>
 public sealed class PlayerSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly MecanimSnapshotInterpolator _mecanim = new();

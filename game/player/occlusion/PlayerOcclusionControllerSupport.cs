@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Has a player looked for only while others see him from outside; in his own eyes he is always there.</summary>
+/// <summary>Tests a player's visibility only while the whole character is shown. The first-person view is always visible.</summary>
 public sealed class PlayerOcclusionControllerSupport : Controller
 {
     private PlayerOcclusionController _occludee = null!;

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A copy of a character that can fall. It waits without weight until somebody dies; then it takes his pose and his run, is thrown by
-/// the shot, and the rest is physics.
+/// A copy of a character that can fall. It waits without physics until a player dies. Then it takes over their pose and speed, is pushed by
+/// the shot, and physics does the rest.
 /// </summary>
 public sealed class RagdollController : Component, IOcclusionHandler
 {
@@ -32,7 +32,7 @@ public sealed class RagdollController : Component, IOcclusionHandler
     public CharacterLodGroup LodGroup { get; private set; } = null!;
     public RagdollOcclusionController Occlusion { get; private set; } = null!;
 
-    /// <summary>None while it waits.</summary>
+    /// <summary><c>Team.None</c> while it waits.</summary>
     public Team Team { get; private set; }
     public int PlayerId { get; private set; }
 

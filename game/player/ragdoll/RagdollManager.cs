@@ -17,7 +17,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
     /// <summary>Both sides fall alike.</summary>
     public RagdollParameters Parameters => _ctPool!.Parameters;
 
-    /// <summary>At the start of a match: everybody who can lie there is built now.</summary>
+    /// <summary>Builds all ragdolls at the start of a match.</summary>
     public void Init(
         PlayerCharacters ctCharacters,
         PlayerCharacters trCharacters,
@@ -34,7 +34,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         VideoSettingsManager.Instance.ShaderDetailChanged += OnShaderDetailChanged;
     }
 
-    /// <param name="shooter">None when nobody killed him.</param>
+    /// <param name="shooter">Null if nobody killed the player.</param>
     public void Spawn(RagdollSpawnInfo info, NetworkMessage hitData, PhotonPlayer? shooter)
     {
         if (TakeRagdoll(info) is not { } ragdoll)
@@ -69,7 +69,7 @@ public sealed class RagdollManager : LazySingleton<RagdollManager>
         pool.Return(ragdoll);
     }
 
-    /// <summary>None when he lives, or has lain long enough.</summary>
+    /// <summary>Null if the player lives, or the body has been removed.</summary>
     public RagdollController? GetRagdoll(int playerId) => _ragdollsByPlayer.GetValueOrDefault(playerId);
 
     private RagdollPool GetPool(Team team) =>

@@ -6,7 +6,10 @@ public sealed class RagdollParameters : DataAsset
     /// <summary>Which limbs take a part of a push that one of them gets.</summary>
     public List<BoneAffectGroup> boneAffectGroup = [];
 
-    /// <summary>The share of his run that a dead player keeps, over the angle between the shot and his run: 0 along with it, 1 against it.</summary>
+    /// <summary>
+    /// The share of their speed that a killed player keeps, over the angle between shot and movement: 0 for the same direction, 1 for the
+    /// opposite one.
+    /// </summary>
     public Curve inertialVelocityDistribution = Curve.One;
 
     // What follows is written in the asset, and nobody reads it.

@@ -9,6 +9,6 @@ public sealed class RagdollSettings
     /// <summary>Seconds.</summary>
     public float Lifetime = 3;
 
-    /// <summary>Also those whom the local player has killed go when he does not see them.</summary>
+    /// <summary>Bodies of players whom the local player has killed are removed as well when they are out of sight.</summary>
     public bool ReleaseLocalKills = true;
 }

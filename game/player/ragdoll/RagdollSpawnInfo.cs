@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Whose body falls, and how he stood and ran when he died.</summary>
+/// <summary>A player who has died: their pose and speed at that moment.</summary>
 public sealed class RagdollSpawnInfo
 {
-    /// <param name="name">Of his object: side and skin.</param>
+    /// <param name="name">Name of the player's object: team and skin.</param>
     public RagdollSpawnInfo(int playerId, string name, BipedMap bipedMap, Vector3 velocity)
     {
         (this.playerId, this.bipedMap, this.velocity) = (playerId, bipedMap, velocity);

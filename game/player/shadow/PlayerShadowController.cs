@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lays darkness on the ground under a player and each of his feet, while he can be seen.</summary>
+/// <summary>Draws contact shadows under a visible player and each of their feet.</summary>
 public sealed class PlayerShadowController : Controller, IOcclusionHandler, IShadowCaster
 {
     /// <summary>The probes stand apart by this part of the shadow's size.</summary>
@@ -17,7 +17,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
 
     private ShadowSlot _slot = ShadowSlot.None;
 
-    // In his own eyes he has none.
+    // Null in first-person view.
     private Transform? _leftFoot;
     private Transform? _rightFoot;
 

@@ -20,7 +20,7 @@ public sealed class ShadowsSystem : Singleton<ShadowsSystem>
         _particleSystem = Clone(_settings.ShadowsParticleSystem, Transform);
     }
 
-    /// <summary><see cref="ShadowSlot.None"/> when there are too many players; the next one who goes makes room.</summary>
+    /// <summary><see cref="ShadowSlot.None"/> if there are too many players. The next player who leaves frees a slot.</summary>
     public ShadowSlot Acquire(IShadowCaster caster)
     {
         if (!_freeSlots.TryDequeue(out var i))

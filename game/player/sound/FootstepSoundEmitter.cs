@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Plays what feet sound like: flat for the player himself, in their place for everybody else.</summary>
+/// <summary>Plays footsteps: without direction for the player, at the feet for everybody else.</summary>
 internal sealed class FootstepSoundEmitter(FootstepSoundEvents events)
 {
     private readonly AudioEvent _footstep = Audio.GetEvent(events.FootstepEvent);

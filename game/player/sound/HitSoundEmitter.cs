@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Plays what it sounds like when something strikes a player: flat in his own ears, in its place in those of others.</summary>
+/// <summary>Plays hits on a player: without direction for the player, at the place of the hit for everybody else.</summary>
 internal class HitSoundEmitter(HitSound events)
 {
     private readonly AudioEvent _headshot = Audio.GetEvent(events.HeadshotEvent);

@@ -10,7 +10,7 @@ public sealed class PlayerReverberationListener : Component
 
     public Action<bool>? InsideChanged { get; set; }
 
-    /// <summary>How much of a room is heard in his sounds. The echo itself comes from the mixer.</summary>
+    /// <summary>How much of a room is heard in the player's sounds. Always 0: the mixer adds the echo.</summary>
     public float Room => 0;
 
     public void SetInside(bool value)

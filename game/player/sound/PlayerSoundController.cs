@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Lets a player be heard: his steps on whatever he walks on, jumps and landings, his gear when he turns fast, what strikes him, and his
-/// fall. What the one through whose eyes we look would not hear is not played at all.
+/// Plays a player's sounds: footsteps, jumps, landings, gear on fast turns, hits and death. Sounds that the watched player would not hear
+/// are not played at all.
 /// </summary>
 public sealed class PlayerSoundController : Controller, IFootstepListener, IMovementListener, IPlayerHitHandler
 {
@@ -85,12 +85,12 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         _reverberation.listenerValue = 0;
     }
 
-    /// <summary>How much of a room is heard in what he does.</summary>
+    /// <summary>How much of a room is heard in the player's sounds.</summary>
     public float Room => _reverberation.Room;
 
-    // ---- who hears him ----
+    // ---- who hears it ----
 
-    /// <summary>He has just fired a gun that is not silenced.</summary>
+    /// <summary>The player has just fired a gun without a silencer.</summary>
     public bool IsShootingLoud =>
         _weaponry.CurrentWeapon.IfAlive() is { SoundController: GunSoundController { IsSilent: false } gun }
         && Time.Now - gun.LastShotTime < _optimization.LoudShoot.Time;
@@ -106,17 +106,17 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     public bool CanHear(PlayerSoundController other) => other == this || CanHear(other.CachedTransform.Position);
 
-    /// <summary>By the player through whose eyes one looks; a camera without a player hears everything.</summary>
+    /// <summary>The watched player is near enough to hear this one. A camera without a player hears everything.</summary>
     public bool IsHeardByListener =>
         PlayerMainCamera.HasInstance
         && (
             PlayerMainCamera.Instance.Player.IfAlive() is not { } listener || listener.GetController<PlayerSoundController>().CanHear(this)
         );
 
-    /// <summary>Quiet sounds go under in his own shots, for everybody.</summary>
+    /// <summary>The player's own shots drown their quiet sounds for everybody.</summary>
     public bool IsAudible => !IsShootingLoud && IsHeardByListener;
 
-    // ---- what he does ----
+    // ---- own actions ----
 
     public void OnFootstep() => PlayFootstep();
 
@@ -181,14 +181,14 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         sound.Release();
     }
 
-    // ---- what strikes him ----
+    // ---- hits ----
 
     public void OnHitReceived(HitEvent hit)
     {
         if (!PlayerMainCamera.HasInstance)
             return;
         var (weapon, hasHelmet) = (hit.Weapon.Id, Player.HasHelmet());
-        // A cut is felt in the hand: whoever looks through the attacker's eyes hears it as his own.
+        // A cut is felt in the hand: in the attacker's view it sounds like their own.
         if (IsFps || weapon.IsKnife() && PlayerMainCamera.Instance.IsWatching(hit.Shooter.actorID))
             OwnHits(weapon)?.PlayHit(hit.Headshot, hasHelmet, hit.Damage);
         else
@@ -203,7 +203,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         : weapon.IsGun() ? _fpsBulletHits
         : null;
 
-    /// <summary>None when it is too far away to be heard.</summary>
+    /// <summary>Null if it is too far away to be heard.</summary>
     private HitSoundEmitter? HitsAround(WeaponId weapon, Vector3 point)
     {
         var (ear, here) = (PlayerMainCamera.Instance, CachedTransform.Position);
@@ -231,7 +231,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
             PlayFlat(Audio.GetEvent(_soundParameters.hitMarkerSound));
     }
 
-    // ---- what he walks on ----
+    // ---- the ground ----
 
     public override void Tick()
     {

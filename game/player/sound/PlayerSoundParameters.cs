@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Which sounds a player makes: one set in his own ears, another around him in those of others.</summary>
+/// <summary>The sounds of a player: one set for themselves, another for everybody else.</summary>
 public sealed class PlayerSoundParameters
 {
     /// <summary>A counter-terrorist's own steps.</summary>
@@ -17,10 +17,10 @@ public sealed class PlayerSoundParameters
     public HitSound tpsKnifeHitSound = new();
     public RotateSound rotationSound = new();
 
-    /// <summary>Always around him; not after a hit on the head.</summary>
+    /// <summary>Always at the player's place. Not played after a headshot.</summary>
     public string tpsDeathSound = "";
 
-    /// <summary>When he has hit somebody. May be empty.</summary>
+    /// <summary>Played when the player has hit somebody. May be empty.</summary>
     public string hitMarkerSound = "";
 
     /// <summary>Where it echoes. May be empty.</summary>
@@ -39,7 +39,7 @@ public sealed class FootstepSoundEvents
     public string LandEvent = "";
 }
 
-/// <summary>Something strikes him.</summary>
+/// <summary>Sounds of hits on the player.</summary>
 public sealed class HitSound
 {
     /// <summary>A hit on the body.</summary>

@@ -29,7 +29,7 @@ public sealed class SoundOptimization
     public float DeathSoundHeardDistance => _deathSoundHeardDistance;
     public float BulletBodyImpactHeardDistance => _bulletBodyImpactHeardDistance;
 
-    /// <summary>Whoever has just fired hears little else.</summary>
+    /// <summary>After a shot, quiet sounds are not heard for a moment.</summary>
     public sealed class NotSoundLoudShoot
     {
         [Field]

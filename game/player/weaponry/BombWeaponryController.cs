@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Tells the bomb's manager who the local player is, for as long as he lives: it gives him the bomb and hurts him when it goes off.</summary>
+/// <summary>
+/// Tells the bomb's manager who the local player is while they live. The manager gives them the bomb and damages them when it explodes.
+/// </summary>
 public sealed class BombWeaponryController : Controller
 {
     private WeaponryController _weaponry = null!;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Gives a player's own arms his gloves while somebody looks through his eyes.</summary>
+/// <summary>Shows the player's gloves on their first-person arms.</summary>
 public sealed class GlovesController : Controller
 {
     private PlayerController _player = null!;
@@ -23,7 +23,7 @@ public sealed class GlovesController : Controller
     public override void OnViewModeChanged(ViewMode viewMode)
     {
         base.OnViewModeChanged(viewMode);
-        // Nobody owns him before he is in the room.
+        // The player has no owner before they are in the room.
         if (viewMode == ViewMode.FPS && _player.Owner?.GetGlovesId() is { } gloves and not InventoryId.None)
             ApplyGloves(gloves);
         else

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Watches for the local player what lies about. What he has room for he takes by walking over it; what would replace something of his is
-/// offered: the weapon whose marker he looks at, else the nearest one.
+/// Watches the dropped weapons near the local player. Players pick up what they have room for by walking over it. A weapon that would
+/// replace another one is offered: the one whose marker they look at, or else the nearest.
 /// </summary>
 public sealed class WeaponPickupController : Controller
 {
@@ -15,7 +15,7 @@ public sealed class WeaponPickupController : Controller
     private WeaponDropController? _nearbyDrop;
     private readonly Predicate<WeaponId> _canPickUp;
 
-    /// <summary>The one that he looks at.</summary>
+    /// <summary>The dropped weapon that the player looks at.</summary>
     public WeaponDropController? MarkedDrop { get; private set; }
     public bool HasMarkedDrop => MarkedDrop != null;
     public bool HasNearbyDrop => _nearbyDrop != null;
@@ -44,7 +44,7 @@ public sealed class WeaponPickupController : Controller
         base.OnReleased();
     }
 
-    /// <summary>Of one kind of grenade he has room for one.</summary>
+    /// <summary>Players can carry one grenade of each kind.</summary>
     public bool CanPickUp(WeaponId weaponId) => !weaponId.IsGrenade() || !_weaponry.HasWeapon(weaponId);
 
     public override void Tick()
@@ -80,7 +80,7 @@ public sealed class WeaponPickupController : Controller
         }
     }
 
-    /// <summary>What he looks at goes before what lies nearest.</summary>
+    /// <summary>Takes the weapon that the player looks at, or else the nearest one.</summary>
     public void TakeOffered()
     {
         var drop = HasMarkedDrop ? MarkedDrop : _nearbyDrop;

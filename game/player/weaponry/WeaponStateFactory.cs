@@ -28,7 +28,7 @@ public static class WeaponStateFactory
             _ => WeaponType.None,
         };
 
-    /// <summary>The present one as long as it fits; none for kinds that have none.</summary>
+    /// <summary>Keeps the given one if it fits. Null for kinds without an interpolator.</summary>
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch
         {

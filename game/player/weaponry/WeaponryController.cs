@@ -13,8 +13,8 @@ public enum WeaponSetMode
 }
 
 /// <summary>
-/// What a player carries: one weapon in each slot, one of them in his hand, and perhaps a kit. On his own client buttons change it, on the
-/// others snapshots do.
+/// What a player carries: one weapon in each slot, one of them in hand, and perhaps a kit. The player's own client changes it by input, the
+/// others by snapshots.
 /// </summary>
 public sealed class WeaponryController
     : Controller,
@@ -42,7 +42,7 @@ public sealed class WeaponryController
     /// <summary>The one in the hand.</summary>
     public WeaponController? CurrentWeapon { get; private set; }
 
-    /// <summary>What he uses without holding it.</summary>
+    /// <summary>Equipment that is used without being held.</summary>
     public KitController? Kit { get; private set; }
     public WeaponPickupController PickupController { get; private set; } = null!;
     public float LocalTime { get; private set; }
@@ -96,7 +96,7 @@ public sealed class WeaponryController
             Kit.SetViewMode(viewMode);
     }
 
-    // ---- what he has ----
+    // ---- contents ----
 
     public WeaponController? GetWeapon(byte slot) => _slots.GetValueOrDefault(slot);
 
@@ -106,7 +106,7 @@ public sealed class WeaponryController
 
     public bool HasWeapon(WeaponId weaponId) => Find(weaponId) != null;
 
-    /// <summary>The next one that holds something, round and round; none when there is no other.</summary>
+    /// <summary>The next slot with a weapon, in a circle. Returns -1 if there is no other.</summary>
     public int SlotBeside(bool towardsFirst)
     {
         if (_slots.Count < 2)
@@ -116,7 +116,7 @@ public sealed class WeaponryController
         return slots[at % slots.Length];
     }
 
-    /// <summary>His main weapon, else his pistol, else his knife.</summary>
+    /// <summary>The main weapon, or else the pistol, or else the knife.</summary>
     public WeaponController GetBestWeapon() => _slots[BestSlot];
 
     public WeaponController? GetGrenade()
@@ -140,7 +140,7 @@ public sealed class WeaponryController
         return null;
     }
 
-    // ---- what he is given ----
+    // ---- adding weapons ----
 
     /// <summary>With the local player's own skin.</summary>
     public void AddWeaponById(WeaponId weaponId, WeaponSetMode mode = WeaponSetMode.SetAndTake) =>
@@ -168,7 +168,7 @@ public sealed class WeaponryController
         WeaponManager.Instance.RaiseSetWeapon(weapon);
     }
 
-    // ---- what he holds ----
+    // ---- the weapon in hand ----
 
     public void SwitchToSlot(byte slot)
     {
@@ -217,7 +217,7 @@ public sealed class WeaponryController
             weapon.SetActive(visible);
     }
 
-    // ---- what he loses ----
+    // ---- dropping weapons ----
 
     public void RemoveWeapon(byte slot)
     {
@@ -265,7 +265,7 @@ public sealed class WeaponryController
             RemoveWeapon(slot);
     }
 
-    /// <summary>He dies: all his grenades stay behind, and of everything else the dearest of its kind.</summary>
+    /// <summary>Called when the player dies. It drops all grenades and the most expensive of the other weapons.</summary>
     public void DropAllWeapons()
     {
         if (!WeaponDropManager.IsNetworkReady)
@@ -277,7 +277,7 @@ public sealed class WeaponryController
         TakeBestIfEmpty();
     }
 
-    // ---- one's own ----
+    // ---- the local player ----
 
     public void ApplyInput(WeaponryControllerCmd input, float deltaTime, float time)
     {
@@ -322,7 +322,7 @@ public sealed class WeaponryController
     public void ApplySnapshot(WeaponrySnapshot snapshot)
     {
         LocalTime = snapshot.Time;
-        // Whoever holds something that he does not carry is left as he was.
+        // A snapshot whose weapon in hand is missing changes nothing.
         if (snapshot.CurrentEntry == null)
             return;
         ApplySlots(snapshot);
@@ -393,7 +393,7 @@ public sealed class WeaponryController
         Kit.ApplySnapshot(snapshot.KitState);
     }
 
-    // ---- what his pose allows ----
+    // ---- what the pose allows ----
 
     void IAimListener.OnCharacterAimApplied()
     {

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player carries, and what the weapon in his hand does.</summary>
+/// <summary>What a player carries, and the state of the weapon in hand.</summary>
 public sealed class WeaponrySnapshot : GameMessageBase
 {
     public int Count;
@@ -11,7 +11,7 @@ public sealed class WeaponrySnapshot : GameMessageBase
     public byte CurrentSlot;
     public List<WeaponEntry> Entries = [];
 
-    /// <summary>Of the weapon in hand; somebody without one is not sent.</summary>
+    /// <summary>Kind of the weapon in hand. Players without one are not sent.</summary>
     public WeaponType WeaponType;
     public WeaponSnapshot? WeaponState;
 

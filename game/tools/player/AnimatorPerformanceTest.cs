@@ -15,6 +15,21 @@ public sealed class AnimatorPerformanceTest : Component
     [Field]
     private Label _fpsText = null!;
 
+    [Field]
+    private int _people;
+
+    [Field]
+    private Button? _twoLayers;
+
+    [Field]
+    private Button? _threeLayers;
+
+    [Field]
+    private Button? _reloadButton;
+
+    [Field]
+    private Button? _shootButton;
+
     private float _start;
     private int _frames;
 
@@ -22,6 +37,31 @@ public sealed class AnimatorPerformanceTest : Component
     {
         _start = Time.UnscaledNow;
         Quality.TargetFps = 60;
+        for (var i = 0; i < _people; i++)
+            AddPerson(new(i % 6 * 0.6f, 0, i / 6 * 0.8f));
+        Bind(_twoLayers, UseTwoLayers);
+        Bind(_threeLayers, UseThreeLayers);
+        Bind(_reloadButton, Reload);
+        Bind(_shootButton, Shoot);
+    }
+
+    private static void Bind(Button? button, Action act)
+    {
+        if (button != null)
+            button.Clicked += act;
+    }
+
+    private void AddPerson(Vector3 place)
+    {
+        var body = Clone(ResourceLoader.Load<SceneObject>("Player/CharacterModel"), Transform);
+        body.Transform.LocalPosition = place;
+        body.Transform.LocalEulerAngles = new(0, 180, 0);
+        var look = body.GetComponentInChildren<SkinnedRenderer>()!;
+        look.Mesh = PlayerAssets.LoadCharacterMesh("Guard", "Harbour", level: 1);
+        look.Material = PlayerAssets.LoadCharacterMaterial("Guard", "Harbour", shaderDetail: 3);
+        var animator = body.AddComponent<Animator>();
+        animator.Skeleton = Assets.Load<Skeleton>("Motion/Character");
+        animator.Graph = _animatorController2layer;
     }
 
     protected override void OnFrame()

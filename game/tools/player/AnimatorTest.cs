@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Leads somebody's left hand to one mark and his elbow to another, to see how his arm takes it.</summary>
+/// <summary>Moves a character's left hand to one mark and the elbow to another, to test the arm's pose.</summary>
 public sealed class AnimatorTest : Component
 {
     [Field]

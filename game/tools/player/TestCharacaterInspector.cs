@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Lets a developer steer one player and look at him from inside and outside.</summary>
+/// <summary>Lets a developer control one player, in first-person view and from outside.</summary>
 public sealed class TestCharacaterInspector : LazySingleton<TestCharacaterInspector>
 {
     public Camera FpsCamera = null!;

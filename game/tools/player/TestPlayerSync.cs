@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Networking;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Shows this client's player five times more, as others would see him, but without a network between: what differs from him then is the
-/// playback's doing alone. For scenes in which that is tried.
+/// Shows five copies of this client's player as others would see them, without a network in between. Any difference comes from playback
+/// alone. For test scenes.
 /// </summary>
 public sealed class TestPlayerSync : Component
 {

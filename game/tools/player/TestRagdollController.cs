@@ -49,7 +49,7 @@ public sealed class TestRagdollController : Component
         _step++;
     }
 
-    /// <summary>Back to his place, limp.</summary>
+    /// <summary>Puts the body back to its place, without a pose.</summary>
     public void ResetPose() => Reset(isAnimated: false);
 
     public void ResetAnimated() => Reset(isAnimated: true);

@@ -7,7 +7,7 @@ public sealed class CharacterFollowCamera : Component
 
     public Transform? targetObject;
 
-    /// <summary>Metres; a distance below 0 lies behind him.</summary>
+    /// <summary>Metres. A distance below 0 lies behind the player.</summary>
     public float relativeHeight;
     public float relativeDistance;
 

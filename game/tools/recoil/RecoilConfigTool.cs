@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A wall that stays before the player and keeps every hit, so that one sees where a gun's recoil leads.</summary>
+/// <summary>A wall that stays in front of the player and keeps every hit, to show a gun's recoil pattern.</summary>
 public sealed class RecoilConfigTool : Component
 {
     private const int MarkerCount = 200;
@@ -28,7 +28,7 @@ public sealed class RecoilConfigTool : Component
     [Field]
     private RecoilConfigCanvas _canvas = null!;
 
-    /// <summary>Shows the player from outside while nobody looks through his eyes.</summary>
+    /// <summary>Shows the player from outside while the first-person view is off.</summary>
     [Field]
     private CharacterFollowCamera _followCamera = null!;
 

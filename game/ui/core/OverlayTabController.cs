@@ -33,6 +33,13 @@ public abstract class OverlayTabController<T> : TabController<T>, IOverlayTabCon
             bar.Select(this);
     }
 
+    /// <summary>A page may be reached from itself, by way of others: then all of them give way to what it shows next.</summary>
+    protected void CloseForNext()
+    {
+        while (IsOpened && TabBar!.TopOverlay is { } above)
+            above.Close();
+    }
+
     protected override void PlayVisibilityAnimation(bool visible, bool initial)
     {
         if (initial)

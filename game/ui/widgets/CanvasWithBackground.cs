@@ -24,7 +24,9 @@ public sealed class CanvasWithBackground : Component
         if (_backgroundCanvas == null)
             return;
         _backgroundCanvas.SceneObject.SetActive(false);
-        if (_particleSystem != null)
-            _particleSystem.Pause();
+        if (_particleSystem == null)
+            return;
+        _particleSystem.Pause();
+        _particleSystem.Enabled = false;
     }
 }

@@ -12,6 +12,6 @@ public sealed class IntText : Label
         if (_shownValue == value)
             return;
         _shownValue = value;
-        Text = value.ToString(CultureInfo.InvariantCulture);
+        Text = value.ToString("N0", CultureInfo.InvariantCulture);
     }
 }

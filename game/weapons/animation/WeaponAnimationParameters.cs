@@ -70,7 +70,7 @@ public sealed class WeaponAnimationClip
     }
 }
 
-/// <summary>A moment of a move that one hears.</summary>
+/// <summary>A moment of an animation with a sound.</summary>
 public class WeaponAnimationEvent
 {
     public int id = -1;

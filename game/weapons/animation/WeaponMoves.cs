@@ -16,7 +16,7 @@ public static class WeaponMoves
     /// <summary>Of the shaking by steps, as the player is tuned.</summary>
     private const float Shake = 1.4f;
 
-    /// <summary>The field of view for which the poses of one's own arms are made.</summary>
+    /// <summary>The field of view for which the first-person poses are made.</summary>
     private const float PosedFov = 55;
 
     /// <summary>The move in which a single shell is in the hand.</summary>

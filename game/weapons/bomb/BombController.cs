@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb as its carrier has it: on his back, or in his hands to plant it.</summary>
+/// <summary>The bomb of the player who carries it: on their back, or in their hands to plant it.</summary>
 [Needs(typeof(WeaponSoundController))]
 public sealed class BombController : WeaponController, IControlLock
 {

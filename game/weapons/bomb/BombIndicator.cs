@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The lamp on the bomb. Each flash begins bright and fades; one sees it brighter from nearby.</summary>
+/// <summary>The lamp on the bomb. Each flash begins bright and fades. It is brighter from nearby.</summary>
 public sealed class BombIndicator : Component
 {
     private Flare? _flare;
@@ -16,7 +16,7 @@ public sealed class BombIndicator : Component
 
     protected override void OnCreated() => Init();
 
-    /// <summary>Again and again without harm: whoever uses it may be first.</summary>
+    /// <summary>May be called several times: any of its users may come first.</summary>
     public void Init()
     {
         if (_flare != null)

@@ -1,14 +1,13 @@
 using Korvanth.Vashmere.LevelDesign;
-using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The bomb through one round: who carries it, where it lies, whether it ticks, and how it ends. Whoever does something with it asks the
-/// room; all clients do the same in the same order, so the first who is right is right everywhere.
+/// The bomb in one round: who carries it, where it lies, whether it ticks, and how it ends. Every action is a message to the room. All
+/// clients handle them in the same order, so they agree on who was first.
 /// </summary>
-public sealed class BombManager : ScenePhotonBehavior<BombManager>
+public sealed partial class BombManager : ScenePhotonBehavior<BombManager>
 {
     /// <summary>Nobody has been chosen in this round.</summary>
     private const int NoBomber = -2;
@@ -58,7 +57,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     public double PlantTimestamp { get; private set; }
     public bool IsDefused { get; private set; }
 
-    /// <summary>None when the round began with a planted bomb.</summary>
+    /// <summary>Null if the round began with a planted bomb.</summary>
     public PhotonPlayer? Planter { get; private set; }
     public PhotonPlayer? Defuser { get; private set; }
 
@@ -134,146 +133,6 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     public void SetListener(IBombListener listener) => _listener = listener;
 
-    // ---- who carries it ----
-
-    public bool IsBomberInitialized() => _bomberViewId != NoBomber;
-
-    public bool IsLocalBomber() => _weaponry != null && _weaponry.ViewId == _bomberViewId;
-
-    public bool IsBomber(PhotonPlayer player) => player.actorID == GetBomberActorId();
-
-    public bool IsBomberView(PhotonView view) => view.viewID == _bomberViewId;
-
-    /// <summary>0 for nobody.</summary>
-    public int GetBomberActorId() => GetOwnerId(_bomberViewId);
-
-    /// <summary>The local player is the first to carry it in this round.</summary>
-    public void SetInitBomberIsMe()
-    {
-        if (_weaponry == null)
-            throw new InvalidOperationException("Player not binded");
-        if (IsBomberInitialized())
-            throw new InvalidOperationException("Bomber already initialized");
-        Send(nameof(SetInitBomberIsMeViaServer), _weaponry.ViewId, _weaponry.CameraPosition, _weaponry.CameraForward);
-    }
-
-    [RemoteCall]
-    private void SetInitBomberIsMeViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
-    {
-        if (!IsOwn(bomberViewId, info))
-            return;
-        if (IsBomberInitialized())
-        {
-            _log.Warning("Init bomber already initialized!");
-            return;
-        }
-        SetBomberId(bomberViewId);
-        (_initBomberPosition, _initBomberDirection) = (position, direction);
-        GiveBombIfBomber();
-    }
-
-    private void SetBomberId(int viewId)
-    {
-        _bomberViewId = viewId;
-        _log.DebugFormat("BomberId changed to {0}", viewId);
-    }
-
-    private void GiveBombIfBomber()
-    {
-        if (IsLocalBomber() && !_weaponry!.HasWeapon(WeaponId.Bomb))
-            _weaponry.AddWeaponById(WeaponId.Bomb, WeaponSetMode.SetAndTake);
-    }
-
-    private void TakeBombFromBomber()
-    {
-        if (IsLocalBomber() && _weaponry!.HasWeapon(WeaponId.Bomb))
-            _weaponry.ClearByWeaponId(WeaponId.Bomb);
-    }
-
-    private void OnWeaponDropped(WeaponDropController drop, WeaponDropMessage message)
-    {
-        if (message.WeaponId != WeaponId.Bomb)
-            return;
-        TakeBombFromBomber();
-        SetBomberId(NoPlayer);
-        var indicator = drop.GetComponentInChildren<BombIndicator>(inactive: true)!;
-        indicator.Init();
-        indicator.Flare = _extendedParameters.DetonatedIndicatorFlare;
-        indicator.Flash(_extendedParameters.IndicatorSignalInterval, _extendedParameters.IndicatorBrigthnes, repeat: true);
-    }
-
-    private void OnWeaponTaken(WeaponTakeRequest take, WeaponDropMessage drop)
-    {
-        if (drop.WeaponId != WeaponId.Bomb)
-            return;
-        if (_bomberViewId != NoPlayer)
-            throw new InvalidOperationException("Invalid state, bomber already changed!");
-        SetBomberId(take.takerViewId);
-        GiveBombIfBomber();
-    }
-
-    // ---- its carrier has left the room ----
-
-    public override void OnPlayerDisconnected(PhotonPlayer otherPlayer)
-    {
-        if (PhotonNetwork.isMasterClient && IsBomber(otherPlayer))
-            FixInactiveBomber();
-    }
-
-    public override void OnPlayerActivityChanged(PhotonPlayer otherPlayer)
-    {
-        if (PhotonNetwork.isMasterClient && otherPlayer.IsInactive && IsBomber(otherPlayer))
-            FixInactiveBomber();
-    }
-
-    public override void OnMasterClientSwitched(PhotonPlayer newMasterClient)
-    {
-        if (newMasterClient.IsLocal && IsBomberGone())
-            FixInactiveBomber();
-    }
-
-    private bool IsBomberGone()
-    {
-        if (_bomberViewId <= 0)
-            return false;
-        var view = PhotonView.Find(_bomberViewId);
-        return view == null || view.owner is not { IsInactive: false };
-    }
-
-    private void FixInactiveBomber()
-    {
-        _log.Debug("FixInactiveBomber");
-        var view = PhotonView.Find(_bomberViewId);
-        var (position, direction) =
-            view != null && view.GetComponent<WeaponryController>() is { } bomber
-                ? (bomber.CameraPosition, bomber.CameraForward)
-                : (_initBomberPosition, _initBomberDirection);
-        Send(nameof(FixInactiveBomberViaServer), _bomberViewId, position, direction);
-    }
-
-    [RemoteCall]
-    private void FixInactiveBomberViaServer(int bomberViewId, Vector3 position, Vector3 direction, PhotonMessageInfo info)
-    {
-        // Who was master when it was said cannot be known later.
-        if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
-            return;
-        _log.DebugFormat("FixInactiveBomberViaServer position = {0}, direction = {1}", position, direction);
-        if (bomberViewId != _bomberViewId)
-        {
-            _log.Warning("DropBombViaServer ignored!");
-            return;
-        }
-        TakeBombFromBomber();
-        _drops!.ExecuteDrop(
-            new WeaponDropMessage
-            {
-                WeaponId = WeaponId.Bomb,
-                Position = position,
-                Velocity = direction,
-            }
-        );
-    }
-
     // ---- planting ----
 
     public bool IsInBombSite(Transform place) => IsInBombSite(place.Position);
@@ -324,170 +183,11 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     private void OnBeep() => _listener?.OnBombBeep();
 
-    // ---- defusing ----
-
-    public bool CanDefuse(float distance)
-    {
-        if (_weaponry == null)
-            throw new InvalidOperationException("Weaponry is null");
-        return IsPlanted() && !_isDone && Vector3.Distance(_weaponry.CameraPosition, GetBombPosition()) <= distance;
-    }
-
-    public bool IsLocalDefuser() => _weaponry != null && _weaponry.ViewId == _defuserViewId;
-
-    /// <summary>Somebody defuses it who lives and is still here.</summary>
-    public bool IsDefuserActive()
-    {
-        if (_defuserViewId == NoPlayer)
-            return false;
-        var view = PhotonView.Find(_defuserViewId);
-        return view != null && view.owner is { IsInactive: false } defuser && !defuser.IsDead();
-    }
-
-    /// <summary>Asks for it; the room says who was first.</summary>
-    public void StartDefuse(float distance, float duration)
-    {
-        if (IsRequestPending || !CanDefuse(distance) || IsDefuserActive())
-            return;
-        IsRequestPending = true;
-        Send(nameof(StartDefuseViaServer), _weaponry!.ViewId, _defuserViewId, duration);
-    }
-
-    public void BreakDefuse()
-    {
-        if (IsRequestPending)
-            return;
-        IsRequestPending = true;
-        Send(nameof(BreakDefuseViaServer), _weaponry!.ViewId);
-    }
-
-    [RemoteCall]
-    private void StartDefuseViaServer(int defuserViewId, int expectedDefuserViewId, float duration, PhotonMessageInfo info)
-    {
-        if (!IsOwn(defuserViewId, info))
-            return;
-        if (IsLocalSender(info))
-        {
-            IsRequestPending = false;
-            _listener?.OnLocalDefuseStarted();
-        }
-        if (!IsPlanted())
-            throw new InvalidOperationException("Bomb is not planted");
-        // Somebody else was faster.
-        if (expectedDefuserViewId != _defuserViewId || !info.replayed && IsDefuserActive())
-            return;
-        duration = Math.Max(duration, ShortestDefuse);
-        (_defuserViewId, _defuseDuration) = (defuserViewId, duration);
-        (DefuseStartTimestamp, DefuseStartTime) = (info.timestamp, LocalTimeOf(info.timestamp));
-    }
-
-    [RemoteCall]
-    private void BreakDefuseViaServer(int defuserViewId, PhotonMessageInfo info)
-    {
-        if (!IsOwn(defuserViewId, info))
-            return;
-        if (defuserViewId == _defuserViewId)
-            _defuserViewId = NoPlayer;
-        if (IsLocalSender(info))
-            IsRequestPending = false;
-    }
-
-    // ---- the end ----
-
-    protected override void OnFrame()
-    {
-        if (_doneSent || _isDone || !IsPlanted())
-            return;
-        var detonation = _plantedBomb.PlantTime + _bombParameters.DetonationDuration;
-        var defused = DefuseStartTime + _defuseDuration;
-        if (_defuserViewId != NoPlayer && defused <= Time.Now && IsDefuserActive())
-            SendDone(detonation > defused, detonation - defused);
-        else if (detonation <= Time.Now)
-            SendDone(false, 0);
-    }
-
-    private void SendDone(bool defused, float timeLeft)
-    {
-        _doneSent = true;
-        Send(nameof(DoneViaServer), defused, defused ? GetOwnerId(_defuserViewId) : 0, timeLeft);
-    }
-
-    /// <summary>Every client says how it ended; the first word counts.</summary>
-    [RemoteCall]
-    private void DoneViaServer(bool defused, int defuserActorId, float timeLeft, PhotonMessageInfo info)
-    {
-        if (_isDone || !IsPlanted())
-            return;
-        if (!(defused ? CanBeDefused(defuserActorId, info) : info.timestamp >= DetonationTimestamp - ClockTolerance))
-        {
-            // The clocks differ a little: who was too early says it again.
-            _doneSent &= !IsLocalSender(info);
-            return;
-        }
-        (_isDone, IsDefused) = (true, defused);
-        if (defused)
-        {
-            _plantedBomb.Defuse();
-            Defuser = PhotonPlayer.Find(defuserActorId);
-            _listener?.OnBombDefused(Defuser, timeLeft);
-            return;
-        }
-        _plantedBomb.Explode(isOver: info.replayed);
-        _listener?.OnBombExploded(Planter);
-        // Whoever joins later was not there.
-        if (info.replayed)
-            return;
-        if (PlayerMainCamera.HasInstance)
-            PlayerMainCamera.Instance.PlayBombExplosionShake();
-        if (_weaponry != null && !_weaponry.Player.IsDead())
-            ApplyExplosionDamage();
-    }
-
-    /// <summary>On the room's clock, unless somebody defuses it before.</summary>
-    private double DetonationTimestamp => PlantTimestamp + _bombParameters.DetonationDuration;
-
-    /// <summary>The player has been at it for long enough, lived to the end of it, and it was not too late.</summary>
-    private bool CanBeDefused(int defuserActorId, PhotonMessageInfo info)
-    {
-        var end = DefuseStartTimestamp + _defuseDuration;
-        if (_defuserViewId == NoPlayer || GetOwnerId(_defuserViewId) != defuserActorId || end > DetonationTimestamp + ClockTolerance)
-            return false;
-        // Who joins later has not seen them die.
-        var hasDied =
-            !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
-        return !hasDied && info.timestamp >= end - ClockTolerance;
-    }
-
-    /// <summary>To the local player; each client looks after its own.</summary>
-    private void ApplyExplosionDamage()
-    {
-        var way = _weaponry!.Transform.Position - GetBombPosition();
-        var distance = way.Length();
-        if (distance > _bombParameters.DamageRadius)
-            return;
-        var part = distance / _bombParameters.DamageRadius;
-        var factor = _bombParameters.DamageCurve.Evaluate(part);
-        var hit = new BulletHitData
-        {
-            bone = BipedBone.Spine2,
-            damage = (int)(factor * _bombParameters.Damage),
-            impulse = factor * _bombParameters.Impulse,
-            armorPenetration = _bombParameters.ArmorPenetrationCurve.Evaluate(part) * 100,
-        };
-        _hitController!.ApplyDamage(
-            new NetworkMessage
-            {
-                weaponId = WeaponId.Bomb,
-                direction = Maths.Normalize(way),
-                hits = [hit],
-            },
-            null
-        );
-    }
-
     // ---- what others ask ----
 
     public bool IsPlanted() => _plantedBomb.IsPlanted;
+
+    public IReadOnlyList<MeshRenderer> PlantedBombRenderers => _plantedBomb.LodGroup.GetRenderers();
 
     public bool IsDetonated() => _isDone && !IsDefused;
 

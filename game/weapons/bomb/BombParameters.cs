@@ -44,7 +44,7 @@ public sealed class BombParameters : WeaponParameters
     public float DamageRadius => _damageRadius;
     public float Damage => _damage;
 
-    /// <summary>Seconds until one can plant after taking it out.</summary>
+    /// <summary>Seconds between taking the bomb out and planting it.</summary>
     public float TakeDuration => _takeDuration;
 
     /// <summary>For damage and push, from the bomb (0) to the edge (1).</summary>

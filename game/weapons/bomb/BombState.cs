@@ -6,10 +6,10 @@ public enum BombState : byte
     None,
     Planting,
 
-    /// <summary>He takes it out.</summary>
+    /// <summary>The player takes it out.</summary>
     Switching,
 
-    /// <summary>He will, with the next step.</summary>
+    /// <summary>The player takes it out with the next step.</summary>
     TryToSwitch,
     Ready,
 }

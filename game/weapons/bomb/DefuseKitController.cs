@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Controls;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The tool with which one defuses the bomb. It is never in the hand: whoever carries it holds the action button near the bomb. How long
-/// that takes, and who was first, <see cref="BombManager"/> says.
+/// The tool that defuses the bomb. It is never held: the player holds the action button near the bomb. <see cref="BombManager"/> decides
+/// how long it takes and who was first.
 /// </summary>
 [Needs(typeof(DefuseKitSoundController))]
 public sealed class DefuseKitController : KitController, IProgressAction, IControlLock
@@ -88,7 +88,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     private void Break(BombManager bomb)
     {
-        // The answer may have come after the button had been let go: one heard him begin all the same.
+        // The answer may come after the button was released. Others have heard the start of it all the same.
         SetState(DefuseKitState.Defusing);
         bomb.BreakDefuse();
         SetState(DefuseKitState.None);

@@ -7,7 +7,7 @@ public interface IBombListener
     void OnPlantOutsideSite();
     void OnPlantStarted();
 
-    /// <param name="planter">None when the round begins with a planted bomb.</param>
+    /// <param name="planter">Null if the round begins with a planted bomb.</param>
     /// <param name="duration">Seconds until it explodes.</param>
     void OnBombPlanted(PhotonPlayer? planter, float duration);
 

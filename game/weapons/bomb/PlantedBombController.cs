@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The planted bomb as one sees and hears it. It decides nothing: <see cref="BombManager"/> says when it is planted, defused or explodes.</summary>
+/// <summary>Shows and plays the planted bomb. <see cref="BombManager"/> decides when it is planted, defused or explodes.</summary>
 public sealed class PlantedBombController : Component
 {
     private const string Tag = nameof(PlantedBombController);

@@ -52,7 +52,7 @@ public sealed class WeaponMap : Component
         DestroyNow(counter.SceneObject);
     }
 
-    /// <summary>None where the weapon lacks it.</summary>
+    /// <summary>Returns null if the weapon lacks this part.</summary>
     public SceneObject? GetPart(WeaponPart part) => _parts[(int)part];
 
     /// <summary>The end of the barrel; of the second one for guns that have two.</summary>

@@ -27,7 +27,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     public event Action<WeaponTakeRequest, WeaponDropMessage>? WeaponTaken;
     public event Action? DropsCleared;
 
-    /// <summary>Of the local player, while he lives.</summary>
+    /// <summary>Weapons of the local player. Null while they are dead.</summary>
     public WeaponryController? Player { get; set; }
 
     /// <summary>The local player waits for the answer to a drop or a take.</summary>
@@ -111,7 +111,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     // ---- what the local player asks for ----
 
-    /// <summary>True when the weapon has left his hands.</summary>
+    /// <summary>Returns true if the weapon has left the player's hands.</summary>
     public bool Drop(WeaponDropMessage drop)
     {
         CheckPlayer();
@@ -122,7 +122,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         return true;
     }
 
-    /// <summary>For what he loses when he dies, or when something else takes its place.</summary>
+    /// <summary>For weapons that the player loses by dying, or because another one takes the slot.</summary>
     public void DropImmediately(WeaponDropMessage drop)
     {
         CheckPlayer();
@@ -187,7 +187,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         IsBusy = false;
     }
 
-    /// <summary>Whoever could not keep a weapon lays it back as it was: so this one may come in another's name.</summary>
+    /// <summary>A player who could not keep a weapon puts it back as it was. So this message may name another player.</summary>
     [RemoteCall]
     private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
 
@@ -197,7 +197,8 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         var drops = NetMessage.FromBytes<WeaponDropSnapshotMessage>(data);
         if (drops.WeaponIds.Length > MostGenerated)
             return;
-        // Who was master when it was said cannot be known later. The numbers count on, so that they stay the same for everybody.
+        // For a replayed message it is unknown who was master client when it was sent. The numbers count on, so that they stay the same on
+        // all clients.
         if (!info.replayed && !Equals(info.sender, PhotonNetwork.masterClient))
         {
             _nextDropId += drops.WeaponIds.Length;

@@ -6,7 +6,7 @@ public sealed class WeaponDropMessage : NetMessage
     public WeaponId WeaponId;
     public InventoryId SkinId;
 
-    /// <summary>For whom it was once made, whoever has carried it since; 0 for nobody.</summary>
+    /// <summary>The first owner of the weapon, whoever has carried it since; 0 for none.</summary>
     public short OwnerActorNumber;
     public Vector3 Position;
 

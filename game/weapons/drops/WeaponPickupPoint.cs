@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A place of a level that arms whoever comes near without this weapon. Others learn of it by his hands alone.</summary>
+/// <summary>Gives its weapon to players who come near without one. Other clients see it in their hands.</summary>
 public sealed class WeaponPickupPoint : Component
 {
     /// <summary>Metres.</summary>
@@ -12,16 +12,42 @@ public sealed class WeaponPickupPoint : Component
     [Field]
     private WeaponId _weaponId;
 
+    /// <summary>Metres from here, where the weapon hangs on the wall.</summary>
+    [Field]
+    private Vector3 _shownAt;
+
     private Transform _transform = null!;
+    private bool _isShown;
 
     protected override void OnCreated() => _transform = Transform;
 
     protected override void OnFrame()
     {
         var player = PlayerManager.Instance.LocalPlayer;
-        if (player == null || Vector3.Distance(player.Transform.Position, _transform.Position) >= _distance)
+        if (player == null)
+            return;
+        if (!_isShown)
+            Show();
+        if (Vector3.Distance(player.Transform.Position, _transform.Position) >= _distance)
             return;
         if (!player.Weaponry.HasWeapon(_weaponId))
             player.Weaponry.AddWeaponById(_weaponId, WeaponSetMode.SetAndTake);
+    }
+
+    /// <summary>Not before the match knows its weapons.</summary>
+    private void Show()
+    {
+        _isShown = true;
+        var weapon = Clone(WeaponResources.LoadModel(_weaponId), _transform);
+        weapon.GetRequireComponent<WeaponMap>().Init();
+        var model = weapon.GetRequireComponent<WeaponLodGroup>();
+        model.Init(_weaponId);
+        model.SetLayer(WeaponLodGroup.OthersLayer);
+        model.UseCombinedMesh();
+        var material = weapon.GetRequireComponent<WeaponMaterialController>();
+        material.Setup(_weaponId);
+        material.UpdateMaterial();
+        weapon.Transform.SetLocal(_shownAt, Maths.Euler(0, 90, 0));
+        weapon.Transform.LocalScale = new Vector3(WeaponManager.Instance.GetParameters(_weaponId).FixScale);
     }
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon leaves its owner, beside his eyes: thrown away, or fallen from his hand.</summary>
+/// <summary>How a weapon leaves its player, measured from the eyes: thrown away, or dropped in death.</summary>
 public sealed class WeaponThrowPhysParameters
 {
     [Field]

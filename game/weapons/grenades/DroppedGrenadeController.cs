@@ -19,7 +19,7 @@ public sealed class DroppedGrenadeController : Component
     private const float StopSpeed = 2;
     private const float GroundProbeLength = 0.07f;
 
-    /// <summary>Metres per second of the hardest impact that one can tell apart.</summary>
+    /// <summary>Harder impacts than this, in metres per second, sound alike.</summary>
     private const float HardestImpact = 20;
     private const int SpinVariants = 3;
 
@@ -43,7 +43,7 @@ public sealed class DroppedGrenadeController : Component
     /// <summary>Who threw it.</summary>
     public PhotonPlayer? Owner { get; private set; }
 
-    /// <summary>His side at that time.</summary>
+    /// <summary>The thrower's team at that time.</summary>
     public Team Team { get; private set; }
     public Contact? LastCollision { get; private set; }
     public Transform CachedTransform { get; private set; } = null!;
@@ -102,7 +102,7 @@ public sealed class DroppedGrenadeController : Component
     }
 
     /// <param name="position">The thrower's eye.</param>
-    /// <param name="movementSpeed">At which he ran.</param>
+    /// <param name="movementSpeed">The thrower's speed in metres per second.</param>
     public void Launch(Vector3 position, Vector3 direction, ThrowType throwType, float movementSpeed)
     {
         var parameters = Parameters.GetThrowParameters(throwType);

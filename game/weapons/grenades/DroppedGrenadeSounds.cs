@@ -13,7 +13,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     private Vector3 _explosionPosition;
 
     /// <param name="softness">1 for a slow touch, 0 for a hard one.</param>
-    /// <param name="thrower">His number.</param>
+    /// <param name="thrower">Number of the player who threw it.</param>
     public void PlayBounce(Vector3 position, SurfaceType surface, float softness, int thrower)
     {
         var sound = (PlayerMainCamera.Instance.IsWatching(thrower) ? _fpsBounce : _tpsBounce).Create();
@@ -31,7 +31,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
         Play(_explosionSound, position);
     }
 
-    /// <summary>Takes the hearing of a player who is near and not behind a wall, whichever way they look.</summary>
+    /// <summary>Deafens a player who is near and not behind a wall, whichever way they look.</summary>
     public void PlayEarRinging(Vector3 position, Vector3 ear)
     {
         var (distance, reach) = (Vector3.Distance(position, ear), parameters.EarRingingDistance);

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// All grenades in the air. Every client lets the same ones fly, by its own physics; the first that sees one explode says where, and so
-/// it explodes in one place for everybody. What it does to the local player, his own client decides.
+/// All grenades in the air. They fly on every client by its own physics. The first client that sees one explode sends the place, so that it
+/// explodes in the same place for everybody. Each client decides what the explosion does to its own player.
 /// </summary>
 public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 {
@@ -96,7 +96,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     // ---- thrown ----
 
     /// <param name="position">The thrower's eye.</param>
-    /// <param name="movementSpeed">At which he runs.</param>
+    /// <param name="movementSpeed">The thrower's speed in metres per second.</param>
     public void Throw(WeaponId weaponId, Vector3 position, Vector3 direction, float movementSpeed, ThrowType throwType)
     {
         var message = new GrenadeThrowMessage
@@ -159,13 +159,15 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private void Detonate(DroppedGrenadeController grenade, Vector3 position, PhotonMessageInfo info)
     {
         var kind = grenade.Parameters.Id;
-        // Whoever joins later has neither heard nor felt it; he finds what is left of the cloud.
+        // Players who join later only see the rest of the smoke.
         if (!info.replayed)
         {
             grenade.Detonate(position);
             if (grenade.Parameters.Damage < 1 || DamageLocalPlayer(grenade, position))
                 GrenadeEffectEmitter.Instance.Play(kind, position, _localPlayer);
         }
+        else
+            GrenadeEffectEmitter.Instance.PlayRest(kind, position, (float)(PhotonNetwork.time - info.timestamp));
         GrenadeParticlesEmitter.Instance.Play(kind, position, grenade.LastCollision, info.timestamp);
         var detonation = new GrenadeDetonatedEvent(position, kind, grenade.Owner);
         if (!info.replayed)
@@ -187,7 +189,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
 
     // ---- what it does to the local player ----
 
-    /// <summary>True when it has hurt him.</summary>
+    /// <summary>Returns true if the player was damaged.</summary>
     private bool DamageLocalPlayer(DroppedGrenadeController grenade, Vector3 position)
     {
         if (_localPlayer == null || _localPlayer.IsDead || IsFriendly(grenade))
@@ -208,7 +210,7 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
     private bool IsFriendly(DroppedGrenadeController grenade) =>
         grenade.Parameters.Id == WeaponId.GrenadeHE && _localPlayer!.Team == grenade.Team && grenade.Owner is not { IsLocal: true };
 
-    /// <summary>How much of him is not covered: 1 in the open, less behind thin walls, 0 behind thick ones.</summary>
+    /// <summary>How much of the player is exposed: 1 in the open, less behind thin walls, 0 behind thick ones.</summary>
     private float GetExposure(GrenadeParameters parameters, Vector3 position)
     {
         var points = _localPlayer!.Occlusion.GetTestPoints(position);

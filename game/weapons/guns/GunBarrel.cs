@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// What leaves a gun: bullets that go through the world and hit, and all that one sees of them. The shooter's own client decides what he
-/// hits; on others the same marks, traces and flashes are shown from what he tells.
+/// The shots of a gun: bullets that fly through the world and hit, with all their effects. The shooter's client decides what is hit. Other
+/// clients show the same marks, traces and flashes from its messages.
 /// </summary>
 internal sealed class GunBarrel
 {
@@ -77,7 +77,7 @@ internal sealed class GunBarrel
         return shots;
     }
 
-    /// <summary>One report for each player, however many pellets have struck him.</summary>
+    /// <summary>One message for each player who was hit, however many pellets hit them.</summary>
     private void SendHits(Vector3 direction)
     {
         var shooter = Player.Hit;
@@ -96,7 +96,7 @@ internal sealed class GunBarrel
             );
     }
 
-    // ---- what one sees ----
+    // ---- effects ----
 
     public void EmitMuzzleFlash()
     {
@@ -108,7 +108,7 @@ internal sealed class GunBarrel
     public void ShowBullet(SingleShotData shot)
     {
         SurfaceImpactsEmitter.Instance.EmitImpacts(_gun.WeaponId, shot.surfaceHits!, Player.ViewMode, _gun.Sound.ImpactRelation);
-        // Who jumps sees his weapon swing too much.
+        // In the air the weapon swings too much for the muzzle's direction to look right.
         if (Player.Movement.CurrentStateId() != MovementStateId.Jump)
             _traces.Add(() => EmitTrace(shot));
     }

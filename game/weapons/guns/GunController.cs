@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// A gun in a player's hands. On his own client it does what his buttons say and decides what it hits; on all others it shows what its
-/// snapshots tell. Times count on the clock of whoever holds it.
+/// A gun in a player's hands. On the player's own client it follows their input and decides what it hits. On other clients it shows what
+/// the snapshots say. Times are on the clock of the player who holds it.
 /// </summary>
 [Needs(typeof(GunSoundController))]
 public sealed class GunController : WeaponController, ISightedGun
@@ -127,7 +127,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     private void Enter(GunState state) => State.SetState(state, LocalTime);
 
-    // ---- his own client ----
+    // ---- on the own client ----
 
     public override void Tick(WeaponControllerCmd input, float deltaTime, float time)
     {
@@ -213,7 +213,7 @@ public sealed class GunController : WeaponController, ISightedGun
     /// <param name="isContinued">the trigger was held before</param>
     private void Shoot(bool isContinued)
     {
-        // Whoever keeps firing keeps the gun's rhythm, although frames come a little late.
+        // Continuous fire keeps the gun's rhythm even if a frame comes a little late.
         var due = TimeFired + ShotInterval;
         TimeFired = isContinued && due > LocalTime - DeltaTime - Rounding ? Math.Min(due, LocalTime) : LocalTime;
         ShotCount++;
@@ -371,7 +371,7 @@ public sealed class GunController : WeaponController, ISightedGun
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
         _shown = gun;
-        // His hands are not yet where they were at that time; flashes and traces begin at them.
+        // The hands are not in the pose of that moment yet, and flashes and traces begin at them.
         if (Player!.Occlusion.IsVisible && !IsPosed)
             RunWhenPosed(_show);
         else

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Where long fire has carried a gun: every shot goes a step along the gun's pattern, every pause lets it sink back. All of it follows
-/// from the times of the shots, so it is the same at every frame rate, and whoever knows the last shot knows the rest.
+/// How far continuous fire has moved a gun: every shot goes one step along the gun's pattern, every pause lets it sink back. It only
+/// depends on the times of the shots, so it is the same at every frame rate and on every client.
 /// </summary>
 public sealed class GunRecoil(GunParameters parameters)
 {

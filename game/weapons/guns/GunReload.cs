@@ -5,7 +5,7 @@ internal sealed class GunReload(GunController gun)
 {
     private GunParameters Parameters => gun.Parameters;
 
-    /// <summary>Whose turn it is, from 1, and whether that one is still in the hand.</summary>
+    /// <summary>Number of the current round, from 1.</summary>
     private int _round;
     private bool _isRoundPending;
 

@@ -30,7 +30,7 @@ public sealed class GunRounds(Ammunition ammunition)
             Magazine--;
     }
 
-    /// <summary>A new magazine; what was left in the old one is not lost. Doing it again changes nothing.</summary>
+    /// <summary>Puts in a full magazine. The rounds of the old one go back to the reserve. A second call changes nothing.</summary>
     public void ChangeMagazine()
     {
         var all = Reserve + Magazine;

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Brings a gun's sight to the eye and away again. The eye comes to a dot behind glass in a moment, and looks through a scope at once.
-/// On other clients the state comes from snapshots, and only what one sees and hears of it happens here.
+/// Moves a gun's sight to the eye and away again. A collimator sight takes a moment, a scope shows at once. On other clients the state
+/// comes from snapshots, and this class only shows it.
 /// </summary>
 internal sealed class GunSight(GunController gun)
 {

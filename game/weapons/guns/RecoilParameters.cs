@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The way in which long fire carries a gun aside, the same every time, so that one can learn it. Progress counts along that way: 1 is
-/// a whole magazine, and fire that goes on repeats the stretch from 1 to 2.
+/// The pattern in which continuous fire moves a gun. It is the same every time, so that players can learn it. Progress counts along the
+/// pattern: 1 is a whole magazine, and longer fire repeats the part from 1 to 2.
 /// </summary>
 public sealed class RecoilParameters
 {

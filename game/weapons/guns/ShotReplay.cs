@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Finds among the shots of another player's gun those that are due now. His snapshots are played more than once and run a little
-/// ahead of what is shown, so the same shots come again and again, mostly too early.
+/// Finds the shots of another player's gun that are due now. Snapshots are played more than once and run a little ahead of the picture, so
+/// the same shots come again and again, mostly too early.
 /// </summary>
 public sealed class ShotReplay
 {

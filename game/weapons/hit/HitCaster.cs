@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Follows a shot through the level: into things, out of them, and on, until it has lost its power or its reach is over. Rays meet one
-/// coarse shape around each player; only then his exact ones are switched on, for as long as the shot is followed.
+/// Follows a shot through the level, into objects and out of them, until it has lost its power or reached its range. Rays first meet one
+/// coarse shape around each player. Their exact shapes are only switched on while the shot is followed.
 /// </summary>
 public sealed class HitCaster : LazySingleton<HitCaster>
 {
@@ -87,7 +87,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
         return hits;
     }
 
-    /// <summary>Nothing is hit from inside; but whoever stands in another's way can be hit by him.</summary>
+    /// <summary>Rays do not hit a shape that they start in. So players who stand that close need their exact shapes at once.</summary>
     private void ActivateAround(Vector3 origin)
     {
         foreach (var trigger in Physics.OverlapSphere(origin, Step, _triggerMask))
@@ -101,7 +101,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
         _activated.Add(receiver);
     }
 
-    /// <summary>The next thing that the shot enters, the exact shapes of a player instead of the coarse one around him.</summary>
+    /// <summary>The next object that the shot enters. For players it finds their exact shapes instead of the coarse one.</summary>
     private bool FindEntry(Vector3 from, Vector3 direction, float length, int layerMask, out RayHit hit)
     {
         while (Physics.RayCast(from, direction, out hit, length, layerMask))

@@ -3,15 +3,15 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Finds whom a stroke strikes. A few rays around the middle of the picture look for somebody within reach; then a grid of shorter ones
-/// looks for the part of him that is nearest to the middle.
+/// Finds the player whom a knife hits. A few rays around the centre of the screen look for a player within reach. Then a grid of shorter
+/// rays finds the part of them that is nearest to the centre.
 /// </summary>
 public static class KnifeHitCaster
 {
     /// <summary>Metres behind the eye from which somebody is looked for, so that nobody is too near.</summary>
     private const float StepBack = 0.4f;
 
-    /// <summary>Both are none when nobody is struck.</summary>
+    /// <summary>Both results are null if nobody is hit.</summary>
     public static void FindHit(
         Camera camera,
         KnifeParameters knife,

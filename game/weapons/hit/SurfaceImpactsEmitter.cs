@@ -87,8 +87,8 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     // ---- in the match ----
 
     /// <param name="hits">Of one bullet or one stab, in the order in which it met them.</param>
-    /// <param name="viewMode">Of the weapon: what it does in one's own eyes is always worth seeing.</param>
-    /// <param name="teamEnemy">For the sound: 2 one's own, 0 of one's own side, 1 of others.</param>
+    /// <param name="viewMode">View of the weapon. Effects of the first-person weapon are always shown.</param>
+    /// <param name="teamEnemy">For the sound: 2 for the local player's own shots, 0 for their team, 1 for others.</param>
     public void EmitImpacts(WeaponId weapon, IReadOnlyList<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
     {
         if (PoolSize == 0)
@@ -99,7 +99,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
             if (!_surfaceToParam.TryGetValue(hit.surface, out var key))
                 continue;
             var isOwn = viewMode == ViewMode.FPS;
-            // A bullet of one's own goes on behind what it hits first, where nobody looks.
+            // The player's own bullet goes on behind the first hit, where they cannot see it.
             var isVisible = isOwn ? i == 0 : OcclusionControl.Instance.HasLineOfSight(hit.point);
             if (isVisible && (isOwn || OcclusionControl.Instance.IsInViewport(hit.point)))
                 Emit(key, hit.point, hit.normal, isOwn);

@@ -41,7 +41,7 @@ public sealed class KnifeParameters : WeaponParameters
     /// <summary>How far it reaches, in metres.</summary>
     public float HitRadius => _hitRadius;
 
-    /// <summary>Added to where one looks, as seen by the eye.</summary>
+    /// <summary>Added to the view direction, as seen from the eye.</summary>
     public Vector3 AdditiveHitVector3 => _additiveHitVector3;
 
     /// <summary>Percent.</summary>
@@ -59,7 +59,7 @@ public sealed class KnifeHittingParameters
     /// <summary>Places on the screen beside its middle, as shares of its height, and in z how far to look there, in metres.</summary>
     public Vector3[] TriggerRayPoints = [];
 
-    /// <summary>Where on the one who was found, from the middle outwards.</summary>
+    /// <summary>Rays around the player who was found, from the middle outwards.</summary>
     public Vector2[] RayGrid = [];
 
     /// <summary>What 1 means in <see cref="RayGrid"/>.</summary>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What every weapon that one can hold has in common.</summary>
+/// <summary>Parameters that all weapons share.</summary>
 public class WeaponParameters : InventoryParameters
 {
     [Field]
@@ -43,7 +43,7 @@ public class WeaponParameters : InventoryParameters
     public WeaponThrowPhysParameters ThrowParameters => _throwParameters;
     public bool Inspectable => _inspectable;
 
-    /// <summary>Whoever picks it up has it in his hand at once.</summary>
+    /// <summary>Players who pick it up take it in hand at once.</summary>
     public bool ForceTakeAfterPickup => _forceTakeAfterPickup;
 
     /// <summary>One time in fifty it is inspected in another way.</summary>
@@ -71,7 +71,7 @@ public sealed class WeaponHitDelayParameters
     [Field]
     private float _hitAffectDuration;
 
-    /// <summary>After one hit; 1 would stop him.</summary>
+    /// <summary>Slowdown after one hit; 1 would stop the player.</summary>
     public float MinHitAffect => _minHitAffect;
 
     /// <summary>After as many as count.</summary>

@@ -7,7 +7,10 @@ namespace Korvanth.Vashmere.Weapons;
 /// <param name="Properties">its counter and its stickers</param>
 public sealed record EquippedSkin(SkinDefinition Definition, int ItemId, ZenkInventoryItemProperties Properties);
 
-/// <summary>Which skin the local player has chosen for each weapon, on each side. All knives share one place: which knife he has is part of the choice.</summary>
+/// <summary>
+/// The skins that the local player has chosen for each weapon and team. All knives share one entry, since the choice includes the kind of
+/// knife.
+/// </summary>
 public sealed class EquippedSkins
 {
     private readonly Dictionary<WeaponId, EquippedSkin> _ct = [];

@@ -2,12 +2,12 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What a skin's owner has added to it. It shows only on the weapon that one looks along, whoever carries it.</summary>
+/// <summary>What a skin's owner has added to it. It only shows on the first-person weapon, also when another player carries it.</summary>
 public abstract class SkinDecoration : Inventory.Controller
 {
     private bool _isPrimary;
 
-    /// <summary>The local player carries his own.</summary>
+    /// <summary>The local player carries their own weapon.</summary>
     protected bool IsOwners(PlayerController player) => OwnerActorId == HolderActorId && player.IsMine;
 
     protected EquippedSkin? FindEquipped(PlayerController player) =>

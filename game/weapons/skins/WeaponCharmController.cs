@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Hangs the charm of a weapon's owner on it while one looks along it, and tells the room one's own.</summary>
+/// <summary>Shows the owner's charm on the first-person weapon, and tells the room about the local player's charms.</summary>
 public sealed class WeaponCharmController : SkinDecoration
 {
     private bool _isAttached;

@@ -88,7 +88,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 
     private static (InventoryId, int) KeyOf(WeaponMaterialController model) => (model.SkinId, model.LodGroup.ActiveLayer);
 
-    /// <summary>Only one's own weapon is near enough for more than colours.</summary>
+    /// <summary>Only the first-person weapon is near enough for more than colours.</summary>
     private static string Fineness(int layer) =>
         layer == WeaponLodGroup.OwnLayer ? ItemResources.CurrentFineness : ItemResources.Fineness(0);
 

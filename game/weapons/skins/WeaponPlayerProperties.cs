@@ -15,7 +15,7 @@ public static class WeaponPlayerProperties
         public void SetStatTrackValue(InventoryId skinId, int value) =>
             player.SetCustomProperties(new() { [StatTrackValueKeyPrefix + (int)skinId] = value });
 
-        /// <summary>Of his present side.</summary>
+        /// <summary>For the player's current team.</summary>
         public string GetStickersKey(InventoryId skinId) => $"{StickersKeyPrefix}{player.GetTeam()}{(int)skinId}";
 
         /// <param name="stickers">by their places, from 1</param>
@@ -27,7 +27,7 @@ public static class WeaponPlayerProperties
             player.SetCustomProperties(new() { [player.GetStickersKey(skinId)] = table });
         }
 
-        /// <summary>None when he has not told.</summary>
+        /// <summary>Null if the player has not sent any.</summary>
         public Dictionary<byte, InventoryId>? GetStickers(InventoryId skinId)
         {
             if (!player.CustomProperties.TryGetNonNullValue(player.GetStickersKey(skinId), out var value) || value is not Hashtable table)

@@ -4,7 +4,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Shows on one's own weapon how many kills its skin has counted. Whoever carries somebody else's sees that one's number, and it blinks.
+/// Shows on the first-person weapon how many kills its skin has counted. On another player's weapon it shows that player's number, and
+/// blinks.
 /// </summary>
 public sealed class WeaponStatTrackController : SkinDecoration
 {
@@ -20,7 +21,7 @@ public sealed class WeaponStatTrackController : SkinDecoration
         _hasStatTrack = InventoryManager.HasInstance && InventoryManager.Instance.IsStatTrack((int)skinId);
     }
 
-    /// <summary>The owner tells the room his number.</summary>
+    /// <summary>The owner sends their number to the room.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);

@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Shows the stickers of a skin's owner on the weapon that one looks along, and tells the room one's own.</summary>
+/// <summary>Shows the owner's stickers on the first-person weapon, and tells the room about the local player's stickers.</summary>
 public sealed class WeaponStickersController : SkinDecoration
 {
     private bool _areApplied;
 
-    /// <summary>The owner tells the room what he has put on it.</summary>
+    /// <summary>The owner sends their stickers to the room.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);

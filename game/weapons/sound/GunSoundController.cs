@@ -138,7 +138,7 @@ public sealed class GunSoundController : WeaponSoundController
         sound.Release();
     }
 
-    /// <summary>Whoever fires for long may come out from behind a wall meanwhile.</summary>
+    /// <summary>During long fire the player may come out from behind a wall.</summary>
     protected override void OnFrame()
     {
         if (!_isBurst && !(IsSingleShot && Time.Now - LastShotTime < SingleShotTail) || _shot == null)

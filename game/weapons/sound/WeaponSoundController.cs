@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Lets a weapon be heard: flat in the ears of whoever looks along it, and in its place for everybody else, coloured by side and walls.
+/// Plays a weapon's sounds: without direction for the player who holds it, at its place for everybody else, changed by team and walls.
 /// </summary>
 public class WeaponSoundController : Inventory.Controller
 {
@@ -89,10 +89,10 @@ public class WeaponSoundController : Inventory.Controller
     /// <summary>How much of a room is heard in it.</summary>
     protected float Room => HasPlayer ? PlayerSound.Room : 0;
 
-    /// <summary>0 for one's own side, else 1.</summary>
+    /// <summary>0 for the local player's team, else 1.</summary>
     public float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
 
-    /// <summary>How the local player stands to whoever uses it: 2 himself, 0 his side, 1 everybody else.</summary>
+    /// <summary>For the sound: 2 if the local player uses it, 0 for a teammate, 1 for others.</summary>
     public float ImpactRelation => HasPlayer && Player.IsMine ? 2 : EnemyValue;
 
     private bool IsTooFar => !PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.IsWithin(PlayerTransform.Position, Reach);

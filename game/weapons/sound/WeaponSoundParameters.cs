@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon sounds: to the one who holds it, and around him.</summary>
+/// <summary>The sounds of a weapon: for the player who holds it, and for everybody else.</summary>
 public class WeaponSoundParameters : DataAsset
 {
     [Field]
@@ -60,7 +60,7 @@ public class WeaponSoundParameters : DataAsset
         init => _hitSoundsEnabled = value;
     }
 
-    /// <summary>For the one who has hit.</summary>
+    /// <summary>For the player who has hit.</summary>
     public HitSound FpsHitSound
     {
         get => _fpsHitSound;

@@ -68,7 +68,7 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
     // ---- playing ----
 
     /// <param name="direction">Where it flies; zero leaves it as it was.</param>
-    /// <param name="visible">It is meant for the local player: he sees it from near, or has caused it.</param>
+    /// <param name="visible">The effect matters to the local player: it is near, or they have caused it.</param>
     protected virtual void Emit(TKey key, Vector3 position, Vector3 direction, bool visible)
     {
         if (!IsInitialized)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Who fights on one side of a level: a character and what he may wear.</summary>
+/// <summary>The players of one team on a level: a character and its outfits.</summary>
 public sealed class PlayerCharacters
 {
     /// <summary>The character's name.</summary>

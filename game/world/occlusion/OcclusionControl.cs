@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
 /// <summary>
-/// Finds out once a frame which of the moving objects can be seen from the match's camera. Whoever comes into sight or leaves it is told,
-/// and so are the listeners; a steady state costs nobody a call. It also answers whether single points are in sight.
+/// Finds out once a frame which moving objects the match's camera can see. Objects and listeners are told when that changes. It also tells
+/// whether a single point is visible.
 /// </summary>
 public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 {
@@ -30,7 +30,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         IsInitialized = true;
     }
 
-    // ---- who is watched ----
+    // ---- watched objects ----
 
     public void RegisterOccludee(ObjectOccludee occludee)
     {
@@ -38,19 +38,15 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         OccludeeAdded?.Invoke(occludee);
     }
 
-    public void AddOccludee(ObjectOccludee occludee) => RegisterOccludee(occludee);
-
     public void UnregisterOccludee(ObjectOccludee occludee)
     {
         _occludees.Remove(occludee);
         OccludeeRemoved?.Invoke(occludee);
     }
 
-    public void RemoveOccludee(ObjectOccludee occludee) => UnregisterOccludee(occludee);
-
     public void AddListener(IOcclusionListener listener) => _listeners.Add(listener);
 
-    /// <summary>Whoever it accepts is seen through walls as long as he is within the picture. None ends that.</summary>
+    /// <summary>Objects that the function accepts are visible through walls while they are within the picture. Null ends that.</summary>
     public void SetForceVisible(Func<ObjectOccludee, bool>? isVisible)
     {
         _forceVisible = isVisible;

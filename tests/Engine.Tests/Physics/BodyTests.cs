@@ -35,6 +35,26 @@ public class BodyTests
         Assert.Equal(place.Y + 0.6f, body.Transform.Position.Y, 2);
     }
 
+    [Theory]
+    [InlineData(float.NaN, 0)]
+    [InlineData(0, float.PositiveInfinity)]
+    [InlineData(1e30f, 1e30f)]
+    public void One_without_a_place_or_speed_does_not_stop_the_others(float place, float speed)
+    {
+        using var client = new Client();
+        Yard.Ground();
+        var (lost, other) = (Crate(new(place, 3, 0)), Crate(new(4, 5, 0)));
+        lost.Velocity = new(speed, 0, 0);
+        Steps(client, 200);
+        Assert.InRange(other.Transform.Position.Y, 0.45f, 0.55f);
+
+        lost.SceneObject.SetActive(false);
+        lost.Transform.Position = new(0, 5, 0);
+        lost.SceneObject.SetActive(true);
+        Steps(client, 200);
+        Assert.InRange(lost.Transform.Position.Y, 0.45f, 0.55f);
+    }
+
     [Fact]
     public void P8_A_sleeping_body_wakes_when_it_is_moved_however_little()
     {

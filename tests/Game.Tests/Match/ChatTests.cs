@@ -35,6 +35,11 @@ public sealed class ChatTests
         match.Run(0.3);
         Assert.Equal("hello", Read(match, 1).All);
         Assert.Equal("hello again", Read(match, 2).All);
+
+        for (var i = 0; i < 50; i++)
+            match[0].Do(() => ChatManager.Instance.SendToAll(new string('x', 20_000)));
+        match.Run(0.3);
+        Assert.InRange(Read(match, 2).All.Length, 200, 2000);
     }
 
     private static (string All, string Team) Read(MatchBed match, int i) =>

@@ -52,8 +52,20 @@ public sealed class DeathmatchTests
         match.Run(1);
         match[0].Do(() => Assert.Single(Scenes.FindAll<RewardItemView>()));
         match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting);
+        // Nobody votes for what is not on offer, or ends the vote for all.
+        match[1]
+            .Do(() =>
+            {
+                var votes = NextLevelVoteRpcHelper.Instance.GetNetworkView();
+                votes.RPC("VoteNextLevelViaServer", PhotonTargets.AllGlobalBuffered, "Atlantis");
+                votes.RPC("StopVotingViaServer", PhotonTargets.AllGlobalBuffered);
+            });
+        match.Run(0.3);
+        match[0].Do(() => Assert.Equal((0, true), (Votes("Atlantis"), NextLevelVoteRpcHelper.Instance.IsVotingOpen)));
         foreach (var client in match.Bench.Clients)
             client.Do(() => NextLevelVoteRpcHelper.Instance.Vote(MatchBed.SmallLevel));
+        match.Run(0.3);
+        match[0].Do(() => Assert.Equal(2, Votes(MatchBed.SmallLevel)));
         match.Until(() => match.State(0) == WaitingForPlayers && match.State(1) == WaitingForPlayers, 90);
         foreach (var client in match.Bench.Clients)
             client.Do(() =>
@@ -62,6 +74,8 @@ public sealed class DeathmatchTests
                 Assert.Equal((2, 0), (PhotonNetwork.playerList.Length, PhotonNetwork.player.GetKills()));
             });
     }
+
+    private static int Votes(string level) => NextLevelVoteRpcHelper.Instance.GetVotesCount(level);
 
     [Fact]
     public void Whoever_has_no_next_match_is_told_so_and_comes_out()

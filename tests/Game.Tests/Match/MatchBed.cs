@@ -57,6 +57,13 @@ internal sealed class MatchBed : IDisposable
 
     public void Join(int i)
     {
+        Enter(i);
+        Until(() => State(i) != 0);
+    }
+
+    /// <summary>Into the room, and no further than the beginning of its match.</summary>
+    public void Enter(int i)
+    {
         var entering = Bench[i]
             .Do(() =>
             {
@@ -79,7 +86,6 @@ internal sealed class MatchBed : IDisposable
                     (finished, error) => _exits[i].Add(finished ? "finished" : error ?? "left")
                 )
             );
-        Until(() => State(i) != 0);
     }
 
     public void Choose(int i, Team team)

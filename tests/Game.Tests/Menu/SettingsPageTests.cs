@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Tests.Match;
 using Korvanth.Vashmere.UI;
@@ -133,6 +134,42 @@ public class SettingsPageTests
     }
 
     [Fact]
+    public void Values_of_another_version_cost_one_line_and_no_page()
+    {
+        var folder = Folder();
+        var lines = new List<string>();
+        using (
+            var app = new App(
+                new AppOptions
+                {
+                    DataFolder = folder,
+                    Device = new DeviceProfile { Id = "here" },
+                }
+            )
+        )
+        using (app.Enter())
+        {
+            LocalStore.SetText(
+                "ControlSettings_here",
+                """{"Sensitivity":2,"JoysticType":9,"ShootingMode":-3,"CrosshairSettings":{"HexCode":null},"Rumble":true}"""
+            );
+            LocalStore.SetText("VideoSettings_here", """{"EffectDetail":-1,"AnisoLevelValue":17}""");
+            LocalStore.Flush();
+            EngineLog.Written += line => lines.Add(line.Text);
+            SettingsManager.EnsureCreated();
+        }
+        Assert.Equal(2, lines.Count(line => line.Contains("unknown values", StringComparison.Ordinal)));
+        using (var page = new Page(folder))
+        {
+            page.Click("Tabs/Controls");
+            Assert.Equal(2, page.Part<FloatSlider>("Pages/Controls/Hands/Lines/Mouse/Control/Slider").Value);
+            page.Click("Tabs/Video");
+            Assert.True(VideoSettingsController.Instance!.IsOpened);
+        }
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
     public void A_listener_that_fails_does_not_lock_the_screen()
     {
         var folder = Folder();
@@ -257,5 +294,16 @@ public class SettingsPageTests
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
         match[0].Do(() => Assert.False(PauseHud.Instance!.IsOpened));
+
+        match[0]
+            .Do(() =>
+            {
+                var controls = ControlsSettingsManager.Instance;
+                controls.Settings.CrouchButtonMode = ButtonMode.Toggle;
+                controls.StartRoutine(controls.Save(controls.Settings));
+            });
+        match[0].Input.Tap(Key.LeftControl);
+        match.Run(0.5);
+        Assert.Equal(MovementStateId.Crouch, match[0].Do(() => match.Player(0)!.Movement.CurrentStateId()));
     }
 }

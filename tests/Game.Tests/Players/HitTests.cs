@@ -155,6 +155,10 @@ public sealed class HitTests : IDisposable
         Shoot(BipedBone.LeftCalf);
         var health = _crowd[Victim].Do(() => _crowd.See(Victim, Victim)!.Health);
         Assert.InRange(health, 1, 98);
+        // Nobody believes a hit in another's name, also not later.
+        _crowd[Victim]
+            .Do(() => _crowd.See(Victim, Victim)!.Hit.SendHit(Report(WeaponId.Knife), _crowd.See(Victim, Shooter)!.Owner!, 0, 0));
+        _crowd.Run(0.3);
         _crowd.PullCable(Shooter);
         _crowd.Until(() => _crowd[Shooter].Do(() => !PhotonNetwork.connected));
         Assert.True(_crowd[Shooter].Do(PhotonNetwork.ReconnectAndRejoin));

@@ -1,4 +1,8 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Weapons;
+using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tests.Players;
 
@@ -23,6 +27,62 @@ public sealed class RightsTests
             crowd[viewer].Do(() => Assert.Equal((100, true), (player.Health, player.Owner!.HasHelmet())));
         }
         Assert.Equal(0, crowd.See(0, 0)!.Network.Epoch);
+    }
+
+    [Fact]
+    public void Nobody_gets_a_second_life_or_is_healed_by_a_hit()
+    {
+        using var crowd = Armoury.Open(2);
+        Hit(damage: 60, penetration: 100);
+        Hit(damage: 1, penetration: -100_000);
+        crowd[0]
+            .Do(() => crowd.Own(0).View.RPC("InstantiateViaServer", PhotonTargets.AllBufferedViaServer, 100, 900, true, true, 100_000f));
+        crowd.Run(0.3);
+        foreach (var viewer in (int[])[0, 1])
+            crowd[viewer]
+                .Do(() =>
+                {
+                    var player = crowd.See(viewer, 0)!.Owner!;
+                    Assert.InRange(player.GetHealth(), 1, 40);
+                    Assert.InRange(player.GetArmor(), 0, 100);
+                    Assert.False(player.IsUntouchable(PhotonNetwork.time));
+                });
+
+        void Hit(int damage, float penetration)
+        {
+            var hit = new BulletHitData
+            {
+                bone = BipedBone.Hip,
+                damage = damage,
+                armorPenetration = penetration,
+            };
+            crowd[0].Do(() => crowd.Own(0).Hit.ApplyDamage(new NetworkMessage { weaponId = WeaponId.Knife, hits = [hit] }, null));
+            crowd.Run(0.3);
+        }
+    }
+
+    [Fact]
+    public void What_nobody_can_carry_is_noticed_when_it_arrives()
+    {
+        using var crowd = Armoury.Open(1);
+        crowd[0]
+            .Do(() =>
+            {
+                Assert.True(Snapshot().IsPossible());
+                Assert.False(Snapshot(new WeaponEntry { WeaponId = (WeaponId)66, Slot = 1 }).IsPossible());
+                Assert.False(Snapshot(new WeaponEntry { WeaponId = WeaponId.Knife, Slot = 3 }).IsPossible());
+                Assert.False(Snapshot(new WeaponEntry { WeaponId = WeaponId.DefuseKit, Slot = 4 }).IsPossible());
+                var armed = Snapshot();
+                (armed.KitType, armed.KitId, armed.KitState) = (WeaponType.Gun, WeaponId.GrenadeHE, new GunSnapshot());
+                Assert.False(armed.IsPossible());
+            });
+
+        WeaponrySnapshot Snapshot(params WeaponEntry[] more)
+        {
+            var snapshot = crowd.Own(0).Weaponry.GetSnapshot();
+            snapshot.Entries.AddRange(more);
+            return snapshot;
+        }
     }
 
     [Fact]

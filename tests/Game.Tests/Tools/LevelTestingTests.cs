@@ -163,6 +163,39 @@ public class LevelTestingTests
     }
 
     [Fact]
+    public void The_tools_show_the_player_from_outside_and_how_the_room_keeps_up()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var client = bench[0];
+        Choose("Models/View");
+        Assert.Equal(ViewMode.TPS, Local(client)!.ViewMode);
+        Choose("Models/Graphs");
+        Assert.Single(client.Do(() => Scenes.FindAll<NetworkGraphView>()));
+        Choose("Models/Graphs");
+        Choose("Models/View");
+        Assert.Equal((ViewMode.FPS, 0), (Local(client)!.ViewMode, client.Do(() => Scenes.FindAll<NetworkGraphView>().Length)));
+
+        void Choose(string button)
+        {
+            client.Input.Tap(Key.M);
+            bench.Run(0.2);
+            client.Do(() => client.Input.Click(client.Find<LevelTestingTools>()!.Transform.Find(button)!));
+            bench.Run(0.2);
+        }
+    }
+
+    [Fact]
+    public void A_weapon_on_the_wall_is_for_whoever_walks_up_to_it()
+    {
+        using var bench = Meet(1, "TargetYard");
+        var client = bench[0];
+        Assert.False(Local(client)!.Weaponry.HasWeapon(WeaponId.AWM));
+        client.Do(() => Local(client)!.Transform.Position = new(27, 0.05f, 2.9f));
+        bench.Run(0.5);
+        Assert.Equal(WeaponId.AWM, Local(client)!.Weaponry.CurrentWeapon!.WeaponId);
+    }
+
+    [Fact]
     public void After_the_bomb_has_exploded_everybody_begins_anew_and_one_carries_it_again()
     {
         var content = GameContent.Changed("Tools/LevelTesting.xml", "<LevelTesting ", "<LevelTesting _bombEnabled=\"true\" ");

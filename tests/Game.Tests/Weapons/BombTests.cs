@@ -106,6 +106,32 @@ public sealed class BombTests
         }
     }
 
+    [Fact]
+    public void Nobody_decides_where_it_lies_or_when_it_is_over()
+    {
+        using var crowd = Armoury.Open(3);
+        Give(crowd);
+        foreach (var client in (int[])[Guard, Bomber, Other])
+            crowd[client].Expect("cannot be planted");
+        Forge(Bomber, "PlantBombViaServer", crowd.Own(Bomber).ViewId, new Vector3(0, -30, 20), 0f);
+        AllSay(crowd, "carried by 2");
+
+        Plant(crowd);
+        Forge(Guard, "DoneViaServer", true, 1, 30f);
+        Forge(Guard, "DoneViaServer", false, 0, 0f);
+        Forge(Guard, "StartDefuseViaServer", crowd.Own(Guard).ViewId, -1, 0f);
+        Forge(Guard, "DoneViaServer", true, 1, 30f);
+        AllSay(crowd, "planted by 2");
+        crowd.Run(5);
+        AllSay(crowd, "defused by 1");
+
+        void Forge(int by, string call, params object[] arguments)
+        {
+            crowd[by].Do(() => BombManager.Instance.GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments));
+            crowd.Run(0.3);
+        }
+    }
+
     // ---- what people do ----
 
     private static void Give(Crowd crowd)

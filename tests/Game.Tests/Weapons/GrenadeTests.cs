@@ -140,6 +140,33 @@ public sealed class GrenadeTests
     }
 
     [Fact]
+    public void Smoke_hides_and_blinds_also_for_those_who_come_into_it_later()
+    {
+        using var crowd = Armoury.Open(2);
+        crowd[0].Do(() => GrenadeManager.Instance.Throw(WeaponId.GrenadeSmoke, new(0, 1, 3), -Vector3.UnitY, 0, ThrowType.Near));
+        crowd.Until(() => Cloud(0) != null);
+        crowd.Run(4);
+        crowd.PullCable(1);
+        crowd.Until(() => crowd[1].Do(() => !PhotonNetwork.connected));
+        crowd[1].Do(() => GrenadeManager.Instance.Deactivate());
+        Assert.Null(Cloud(1));
+        Assert.True(crowd[1].Do(PhotonNetwork.ReconnectAndRejoin));
+        crowd.Until(() => Cloud(1) != null);
+        Assert.InRange(Cloud(1)!.Value, 4, 5);
+        crowd.Until(() => Cloud(0) == null);
+        crowd.Run(0.3);
+        Assert.Null(Cloud(1));
+
+        float? Cloud(int viewer) =>
+            crowd[viewer]
+                .Do(() =>
+                    Physics.OverlapSphere(new(0, 1, 3), 1, 1 << Layers.VisibilityObstrucor) is [SphereCollider cloud]
+                        ? cloud.Radius
+                        : (float?)null
+                );
+    }
+
+    [Fact]
     public void A_grenade_bounces_louder_the_harder_it_hits()
     {
         using var crowd = Armoury.Open(1);

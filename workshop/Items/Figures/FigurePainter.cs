@@ -6,7 +6,7 @@ public sealed class FigurePainter
     /// <summary>Metal of the parts that are cast.</summary>
     public string Metal { get; init; } = "gold";
 
-    /// <summary>None for flat colours, a metal for all of it, "holo" or "neon".</summary>
+    /// <summary>Empty for flat colours, a metal for all of it, "holo" or "neon".</summary>
     public string Finish { get; init; } = "";
 
     /// <summary>Width of the white border, in units of the figure's grid.</summary>

@@ -101,7 +101,7 @@ public sealed class GuideMaker
                 FreeSpawns.Add(p);
         }
 
-        // Players appear up to half a metre beside it, and none of them on a bridge.
+        // Players spawn up to half a metre beside the point, and never on a bridge.
         bool IsOnGround(Vector3 p) =>
             new[] { (-.5f, -.5f), (.5f, -.5f), (-.5f, .5f), (.5f, .5f) }.All(c =>
                 MathF.Abs(p.Y - l.Plan.FloorAt(p.X + c.Item1, p.Z + c.Item2)) < .3f
@@ -239,7 +239,9 @@ public sealed class GuideMaker
         }
     }
 
-    /// <summary>Whoever has left the ways goes back to the nearest point, so none may lie behind something from where he stands.</summary>
+    /// <summary>
+    /// A bot that has left the ways goes back to the nearest point, so that point must be reachable from everywhere near it.
+    /// </summary>
     private void Return(Walker w, int[] places)
     {
         const int most = 120;

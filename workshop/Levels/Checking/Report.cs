@@ -165,7 +165,7 @@ public sealed class Report
         }
     }
 
-    /// <summary>Both sides run: who can see whom first, for every pair of callouts.</summary>
+    /// <summary>Both teams run: where they see each other first, for every pair of callouts.</summary>
     private void FirstContacts()
     {
         string[] names = [.. Places.Select((_, i) => Named(Spot(i)))];
@@ -288,7 +288,7 @@ public sealed class Report
         );
     }
 
-    /// <summary>Gaps between two things in which one sees a way, but does not fit.</summary>
+    /// <summary>Gaps that look like a way but are too narrow for a player.</summary>
     private void Slots(int[] ground)
     {
         var slots = new List<Vector3>();

@@ -90,13 +90,13 @@ public sealed class Walker
         }
     }
 
-    /// <summary>Whether one can step off an edge here: room at the upper height, and nothing in between.</summary>
+    /// <summary>Whether a player can step off an edge here: room at the upper height, and nothing in between.</summary>
     private bool Falls(float from, Vector3 to) =>
         Fits(to with { Y = from }, Radius - .05f) && !Floors(to.X, to.Z).Any(y => y > to.Y + .1f && y < from + Step);
 
     private IEnumerable<Shape> Near(float x, float z) => _near.GetValueOrDefault(((int)MathF.Floor(x / 2), (int)MathF.Floor(z / 2))) ?? [];
 
-    /// <summary>Heights one can stand on at a place, with head room above.</summary>
+    /// <summary>Heights at which a player can stand at a place, with room above.</summary>
     public IEnumerable<float> Floors(float x, float z)
     {
         var solid = Near(x, z).Select(s => (lo: s.Bottom, hi: s.TopAt(x, z))).Where(s => !float.IsNaN(s.hi)).OrderBy(s => s.lo).ToArray();

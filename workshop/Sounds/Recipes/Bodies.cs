@@ -47,7 +47,7 @@ public sealed class Bodies : SoundRecipe
             .Mix(Tones.Noise(dice, 0.02).Shape(Curves.Hit(0.0001, 0.0015)).HighPass(3000), 0, 0.6);
     }
 
-    /// <summary>What the hit player himself hears: dull, close, and a breath that catches.</summary>
+    /// <summary>What the player who was hit hears: dull, close, and a catching breath.</summary>
     private static Wave Own(Dice dice) =>
         new Wave(0.4)
             .Mix(Pieces.Thud(dice, 85, 0.03), 0, 1)

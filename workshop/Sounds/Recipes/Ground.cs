@@ -12,7 +12,7 @@ public sealed class Ground : SoundRecipe
 
     public override IEnumerable<SoundEvent> Events()
     {
-        // Both sides walk alike but are dressed differently: one hears at once who is near.
+        // Both teams walk alike but wear different gear, so that players hear which team is near.
         yield return Under("/Steps/Ct/Step", "Step", 6, (s, d) => s.Step(d, 1, 0.9));
         yield return Under("/Steps/Ct/Land", "Land", 3, (s, d) => s.Land(d));
         yield return Event("/Steps/Ct/Jump", "Land", 3, Surfaces[0].Jump, -5);

@@ -32,7 +32,7 @@ public sealed class Gun : SoundRecipe
     /// <summary>How torn the gas sounds; high for worn and short guns.</summary>
     public double Grit = 0.5;
 
-    /// <summary>Hz of the bolt or slide, and how much of it one hears over the shot.</summary>
+    /// <summary>Hz of the bolt or slide, and how loud it is under the shot.</summary>
     public double Metal = 2300,
         Clatter = 0.2;
 

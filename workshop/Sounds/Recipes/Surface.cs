@@ -64,7 +64,7 @@ public sealed class Surface
             .Drive(1.8)
             .Trim();
 
-    /// <summary>A bullet: a tick that is over before one hears it, the material's answer, and what falls off.</summary>
+    /// <summary>A bullet's impact: a very short tick, the material's response, and falling debris.</summary>
     public Wave Bullet(Dice dice)
     {
         var wave = new Wave(0.5);

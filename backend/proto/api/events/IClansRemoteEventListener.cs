@@ -3,7 +3,10 @@ using Korvanth.Zenk.Protobuf;
 
 namespace Korvanth.Zenk.Api;
 
-/// <summary>Changes in the player's clan that others made, and answers to his requests. Some names begin with a capital letter; they travel so.</summary>
+/// <summary>
+/// Changes in the player's clan by others, and answers to the player's requests. Some names begin with a capital letter; they are sent like
+/// that.
+/// </summary>
 [EventListener("ClansRemoteEventListener")]
 public interface IClansRemoteEventListener
 {

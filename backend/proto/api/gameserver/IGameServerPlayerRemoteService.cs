@@ -8,7 +8,7 @@ namespace Korvanth.Zenk.Api;
 [RpcService("GameServerPlayerRemoteService")]
 public interface IGameServerPlayerRemoteService
 {
-    /// <summary>Answers who holds this ticket: a room lets nobody in on his word.</summary>
+    /// <summary>Returns the player of this ticket, so that a room need not trust the client.</summary>
     [Rpc("authenticatePlayer")]
     Player AuthenticatePlayer(string ticket, CancellationToken ct);
 

@@ -8,8 +8,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
-/// Everybody climbs the same ladder of weapons by himself, a rung for a few kills, and who makes the last kill on the last rung ends the match.
-/// A blade lifts its owner by a whole rung and throws the other down one; so does bringing down the best of the other team.
+/// Every player climbs the same list of weapons with a few kills each. The last kill with the last weapon ends the match. A knife kill
+/// moves its player one weapon up and the victim one down. So does killing the leader of the other team.
 /// </summary>
 public sealed class ArmsRaceController : RoundlessController
 {
@@ -129,7 +129,7 @@ public sealed class ArmsRaceController : RoundlessController
         StartUntouchableTimeout(_untouchableTime);
     }
 
-    /// <summary>The weapon of his rung, and a blade; nothing else.</summary>
+    /// <summary>Gives the weapon of the player's level and a knife, and nothing else.</summary>
     private void GiveLadderWeapon()
     {
         if (PlayerController == null || GetLocalPlayer().GetLevel() >= _weapons.Length)
@@ -171,7 +171,7 @@ public sealed class ArmsRaceController : RoundlessController
     {
         var player = GetLocalPlayer();
         var level = player.GetLevel();
-        // He may have died in the same moment: then only the room still knows his team.
+        // The player may have died in the same moment. Then only the room still knows their team.
         var team = PlayerController != null ? PlayerController.Team : GetLocalTeam();
         if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
             return;
@@ -238,7 +238,7 @@ public sealed class ArmsRaceController : RoundlessController
     private static PhotonPlayer? FindLeader(Team team) =>
         PhotonNetwork.playerList.GetByTeam(team).OrderByLevel() is [var best, ..] && best.GetLevel() > 0 ? best : null;
 
-    /// <summary>Everybody sees where the enemy's best is, except one's own best.</summary>
+    /// <summary>Everybody sees the other team's leader through walls.</summary>
     private void HighlightLeader() =>
         _leaderHighlight.Target =
             _enemyLeader is not null && GetLocalPlayer() != _teamLeader

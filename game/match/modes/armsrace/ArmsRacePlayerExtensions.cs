@@ -8,15 +8,15 @@ public static class ArmsRacePlayerExtensions
 {
     // What other modes show as points is the rung here.
     private const string Level = MatchKeys.Score;
-    private const string WeaponKills = "WeaponKills";
-    private const string LevelChangeTime = "LevelChangeTime";
+    private const string WeaponKills = MatchKeys.WeaponKills;
+    private const string LevelChangeTime = MatchKeys.LevelChangeTime;
 
     extension(PhotonPlayer player)
     {
-        /// <summary>0 is the first weapon; as many as there are weapons: he has finished.</summary>
+        /// <summary>0 for the first weapon. The number of weapons once the player has finished.</summary>
         public int GetLevel() => player.GetProperty(Level, 0);
 
-        /// <summary>Whoever shows points on this client hears of it, as if it had come from the room.</summary>
+        /// <summary>Tells the listeners on this client, as if the change had come from the room.</summary>
         public void SetLevelLocally(int level)
         {
             player.CustomProperties[Level] = level;
@@ -26,7 +26,7 @@ public static class ArmsRacePlayerExtensions
             );
         }
 
-        /// <summary>With the weapon of his rung. Others only ever see 0.</summary>
+        /// <summary>Kills with the weapon of the current level. Other players always see 0.</summary>
         public int GetWeaponKills() => player.GetProperty(WeaponKills, 0);
 
         public void SetWeaponKills(int kills) => player.CustomProperties[WeaponKills] = kills;
@@ -38,7 +38,7 @@ public static class ArmsRacePlayerExtensions
             return player.GetWeaponKills();
         }
 
-        /// <summary>Seconds of the room's clock; 0 for somebody who has not moved yet.</summary>
+        /// <summary>Seconds of the room's clock. 0 if the level has not changed yet.</summary>
         public double GetLevelChangeTime() => player.GetProperty(LevelChangeTime, 0.0);
 
         public void SetLevelChangeTime(double time) => player.CustomProperties[LevelChangeTime] = time;

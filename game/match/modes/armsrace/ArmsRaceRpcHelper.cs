@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>Tells everybody who has climbed or fallen. Who joins later hears all of it once more and comes to the same ladder.</summary>
+/// <summary>
+/// Sends every change of a player's level. Players who join later receive all of them again and end up with the same levels.
+/// </summary>
 public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
 {
     /// <summary>After a player's rung has changed on this client.</summary>
@@ -35,6 +37,6 @@ public sealed class ArmsRaceRpcHelper : ScenePhotonBehavior<ArmsRaceRpcHelper>
     private static int Top =>
         GameController.HasInstance && GameController.Instance is ArmsRaceController match ? match.Ladder.Length : int.MaxValue;
 
-    /// <summary>None when he has left meanwhile.</summary>
+    /// <summary>Null if the sender has left.</summary>
     private static PhotonPlayer? FindSender(PhotonMessageInfo info) => info.sender is { } sender ? PhotonPlayer.Find(sender.actorID) : null;
 }

@@ -11,7 +11,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private FlagSoundEvents _flagSoundEvents = new();
 
-    /// <summary>Points of one's own.</summary>
+    /// <summary>Points for the player's own score.</summary>
     [Field]
     private int _captureScore = 10;
 

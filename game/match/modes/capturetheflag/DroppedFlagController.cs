@@ -40,7 +40,7 @@ public sealed class DroppedFlagController : Component
 
     protected override void OnFrame() => PlayMusic();
 
-    /// <summary>Music calls to the flag that one could take, never to one's own.</summary>
+    /// <summary>Music leads to a flag that the player can take, never to their own.</summary>
     private void PlayMusic()
     {
         if (Team != PhotonNetwork.player.GetTeam())

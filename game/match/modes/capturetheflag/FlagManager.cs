@@ -12,7 +12,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     private bool _isPickupPending;
     private bool _isReturnPending;
 
-    /// <summary>The team to which the flag belongs, and who has done it. Nobody hears of what happened before he came.</summary>
+    /// <summary>The flag's team, and the player who did it. Not raised for events from before the local player joined.</summary>
     public event Action<Team, PhotonPlayer>? FlagCaptured;
     public event Action<Team, PhotonPlayer>? FlagPickedUp;
     public event Action<Team, PhotonPlayer>? FlagReturned;
@@ -21,7 +21,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
     public CarriedFlagPool CarriedFlagPool { get; private set; } = null!;
     public FlagMusicPlayer Music { get; private set; } = null!;
 
-    /// <summary>This client's own player, while he lives.</summary>
+    /// <summary>The local player. Null while they are dead.</summary>
     public PlayerFlagController? LocalCarrier { get; set; }
 
     private sealed class Flag
@@ -145,7 +145,7 @@ public sealed class FlagManager : ScenePhotonBehavior<FlagManager>
             return;
         flag.Object.HideOnPickup();
         flag.State.SetCarried(viewId);
-        // Meanwhile he may have died: the flag falls back to where it was.
+        // The player may have died meanwhile. Then the flag falls back to where it was.
         if (isOwn && !info.replayed && (LocalCarrier == null || LocalCarrier.ViewId != viewId))
             Send(nameof(ThrowFlagImmediatelyViaServer), viewId, flagTeam, position);
         Tell(FlagPickedUp, flagTeam, info);

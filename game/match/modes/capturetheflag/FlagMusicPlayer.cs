@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>The one piece of music that comes from where a flag is. Whoever speaks last in a frame says where that is.</summary>
+/// <summary>The single piece of music that is heard from a flag. The last caller in a frame sets its position.</summary>
 public sealed class FlagMusicPlayer
 {
     private const string FlagStateName = "flag state";

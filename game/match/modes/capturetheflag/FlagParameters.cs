@@ -24,10 +24,10 @@ public sealed class FlagParameters : DataAsset
     /// <summary>Carried flags of each team that are made in advance.</summary>
     public int PoolSize => _poolSize;
 
-    /// <summary>Metres between a player and a flag that he takes or brings back.</summary>
+    /// <summary>Metres between a player and a flag that they take or bring back.</summary>
     public float PickupDistance => _pickupDistance;
 
-    /// <summary>Metres between a carrier and his own flag.</summary>
+    /// <summary>Metres between a carrier and their own flag.</summary>
     public float CaptureDistance => _captureDistance;
     public string FlagMusicEvent => _flagMusicEvent;
 

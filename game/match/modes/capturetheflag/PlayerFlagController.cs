@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Shows the enemy's flag on the back of whoever carries it, and lets it fall where he does.</summary>
+/// <summary>Shows the enemy's flag on its carrier's back, and drops it when they die.</summary>
 public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclusionHandler
 {
     private PlayerController _player = null!;
@@ -54,7 +54,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
         RefreshFlagVisibility();
     }
 
-    /// <summary>Those who saw it best tell of it: the fallen and who has felled him.</summary>
+    /// <summary>Both the victim's and the attacker's client report the drop, since they saw it best.</summary>
     public void OnHitReceived(HitEvent hit)
     {
         if (!hit.Victim.IsDead())
@@ -100,7 +100,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
         _flag = null;
     }
 
-    /// <summary>Nobody looks through his own flag.</summary>
+    /// <summary>The flag is hidden in the carrier's own view.</summary>
     private void RefreshFlagVisibility()
     {
         if (_flag != null)

@@ -7,8 +7,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
 /// <summary>
-/// Two teams and no rounds: who dies comes back a little later, every kill is a point for the killer and his team, and time alone ends
-/// it. Other modes build on it and change the virtual operations at the end.
+/// Two teams without rounds. Players who die come back after a while, every kill is a point for the killer and their team, and the match
+/// ends when time is up. Other modes derive from it and override the operations at the end.
 /// </summary>
 public class DeathmatchController : RoundlessController
 {
@@ -16,7 +16,7 @@ public class DeathmatchController : RoundlessController
     [Field]
     private float _deathMatchDuration;
 
-    /// <summary>Seconds after the spawn in which one may buy.</summary>
+    /// <summary>Seconds after a spawn in which players can buy.</summary>
     [Field]
     private float _weaponBuyDuration;
 
@@ -37,7 +37,7 @@ public class DeathmatchController : RoundlessController
     private WeaponId? _chosenPrimary;
     private Routine? _buyTimer;
 
-    /// <summary>What he has bought last.</summary>
+    /// <summary>The last pistol that the player has bought.</summary>
     protected WeaponId? ChosenPistol { get; set; }
     protected float DeathMatchDuration => _deathMatchDuration;
 
@@ -118,7 +118,7 @@ public class DeathmatchController : RoundlessController
         StopRoutine(_buyTimer);
     }
 
-    /// <summary>Who does something gives up his protection.</summary>
+    /// <summary>Any action ends the player's protection.</summary>
     protected override void OnPlayerInput(PlayerInput input)
     {
         base.OnPlayerInput(input);
@@ -184,7 +184,7 @@ public class DeathmatchController : RoundlessController
         CloseWeaponBuyHud();
     }
 
-    /// <summary>What he has bought once he gets again with every life.</summary>
+    /// <summary>Weapons that were bought once come back with every life.</summary>
     public override void SelectWeapon(WeaponParameters weapon)
     {
         base.SelectWeapon(weapon);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
-/// <summary>Deathmatch with rifles and hardly any weight: who hits while he flies gets most for it.</summary>
+/// <summary>Deathmatch with sniper rifles and low gravity. Kills in the air bring the most points.</summary>
 public sealed class FlyingSnipersController : DeathmatchController
 {
     private const int AirScore = 3;

@@ -18,7 +18,7 @@ public class BombPlantedState(float defuseDelay) : GameStateHandler
     {
         var bomb = BombManager.Instance;
         if (!bomb.IsDetonated() && !bomb.IsDefused)
-            // The last one may have defused it in the moment of his death: what he has sent comes before the echo.
+            // The last player may have defused the bomb just before they died. Their message arrives before the echo.
             return PhotonNetwork.playerList.IsAllDead(Team.Ct) && GameRpcHelper.Instance.IsServerCallbackReceived();
         return !bomb.IsDefused || PhotonNetwork.time - bomb.GetDefuseEndTime() >= defuseDelay;
     }

@@ -5,7 +5,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The bomb as the mode sees it: who gets it, who is told what of it, and how the radar shows it.</summary>
+/// <summary>The bomb in this mode: who gets it, which messages appear, and how the radar shows it.</summary>
 public partial class DefuseController : IBombListener
 {
     [Field]
@@ -75,7 +75,7 @@ public partial class DefuseController : IBombListener
     /// <summary>Nobody of the other team carries it away.</summary>
     private bool CanTakeDroppedItem(WeaponId weaponId) => weaponId != WeaponId.Bomb || GetLocalTeam() != Team.Ct;
 
-    /// <summary>Behind a name on the scoreboard: he has the bomb, or a kit against it.</summary>
+    /// <summary>For the scoreboard: the player has the bomb or a defuse kit.</summary>
     private Sprite? GetStatisticsIcon(PhotonPlayer player)
     {
         if (player.GetTeam() == Team.Tr)
@@ -86,7 +86,7 @@ public partial class DefuseController : IBombListener
 
     // ---- who gets it ----
 
-    /// <summary>The master has drawn one of the terrorists; his own client claims the bomb for him.</summary>
+    /// <summary>The master client has picked a terrorist. That player's own client claims the bomb.</summary>
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
@@ -137,6 +137,8 @@ public partial class DefuseController : IBombListener
 
     public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
+        if (FindPlantedSite() is { } site)
+            TeamGameStatsView.SetBombSite(site.Type.ToString());
         if (IsBombPlanted())
         {
             AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
@@ -171,11 +173,15 @@ public partial class DefuseController : IBombListener
     {
         if (!BombManager.IsNetworkReady || !BombManager.Instance.IsPlanted())
             return;
-        var bomb = BombManager.Instance.GetBombPosition();
-        var site = Array.Find(BombManager.Instance.BombSites, site => site.Contains(bomb));
-        if (site == null)
+        if (FindPlantedSite() is not { } site)
             return;
         MainCamera.Transform.Position = site.Bounds.Max;
-        MainCamera.Transform.LookAt(bomb);
+        MainCamera.Transform.LookAt(BombManager.Instance.GetBombPosition());
+    }
+
+    private static BombSite? FindPlantedSite()
+    {
+        var bomb = BombManager.Instance.GetBombPosition();
+        return Array.Find(BombManager.Instance.BombSites, site => site.Contains(bomb));
     }
 }

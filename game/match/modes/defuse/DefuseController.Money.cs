@@ -9,6 +9,9 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
 public partial class DefuseController
 {
+    /// <summary>Seconds.</summary>
+    private const float LongestAnswer = 1;
+
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
     /// <summary>Money in the first round.</summary>
@@ -69,7 +72,7 @@ public partial class DefuseController
     [Field]
     private int _assistancePoints;
 
-    /// <summary>Points for ending one's own life.</summary>
+    /// <summary>Points for a suicide.</summary>
     [Field]
     private int _suicidePoints;
 
@@ -90,6 +93,8 @@ public partial class DefuseController
     private float _weaponBuyTime;
 
     private readonly Dictionary<GunType, int> _rewardsByGunType = [];
+    private WeaponId _lastBought;
+    private float _lastBuyTime;
     private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
     private WeaponBuyZone[] _buyZones = [];
 
@@ -161,7 +166,7 @@ public partial class DefuseController
         return 0;
     }
 
-    /// <summary>The planter is paid for himself and as one of his team.</summary>
+    /// <summary>The player who plants the bomb also gets the reward of the whole team.</summary>
     private void RewardPlant(PhotonPlayer? planter)
     {
         if (planter is { IsLocal: true })
@@ -195,7 +200,7 @@ public partial class DefuseController
     private int GetLossReward(Team winTeam)
     {
         var (team, players) = (GetLocalTeam(), PhotonNetwork.playerList);
-        // Who hides until the time is up, with the bomb in his hands, gets nothing for it.
+        // Players who survive until time is up without planting the bomb get no money.
         var hasHidden = team == Team.Tr && !GetLocalPlayer().IsDead() && !players.IsAllDead(winTeam) && !BombManager.Instance.IsPlanted();
         var furtherLosses = PhotonNetwork.room!.GetTeamLosses(team) - 1;
         return hasHidden ? 0 : Math.Min(_maxLossReward, _lossReward + _consecutiveLossReward * furtherLosses);
@@ -226,11 +231,16 @@ public partial class DefuseController
 
     private void Buy(InventoryParameters item, Action give)
     {
-        if (!CanTakeWeapon(item))
+        if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsOnItsWay(item))
             return;
-        // What one has changes the price.
+        (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
+        // What the player already has changes the price.
         var cost = GetItemCost(item);
         give();
         GetLocalPlayer().AddMoney(-cost);
     }
+
+    /// <summary>Armour is worn only when the room has answered: until then a second press would pay for it again.</summary>
+    private bool IsOnItsWay(InventoryParameters item) =>
+        item is EquipmentParameters && item.Id == _lastBought && Time.Now - _lastBuyTime < LongestAnswer;
 }

@@ -9,8 +9,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>
-/// Rounds about a bomb: the terrorists bring it to one of two sites and let it explode, the others prevent that. Whoever has won more than
-/// half of all rounds has won the match. The other files of this class say what becomes of the bomb, and what everything costs and brings.
+/// Rounds about a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent or defuse it. The team that wins more
+/// than half of all rounds wins the match. The other files of this class handle the bomb and the money.
 /// </summary>
 public partial class DefuseController : GameController
 {
@@ -114,7 +114,7 @@ public partial class DefuseController : GameController
         return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) > _roundsCount / 2;
     }
 
-    /// <summary>In which everybody has all the money that one can have.</summary>
+    /// <summary>In these states players have the most money that is possible.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
     /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
@@ -135,7 +135,7 @@ public partial class DefuseController : GameController
         base.OnGameStateChanged(state);
         if (IsWarmupState(state))
             GetLocalPlayer().SetMoney(_maxMoney);
-        // Who joins after the first round has begun has not been given anything yet.
+        // A player who joins after the first round has begun has received nothing yet.
         if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
@@ -191,7 +191,7 @@ public partial class DefuseController : GameController
         SpawnPlayer();
     }
 
-    /// <summary>Whoever has lived through the last round keeps what he carries, except the bomb.</summary>
+    /// <summary>Players who survive a round keep their weapons, except the bomb.</summary>
     protected virtual void SaveWeapons()
     {
         _savedWeapons.Clear();
@@ -202,7 +202,7 @@ public partial class DefuseController : GameController
 
     protected virtual void ClearSavedWeapons() => _savedWeapons.Clear();
 
-    /// <summary>He gets back what was kept, and at least a pistol.</summary>
+    /// <summary>Gives back the saved weapons, and at least a pistol.</summary>
     protected virtual void SetSavedWeapons()
     {
         if (!_savedWeapons.Exists(weapon => weapon.WeaponId.GetGunType() == GunType.Pistol))
@@ -281,7 +281,7 @@ public partial class DefuseController : GameController
         Spectate();
     }
 
-    /// <summary>While others play he watches them; between rounds there is nobody to watch.</summary>
+    /// <summary>Watches a teammate during a round. Between rounds there is nobody to watch.</summary>
     protected void Spectate()
     {
         if (CurrentStateId is RoundPlaying or BombPlanted)

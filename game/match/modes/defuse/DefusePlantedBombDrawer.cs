@@ -49,6 +49,6 @@ public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 
 internal static class RadarObserver
 {
-    /// <summary>Whoever is in nobody's eyes looks with his own team's.</summary>
+    /// <summary>The team of the watched player, or the local player's team if nobody is watched.</summary>
     public static Team GetTeam(PlayerController? player) => player != null ? player.Team : PhotonNetwork.player.GetTeam();
 }

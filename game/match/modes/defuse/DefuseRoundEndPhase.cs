@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>A round is decided: the master says who has won it, and all see it.</summary>
+/// <summary>The end of a round: the master client decides who has won, and all clients show it.</summary>
 public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
 {
     /// <summary>Nobody is sent into a match that has come so far.</summary>
@@ -55,7 +55,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
 
     protected static RoundResult WonByEliminations(Team team) => new(team, GetMvpPlayer(team), MvpReason.MostEliminations);
 
-    /// <summary>Most kills in this round, then most assists; none when the whole team has lost the connection.</summary>
+    /// <summary>Most kills in this round, then most assists. Null if the whole team has lost the connection.</summary>
     private static PhotonPlayer? GetMvpPlayer(Team team) =>
         PhotonNetwork
             .playerList.GetByTeamEnumerable(team)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Marks who has been given his money and a clean record for this match, whenever he joined it.</summary>
+/// <summary>Marks players who have received their money and a clean record for this match, whenever they joined.</summary>
 public static class FirstRoundProperty
 {
     private const string Key = "defuse_1rs";

@@ -4,8 +4,8 @@ namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>Money that the local player has been given. Missions count it.</summary>
 /// <param name="WeaponId">Of a kill.</param>
-/// <param name="BombPlanted">He has planted the bomb.</param>
-/// <param name="BombDefused">He has defused it.</param>
+/// <param name="BombPlanted">The player has planted the bomb.</param>
+/// <param name="BombDefused">The player has defused the bomb.</param>
 public sealed record MoneyEarnedArgs(
     int Amount,
     WeaponId WeaponId = default,
@@ -20,6 +20,6 @@ public sealed record MoneyEarnedArgs(
 
     public static MoneyEarnedArgs ForKill(int amount, WeaponId weaponId) => new(amount, weaponId, Kill: true);
 
-    /// <summary>What his whole team gets.</summary>
+    /// <summary>Money for every player of the team.</summary>
     public static MoneyEarnedArgs ForRound(int amount) => new(amount);
 }

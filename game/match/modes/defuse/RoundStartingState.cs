@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>A round begins: everybody stands at his place and buys, and one of the terrorists is given the bomb.</summary>
+/// <summary>The start of a round: players stand at their spawn point and buy, and one of the terrorists gets the bomb.</summary>
 public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase(seconds)
 {
     private const double TickSeconds = 5;
@@ -83,7 +83,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     {
         var room = PhotonNetwork.room!;
         var toWin = _match.MaxRounds / 2;
-        // The last round there can be: whoever wins it has won the match.
+        // The last possible round: it decides the match.
         if (room.GetTeamScore(Team.Ct) == toWin && room.GetTeamScore(Team.Tr) == toWin)
             _announcement.ShowFinalRound();
         else if (isRanked && room.GetRound() == toWin)
@@ -113,7 +113,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
             _announcement.Hide();
     }
 
-    /// <summary>Whoever was to have the bomb has not taken it: now the first who asks gets it.</summary>
+    /// <summary>The chosen player has not taken the bomb. Now the first who asks gets it.</summary>
     private void ClaimBomb()
     {
         if (_hasClaimedBomb || IsBomberInitialized() || _match.GetLocalTeam() != Team.Tr || _match.PlayerController == null)

@@ -107,6 +107,22 @@ public sealed class EscalationGameController : DefuseController
         _choice = LoadoutSelectHud.Instance!;
         _choice.Initialize();
         _choice.VisibilityChanged += DisableControlsHandler(_choice);
+        _choice.VisibilityChanged += OnChoiceVisibilityChanged;
+    }
+
+    /// <summary>Nothing of the player's own display looks out from under the cards, and their title says what an alert would.</summary>
+    private void OnChoiceVisibilityChanged(bool isVisible)
+    {
+        PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isVisible ? Color.Clear : Color.White;
+        if (isVisible)
+            AlertView.Hide();
+    }
+
+    public override void OnBombPlanted(PhotonPlayer? planter, float duration)
+    {
+        base.OnBombPlanted(planter, duration);
+        if (_choice.IsOpened)
+            AlertView.Hide();
     }
 
     protected override void InitHudViews()

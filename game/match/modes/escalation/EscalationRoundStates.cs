@@ -27,7 +27,7 @@ public sealed class EscalationRoundStartingState(double seconds, double setupSec
         _match.SetCollidersActive(true);
     }
 
-    /// <summary>Until one may go.</summary>
+    /// <summary>Seconds until the player may move.</summary>
     public override double GetRemainingTime() => base.GetRemainingTime() + (_match.GetLocalTeam() == Team.Ct ? setupSeconds : 0);
 }
 

@@ -52,7 +52,7 @@ public sealed class LoadoutDefinition : DataAsset
 }
 
 /// <summary>What the best of the last round may choose besides: a set with one more grenade.</summary>
-/// <param name="WeaponId">None when the set has all of them already.</param>
+/// <param name="WeaponId">None if the loadout already has all of them.</param>
 public sealed record MvpBonus(LoadoutDefinition Loadout, WeaponId? WeaponId)
 {
     /// <summary>The first that the set lacks.</summary>

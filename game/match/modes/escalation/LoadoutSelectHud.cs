@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Lets the player choose his weapons for the round.</summary>
+/// <summary>Lets players choose their weapons for the round.</summary>
 public sealed class LoadoutSelectHud : Hud<LoadoutSelectHud>
 {
     /// <summary>Two that are offered, and that of the best.</summary>

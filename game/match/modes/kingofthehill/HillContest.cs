@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// The tug of war for the hill. Whoever stands in it alone pulls it to his team, several pull faster, and while both teams are there nothing
-/// moves. A team that has it keeps it until it has been pulled back to the middle.
+/// The contest for the hill. Players who stand in it alone pull it towards their team, several players pull faster, and nothing moves while
+/// both teams are in it. The owners keep the hill until it has been pulled back to the middle.
 /// </summary>
 /// <param name="captureTime">Seconds in which one player pulls it from the middle all the way.</param>
 public sealed class HillContest(float captureTime)

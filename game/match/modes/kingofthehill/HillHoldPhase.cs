@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>The last point: whoever has the hill must keep it for some seconds more, in which nobody of the other team stands in it.</summary>
+/// <summary>The last point: the owners of the hill must hold it for a few more seconds without an enemy in it.</summary>
 /// <param name="seconds">Whole ones; the room knows how many are left of them.</param>
 public sealed class HillHoldPhase(double seconds) : GameStateHandler
 {

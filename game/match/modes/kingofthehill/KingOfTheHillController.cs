@@ -7,8 +7,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// Two teams with knives and one hill: whoever holds it earns a point a second, and the last point must be held against everybody. The
-/// master counts who stands in the hill and tells the others many times a second.
+/// Two teams with knives and one hill. Holding it brings a point a second, and the last point must be held without an enemy in the hill.
+/// The master client counts the players in the hill and sends the result many times a second.
 /// </summary>
 public sealed class KingOfTheHillController : RoundlessController
 {
@@ -29,7 +29,7 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private float _captureTime = 2;
 
-    /// <summary>Points of one's own for standing in a hill that nobody contests.</summary>
+    /// <summary>Points for the player's own score while they hold the hill unopposed.</summary>
     [Field]
     private float _playerScorePerSecond;
 
@@ -65,10 +65,10 @@ public sealed class KingOfTheHillController : RoundlessController
     private MatchProgressView _progressView = null!;
     private MatchInfoView _infoView = null!;
 
-    /// <summary>On the room's clock; none before this client has seen it.</summary>
+    /// <summary>On the room's clock. Null until this client has seen the start.</summary>
     private double? _matchStartTime;
 
-    /// <summary>What is earned of the next point of one's own.</summary>
+    /// <summary>The part of the player's next point that is earned already.</summary>
     private float _localScoreCarry;
 
     public int MaxScore => _maxScore;
@@ -110,7 +110,7 @@ public sealed class KingOfTheHillController : RoundlessController
     protected override IEnumerator InitNetworkManagers()
     {
         yield return base.InitNetworkManagers();
-        // Who comes later cannot see from the progress alone who had the hill before.
+        // Players who join later cannot tell from the progress alone who had the hill before.
         if (PhotonNetwork.room!.CustomProperties.TryGetNonNullValue(HolderKey, out var holder))
             _zone.SetDominantTeam((Team)(byte)holder);
         PhotonNetwork.RegisterEvent(ProgressEventCode, OnProgressEvent);
@@ -190,7 +190,7 @@ public sealed class KingOfTheHillController : RoundlessController
     {
         if (PhotonNetwork.isMasterClient)
         {
-            // Everybody is on his way into the level; nobody stands in the hill yet.
+            // All players have just spawned, so nobody can be in the hill yet.
             if (PhotonNetwork.time - (_matchStartTime ?? double.MaxValue) < QuietSeconds)
                 return;
             CountPlayersInZone();
@@ -293,7 +293,7 @@ public sealed class KingOfTheHillController : RoundlessController
         StartUntouchableTimeout(_untouchableDuration);
     }
 
-    /// <summary>Who does something gives up his protection.</summary>
+    /// <summary>Any action ends the player's protection.</summary>
     protected override void OnPlayerInput(PlayerInput input)
     {
         if (!IsUntouchableEnded && input.IsActing)

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>The hill as it stands in the level: its box, and a light that runs around it in the colour of those who have it. Who that is others decide.</summary>
+/// <summary>
+/// The hill in the level: its box, and a light around it in the colour of the team that has it. Other code decides which team that is.
+/// </summary>
 public sealed class ZoneController : Component
 {
     /// <summary>Metres below the upper side in which ground is looked for, and by which the light runs above it.</summary>
@@ -10,7 +12,7 @@ public sealed class ZoneController : Component
     private readonly Dictionary<Team, ZoneTeamColor> _teamColors = [];
     private ZoneTrailAnimation _trail = null!;
 
-    /// <summary>Of a settled state: who has the hill now, or nobody.</summary>
+    /// <summary>Raised when the hill changes hands. <c>Team.None</c> if it belongs to nobody.</summary>
     public Action<Team>? OnZoneCaptured { get; set; }
     public Action<ZoneState>? OnZoneStateChanged { get; set; }
 

@@ -1,15 +1,26 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>Ranked defusal between two clans, which give the teams their names.</summary>
 public sealed class ClanRankedDefuseController : RankedDefuseController
 {
+    protected override void InitManagers()
+    {
+        ClanProfileManager.EnsureCreated();
+        ClanRankedProfileManager.EnsureCreated();
+        base.InitManagers();
+    }
+
     public override void OnRoundStart()
     {
         base.OnRoundStart();
         UpdateTeamTexts();
     }
+
+    protected override IGameStateHandler CreateRankAssignmentState(double seconds) => new ClanRankAssignmentState(seconds);
 
     protected override void OnTeamsSwapped() => UpdateTeamTexts();
 
@@ -35,4 +46,12 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
 public sealed class ClanRankedStatisticsState(double seconds) : RankedStatisticsState(seconds)
 {
     protected override bool IsRankMode => false;
+}
+
+/// <summary>The players see what has become of their clan's rank.</summary>
+public sealed class ClanRankAssignmentState(double seconds) : RankAssignmentPhase(seconds)
+{
+    protected override RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<ClanRankAssigmentResult>();
+
+    protected override IRankProvider GetRankProvider() => ClanRankedProfileManager.Instance;
 }

@@ -1,12 +1,33 @@
+using Korvanth.Vashmere.Game.UI.Final;
+using Korvanth.Vashmere.Profile;
+
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The room's server has rated everybody.</summary>
+/// <summary>The room's server has rated everybody: the players see what has become of their ranks.</summary>
 public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
 {
     public override byte Id => MatchStates.RankAssignment;
     protected override float WaitInterval => 0.1f;
 
     public override void Bind(GameController match) { }
+
+    /// <summary>Null where the server has sent none.</summary>
+    protected virtual RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<RankAssigmentResult>();
+
+    protected virtual IRankProvider GetRankProvider() => RankedProfileManager.Instance;
+
+    public override void Enter()
+    {
+        base.Enter();
+        if (GetRankResult() is not { IsSuccessful: true } result)
+            return;
+        var (ranks, hud) = (GetRankProvider(), FinalHud.Instance!);
+        if (result.RankNew < 0)
+            hud.Results.RankUpView.ShowCalibration(result.CalibrationMatchesPlayed, result.CalibrationMatchCount);
+        else
+            hud.Results.RankUpView.Show(ranks.GetRankDefinition(result.RankNew));
+        hud.ShowRankUp(result, ranks);
+    }
 
     public override void Update() { }
 

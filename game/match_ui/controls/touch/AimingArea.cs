@@ -15,7 +15,7 @@ public sealed class AimingArea : InteractableZone
     [Field]
     private float accelerationBase = 1;
 
-    /// <summary>The share of the horizontal axis; the vertical one has the rest.</summary>
+    /// <summary>The share of the horizontal axis. The vertical one has the rest.</summary>
     [Field]
     private float heightToWidthAccelerationRatio = 0.5f;
 

@@ -54,7 +54,7 @@ public class InteractableZone : Component
     /// <summary>As the finger was when it came down here.</summary>
     protected TouchPoint? StartTouch { get; private set; }
 
-    /// <summary>None before the first finger.</summary>
+    /// <summary>Null before the first touch.</summary>
     protected CanvasRect? AreaRect { get; private set; }
 
     protected override void OnCreated()
@@ -136,7 +136,7 @@ public class InteractableZone : Component
 
     protected virtual void OnTouchBegan(TouchPoint touch) { }
 
-    /// <summary>Another finger takes over; the first one's end is not told.</summary>
+    /// <summary>Another finger takes over. The end of the first touch is not reported.</summary>
     protected virtual void OnTouchSwitched(TouchPoint touch) { }
 
     /// <summary>Each frame, also while it rests.</summary>

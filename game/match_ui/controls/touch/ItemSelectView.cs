@@ -30,7 +30,7 @@ public sealed class ItemSelectView : View
         }
     }
 
-    /// <summary>One for each place; none where there is nothing.</summary>
+    /// <summary>One for each slot; null for an empty one.</summary>
     public void SetWeapons(WeaponController?[] weapons)
     {
         if (weapons.Length > MostItems)

@@ -8,7 +8,7 @@ public sealed class GameButtons : ViewContainer
 {
     private static readonly PerApp<GameButtons?> _instance = new();
 
-    /// <summary>None before it is loaded.</summary>
+    /// <summary>Null before it is loaded.</summary>
     public static GameButtons? Instance => _instance.Value;
 
     /// <summary>Brings it out of its scene, below everything else on the canvas.</summary>

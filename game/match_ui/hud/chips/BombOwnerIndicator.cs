@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Reminds the player that he has the bomb, and tells him where he can plant it.</summary>
+/// <summary>Reminds players that they have the bomb, and tells them where they can plant it.</summary>
 public sealed class BombOwnerIndicator : HudComponentView
 {
     private static readonly int _bombStart = Animator.Hash("BombStart");

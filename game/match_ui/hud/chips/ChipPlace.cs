@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Chips stand in one row, whoever owns them: each begins where the one before it ends.</summary>
+/// <summary>Places this chip after the one before it in the row, whichever view owns it.</summary>
 public sealed class ChipPlace : CanvasPart
 {
     private static readonly PerApp<List<ChipPlace>> _row = new(() => []);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Reminds the player that he has something with him to use.</summary>
+/// <summary>Reminds players that they carry equipment.</summary>
 public sealed class KitView : HudComponentView
 {
     public override void SetPlayer(PlayerController? player) => SceneObject.SetActive(false);

@@ -42,6 +42,17 @@ public abstract class FeedView<T> : GameHudView
 
     protected abstract int PoolSize { get; }
 
+    /// <summary>Canvas units by which the lines make room for something above them.</summary>
+    public float Lowering
+    {
+        get;
+        set
+        {
+            field = value;
+            Arrange();
+        }
+    }
+
     protected override void OnInit()
     {
         base.OnInit();
@@ -75,6 +86,14 @@ public abstract class FeedView<T> : GameHudView
         return entry.Line;
     }
 
+    public override void Show()
+    {
+        base.Show();
+        // Lines from before it was hidden still have to go.
+        if (_shown.Count > 0 && _expiry is not { IsRunning: true })
+            _expiry = StartRoutine(Expire());
+    }
+
     public override void Hide()
     {
         base.Hide();
@@ -103,7 +122,7 @@ public abstract class FeedView<T> : GameHudView
         for (var i = 0; i < _shown.Count; i++)
         {
             var above = _anchorToTop ? -i : _shown.Count - 1 - i;
-            _shown[i].Line.CanvasRect.AnchoredPosition = _origin + new Vector2(0, above * _step);
+            _shown[i].Line.CanvasRect.AnchoredPosition = _origin + new Vector2(0, above * _step - Lowering);
         }
     }
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who comes and goes, and what is said.</summary>
+/// <summary>Players who join and leave, and chat messages.</summary>
 public sealed class GameLogsView : FeedView<Label>
 {
     private const float WideScreen = 1.8f;

@@ -2,12 +2,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who has killed whom, the last three times.</summary>
+/// <summary>The last three kills.</summary>
 public sealed class KillFeedView : FeedView<KillFeedItemView>
 {
     protected override int PoolSize => 3;
 
-    /// <param name="assister">Who has helped the killer, if anybody has.</param>
+    /// <param name="assister">The player who assisted the killer, if any.</param>
     /// <param name="penetrated">The shot went through a wall.</param>
     public void AddKill(
         PhotonPlayer killer,

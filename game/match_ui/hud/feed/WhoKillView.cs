@@ -6,7 +6,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who has killed the player, with what, and what the two did to each other.</summary>
+/// <summary>Shows who killed the player, with which weapon, and the damage between the two.</summary>
 public sealed class WhoKillView : View
 {
     [Field]
@@ -37,7 +37,7 @@ public sealed class WhoKillView : View
     [Field]
     private Label _damageGivenText = null!;
 
-    /// <param name="hit">The one that killed him.</param>
+    /// <param name="hit">The last hit.</param>
     /// <param name="damageTaken">From the killer, in this life.</param>
     public void Show(HitEvent hit, int damageTaken, int damageGiven)
     {

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// All that the player carries as a column in the order of his keys. Two places are taken by the views of his weapon and his grenade; the
-/// rest is shown here. On a touch screen wheels do this.
+/// All weapons of the player in the order of their keys. Two places hold the views of the gun and the grenade. On a touch screen wheels
+/// replace this column.
 /// </summary>
 public sealed class CarriedWeaponsView : HudComponentView
 {

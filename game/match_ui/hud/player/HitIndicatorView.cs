@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Arrows around the middle that point to those who have just hit the player, wherever he turns. Each shooter has one.</summary>
+/// <summary>Arrows around the centre that point to players who have just hit the watched player. Each attacker has one.</summary>
 public sealed class HitIndicatorView : HudComponentView
 {
     private static readonly int _play = Animator.Hash("Play");

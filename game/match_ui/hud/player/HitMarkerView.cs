@@ -3,7 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Flashes around the middle when the player hits somebody, and in another way when he kills. His own hits are shown before the room has confirmed them.</summary>
+/// <summary>
+/// Marks around the centre that flash when the player hits or kills somebody. The player's own hits show before the room has confirmed
+/// them.
+/// </summary>
 public sealed class HitMarkerView : HudComponentView, IHitEventListener
 {
     private static readonly int _playHit = Animator.Hash("PlayHit");
@@ -65,7 +68,7 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
         if (hit.Shooter.actorID != _watchedActorId)
             return;
         var isKill = hit.Victim.IsDead();
-        // His own hit has been shown already.
+        // The player's own hit has been shown already.
         if (isKill || !hit.Shooter.IsLocal)
             ShowMarker(isKill);
     }

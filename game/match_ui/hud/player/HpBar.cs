@@ -54,6 +54,6 @@ public class HpBar : View
         if (_text != null)
             _text.Color = GetTextColor(color, _shownValue);
         if (_image != null)
-            _image.Color = color;
+            (_image.Color, _image.Low) = (color, null);
     }
 }

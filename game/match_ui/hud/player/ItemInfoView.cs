@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What the player has in his hand, or what comes next: full in his hand, else dimmed. A finger on it opens a wheel with the others.</summary>
+/// <summary>The weapon in the player's hand, or the next one, dimmed. A touch opens a wheel with the others.</summary>
 public abstract class ItemInfoView : HudComponentView
 {
     [Field]

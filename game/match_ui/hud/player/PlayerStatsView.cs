@@ -39,7 +39,7 @@ public sealed class PlayerStatsView : HudComponentView
     [Field]
     private Graphic _hpSign = null!;
 
-    /// <summary>All else that is seen when he is nearly dead.</summary>
+    /// <summary>Further parts that only show at low health.</summary>
     [Field]
     private SceneObject[] _criticalParts = [];
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How long the player is still protected after he came to life.</summary>
+/// <summary>How long the player's protection after the spawn lasts.</summary>
 public sealed class UntouchableView : HudComponentView
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>One thing that the player carries, with the key that brings it out. It is larger while he has it in his hand.</summary>
+/// <summary>One weapon of the player with its key. It is larger while the weapon is in hand.</summary>
 public sealed class WeaponSlotView : View
 {
     [Field]

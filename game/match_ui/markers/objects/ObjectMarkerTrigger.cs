@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Marks a place of a level, such as a bomb site. It brings along how its sign looks, and says who sees it and when.</summary>
+/// <summary>Marks a place of a level, such as a bomb site. It defines how the marker looks, who sees it and when.</summary>
 public sealed class ObjectMarkerTrigger : MarkerTrigger
 {
     [Field]

@@ -58,7 +58,7 @@ public sealed class ObjectMarkerView : MarkerView
             _iconImage.Color = _arrowImage.Color = _highlightedColor;
     }
 
-    /// <param name="direction">On the screen; none while the place itself is in the picture.</param>
+    /// <param name="direction">On the screen. Null while the place itself is visible.</param>
     public void PointTo(Vector2? direction)
     {
         _way.SceneObject.SetActive(direction != null);

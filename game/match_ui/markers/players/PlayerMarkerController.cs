@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Gives a player his name plate for as long as he is in the match. One's own name is not in one's way.</summary>
+/// <summary>Shows a player's name for as long as they are in the match. The local player has none.</summary>
 public sealed class PlayerMarkerController : Player.Controller
 {
     private PlayerMarkerTrigger _trigger = null!;

@@ -3,7 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Names: those of one's own team always, also through walls; those of others only while one aims at them, and without health.</summary>
+/// <summary>
+/// Player names: teammates' names always show, also through walls. Enemies' names only show while the player aims at them, and without
+/// health.
+/// </summary>
 public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, PlayerMarkerTrigger>
 {
     private const float SeenAlpha = 0.84f;

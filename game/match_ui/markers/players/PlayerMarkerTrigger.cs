@@ -30,7 +30,7 @@ public sealed class PlayerMarkerTrigger : MarkerTrigger
 
     public override Collider GetTrigger() => _markerCollider;
 
-    /// <summary>Above his head as long as it is seen; behind a wall it only tells whether he crouches.</summary>
+    /// <summary>Above the head while it is visible. Behind a wall the height only depends on whether the player crouches.</summary>
     public override Vector3 GetScreenPoint()
     {
         var root = Player.Transform.Position;

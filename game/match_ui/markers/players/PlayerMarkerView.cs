@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A name over a player's head, in the colour of his team, with his health below it.</summary>
+/// <summary>A name over a player's head, in the colour of their team, with their health below.</summary>
 public sealed class PlayerMarkerView : MarkerView
 {
     private const int CriticalHealth = 25;
@@ -24,7 +24,7 @@ public sealed class PlayerMarkerView : MarkerView
     [Field]
     private Label _hp = null!;
 
-    /// <summary>As long as his health.</summary>
+    /// <summary>Its length shows the player's health.</summary>
     [Field]
     private Image _hpFill = null!;
 
@@ -34,7 +34,7 @@ public sealed class PlayerMarkerView : MarkerView
     [Field]
     private Color _trColor = Color.White;
 
-    /// <summary>None: that of his own team.</summary>
+    /// <summary>Null for the colour of the player's own team.</summary>
     [Field]
     private Color? _enemyColor;
 
@@ -61,7 +61,7 @@ public sealed class PlayerMarkerView : MarkerView
         Neutral,
     }
 
-    /// <summary>None while nobody wears it.</summary>
+    /// <summary>Null while the view is not in use.</summary>
     public PlayerController? Player { get; set; }
     public Team Team { get; private set; }
 

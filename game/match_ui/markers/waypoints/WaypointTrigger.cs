@@ -13,7 +13,7 @@ public sealed class WaypointTrigger : MarkerTrigger
     /// <summary>Metres from which on it is not needed any more.</summary>
     public float HideDistance { get; set; }
 
-    /// <summary>None for no caption.</summary>
+    /// <summary>Null for no caption.</summary>
     public string? Text { get; set; }
     public string Symbol { get; set; } = "";
     public Color Color { get; set; } = Color.White;

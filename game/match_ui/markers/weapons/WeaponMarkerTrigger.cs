@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Asks for a sign over a weapon that lies about. What one looks at from near is what one picks up.</summary>
+/// <summary>The marker of a dropped weapon. Players pick up the one that they look at from nearby.</summary>
 public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 {
     /// <summary>Metres.</summary>

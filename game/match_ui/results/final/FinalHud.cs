@@ -3,6 +3,8 @@ using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Game.UI.Spectator;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
@@ -17,10 +19,22 @@ public sealed class FinalHud : Hud<FinalHud>
     private FinalStatisticsHud _statistics = null!;
 
     [Field]
+    private FinalRankUpHud _rankUp = null!;
+
+    [Field]
     private FinalResultsHud _results = null!;
 
     [Field]
     private Button _closeButton = null!;
+
+    [Field]
+    private Label _outcomeText = null!;
+
+    [Field]
+    private Color _wonColor;
+
+    [Field]
+    private Color _lostColor;
 
     public FinalResultsHud Results => _results;
 
@@ -31,15 +45,45 @@ public sealed class FinalHud : Hud<FinalHud>
     {
         base.Initialize();
         _finalTabBar.AddStatisticsTab(_statistics);
+        _finalTabBar.AddRankUpTab(_rankUp);
         _finalTabBar.AddResultsTab(_results);
+        _finalTabBar.SetTabButtonVisible(_rankUp, false);
         _finalTabBar.SetTabButtonVisible(_results, false);
         _closeButton.Clicked += () => Closed?.Invoke();
+    }
+
+    /// <summary>Above all pages, as the player sees it: their own team's score comes first.</summary>
+    public void ShowOutcome(MatchResult result, Team team, int ctScore, int trScore)
+    {
+        var isPlaying = team is Team.Ct or Team.Tr;
+        var hasWon = result.Team == team;
+        var outcome =
+            result.IsDraw ? "Statistics/Draw"
+            : !isPlaying
+                ? result.Team == Team.Ct ? "Winners/CounterTerroristsWin"
+                    : "Winners/TerroristsWin"
+            : hasWon ? "FinalHud/Victory"
+            : "FinalHud/Defeat";
+        var (own, other) = team == Team.Tr ? (trScore, ctScore) : (ctScore, trScore);
+        _outcomeText.Text = $"{Texts.Get(outcome)}  {own} : {other}";
+        _outcomeText.Color =
+            result.IsDraw || !isPlaying ? Color.White
+            : hasWon ? _wonColor
+            : _lostColor;
     }
 
     public void ShowStatistics(StatisticsView view)
     {
         Open(view);
         _finalTabBar.Select(_statistics);
+    }
+
+    /// <summary>After a ranked match.</summary>
+    public void ShowRankUp(RankAssigmentResult result, IRankProvider ranks)
+    {
+        _finalTabBar.SetTabButtonVisible(_rankUp, true);
+        OpenIfClosed();
+        _rankUp.Open(result, ranks);
     }
 
     public void ShowResults(StatisticsView view)
@@ -49,7 +93,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_results);
     }
 
-    /// <summary>Whoever opens it first brings the scoreboard along.</summary>
+    /// <summary>The first state that opens it adds the scoreboard.</summary>
     private void Open(StatisticsView view)
     {
         if (IsOpened)
@@ -75,9 +119,14 @@ public sealed class FinalTabBar : TabBar
     private TabButton _statisticsTab = null!;
 
     [Field]
+    private TabButton _rankUpTab = null!;
+
+    [Field]
     private TabButton _resultsTab = null!;
 
     public void AddStatisticsTab(FinalStatisticsHud tab) => Add(_statisticsTab, tab);
+
+    public void AddRankUpTab(FinalRankUpHud tab) => Add(_rankUpTab, tab);
 
     public void AddResultsTab(FinalResultsHud tab) => Add(_resultsTab, tab);
 }
@@ -103,6 +152,12 @@ public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
 public sealed class FinalResultsHud : TabController<FinalResultsHud>
 {
     [Field]
+    private RankUpView _rankUpView = null!;
+
+    [Field]
+    private LevelUpView _levelUpView = null!;
+
+    [Field]
     private RewardView _rewardView = null!;
 
     [Field]
@@ -114,6 +169,8 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     [Field]
     private WaitForNextGameView _waitForNextGameView = null!;
 
+    public RankUpView RankUpView => _rankUpView;
+    public LevelUpView LevelUpView => _levelUpView;
     public RewardView RewardView => _rewardView;
     public ChatMessagesView ChatMessagesView => _chatMessagesView;
     public NextLevelVotingView NextLevelVotingView => _nextLevelVotingView;
@@ -122,6 +179,8 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     public override void Initialize()
     {
         base.Initialize();
+        _rankUpView.Hide();
+        _levelUpView.Hide();
         _rewardView.Hide();
         _chatMessagesView.Hide();
         _nextLevelVotingView.Hide();

@@ -18,6 +18,14 @@ public sealed class RewardView : View
     [Field]
     private float _animationInvervalSec = 0.8f;
 
+    /// <summary>Seen when nobody has won anything.</summary>
+    [Field]
+    private SceneObject _empty = null!;
+
+    /// <summary>Seconds in which rewards may still be on their way.</summary>
+    [Field]
+    private float _emptyDelay = 2;
+
     private readonly Queue<(RewardMessage Reward, PhotonPlayer Player)> _queue = [];
     private ViewPool<RewardItemView> _pool = null!;
     private Routine? _reveal;
@@ -29,7 +37,15 @@ public sealed class RewardView : View
         base.Show();
         _pool.HideAll();
         _pool.ResetCounter();
+        _empty.SetActive(false);
+        StartRoutine(ShowEmpty());
         StartShowing();
+    }
+
+    private IEnumerator ShowEmpty()
+    {
+        yield return new WaitSeconds(_emptyDelay);
+        _empty.SetActive(_pool.Counter == 0);
     }
 
     public void AddReward(RewardMessage rewardMessage, PhotonPlayer photonPlayer)
@@ -48,12 +64,16 @@ public sealed class RewardView : View
 
     private IEnumerator Reveal()
     {
-        while (_pool.HasAvailable && _queue.TryDequeue(out var next))
+        while (_queue.TryDequeue(out var next))
         {
-            var view = _pool.Get();
+            // The player's own reward is always seen.
+            if (!_pool.HasAvailable && !next.Player.IsLocal)
+                continue;
+            _empty.SetActive(false);
+            var view = _pool.HasAvailable ? _pool.Get() : _pool.Views[^1];
             view.Set(next.Reward, next.Player);
             view.Show();
-            if (next.Reward.IsShownLocally)
+            if (next.Reward.IsShownLocally || next.Player.IsLocal)
                 view.Transform.SetFirst();
             if (next.Reward.Reason == ItemGrantReason.LevelUp)
                 SoundManager.Instance.PlayLevelUp();
@@ -64,7 +84,7 @@ public sealed class RewardView : View
     }
 }
 
-/// <summary>One reward, and who has got it for what.</summary>
+/// <summary>One reward, with the player who got it and the reason.</summary>
 public sealed class RewardItemView : View
 {
     [Field]

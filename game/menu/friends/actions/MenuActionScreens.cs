@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.Main.Chat;
@@ -77,13 +78,10 @@ public sealed class MenuActionScreens : IActionScreens
 
     public Task OpenProfile(string playerId) => ProfileManager.Instance.ShowPlayerProfileAsync(playerId);
 
-    public Task ShowClanProfile(ZenkClan clan)
-    {
-        ClanProfileController.Instance.IfAlive()?.OpenIfClosed();
-        return Task.CompletedTask;
-    }
+    public Task ShowClanProfile(ZenkClan clan) => ClanProfileManager.Instance.OpenClanProfileAsync(clan);
 
-    public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) => ShowClanProfile(clan);
+    public void ShowClanProfile(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats) =>
+        ClanProfileController.Instance.IfAlive()?.Open(new ClanProfileData(clan, members, stats));
 
     public void OpenTrade(ZenkMarketplaceTrade trade) => TradeController.Instance.IfAlive()?.Open(trade);
 

@@ -1,12 +1,13 @@
 using Korvanth.Vashmere.Game.Pause;
 using Korvanth.Vashmere.Main.Chat;
+using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Brings messages and other players' profiles into a match. Without an account there are none.</summary>
+/// <summary>Brings messages and the profiles of other players and of clans into a match. Without an account there are none.</summary>
 internal sealed class MenuPausePages : IPausePages
 {
     public IEnumerator Load(PauseHud pause)
@@ -16,8 +17,10 @@ internal sealed class MenuPausePages : IPausePages
         var loader = new SceneObject(nameof(ScreenLoader)).AddComponent<ScreenLoader>();
         yield return loader.Load<ChatController>("MessagesController");
         yield return loader.Load<FriendProfileController>("FriendProfileController");
+        yield return loader.Load<ClanProfileController>("ClanProfileController");
         pause.AddMessages(loader.Take<ChatController>(pause.Content, active: false));
         loader.Take<FriendProfileController>(pause.Content, active: false).Initialize();
+        loader.Take<ClanProfileController>(pause.Content, active: false).Initialize();
         EngineObject.Destroy(loader.SceneObject);
     }
 }

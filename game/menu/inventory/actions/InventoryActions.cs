@@ -18,7 +18,7 @@ public static class InventoryActions
             new EquipAction(),
             new UnequipAction(),
             new BuyAction(),
-            new OpenAction(),
+            new OpenItemAction(),
             new CraftItemAction(),
             new FindItemOnMarketplaceAction(),
             new UseXpItemAction(),

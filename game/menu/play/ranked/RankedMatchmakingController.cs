@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Ranked;
@@ -225,7 +226,11 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             return false;
         return SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
             || IsLastMatchOpen(match)
-                && IsRecent(match.IsClanRanked ? OwnClanMatchStart : RankedProfileManager.Instance.LastMatchStartTime);
+                && IsRecent(
+                    match.IsClanRanked
+                        ? ClanRankedProfileManager.Instance.LastClanMatchStartTime
+                        : RankedProfileManager.Instance.LastMatchStartTime
+                );
     }
 
     /// <summary>A match that has only just been found can't be given up yet: it may still begin without the player's doing.</summary>
@@ -234,10 +239,10 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     public bool IsInClanRankedMatch() =>
         _rejoinOptions is { IsClanRanked: true } match && SecondsSince(match) is >= 0 and <= RejoinWindowSeconds
-        || ClanMemberRankedStats.Own is { } own && IsMemberInClanRankedMatch(own);
+        || ClanRankedProfileManager.Instance.HasUnfinishedClanMatch && IsRecent(ClanRankedProfileManager.Instance.LastClanMatchStartTime);
 
     public static bool IsMemberInClanRankedMatch(ZenkClanMemberStats member) =>
-        member.IsLastMatchRunning() && IsRecent(member.GetLastMatchStartTime());
+        ClanStatKeys.IsMemberInMatch(member) && IsRecent(ClanStatKeys.GetMemberLastMatchStartTime(member));
 
     private RejoinOptions PendingMatch => _rejoinOptions ?? throw new InvalidOperationException("There is no match to return to");
 
@@ -251,12 +256,10 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     private static long SecondsSince(RejoinOptions match) => TimeUtils.GetUnixTimeSeconds() - match.NotedAt;
 
-    private static long OwnClanMatchStart => ClanMemberRankedStats.Own?.GetLastMatchStartTime() ?? 0;
-
     private static bool IsRecent(long matchStart) => TimeUtils.GetUnixTimeSeconds() - matchStart < MaxPossibleRankedDuration;
 
     private static bool IsLastMatchOpen(RejoinOptions match) =>
-        match.IsClanRanked ? ClanMemberRankedStats.Own?.IsLastMatchRunning() == true : RankedProfileManager.Instance.IsLastMatchOpen;
+        match.IsClanRanked ? ClanRankedProfileManager.Instance.HasUnfinishedClanMatch : RankedProfileManager.Instance.IsLastMatchOpen;
 
     // ---- the note of the match ----
 

@@ -21,6 +21,7 @@ public sealed class QualityLvlField : RadioButtonGroup<QualityLvl>
             {
                 QualityLvl.VeryHigh => QualityLvl.High,
                 QualityLvl.VeryLow => QualityLvl.Low,
+                QualityLvl.Disabled => Models[0],
                 _ => value,
             };
         base.SetValue(value);

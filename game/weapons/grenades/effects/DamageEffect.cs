@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What whoever is hurt by an explosion sees of it.</summary>
+/// <summary>What a player sees who is damaged by an explosion.</summary>
 public sealed class DamageEffect
 {
     /// <summary>The explosion hurts.</summary>

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Blinds somebody who has seen a flash: white at first, then what he saw in that moment, then the world again.</summary>
+/// <summary>
+/// Blinds a player who has seen a flash: the screen turns white, then shows the picture of that moment, then the world again.
+/// </summary>
 public sealed class FlashbangEffectController : GrenadeEffectController
 {
     /// <summary>The picture that stays in the eye is that much smaller than the screen.</summary>
@@ -50,7 +52,7 @@ public sealed class FlashbangEffectController : GrenadeEffectController
         Fade();
     }
 
-    /// <summary>False when he does not see it.</summary>
+    /// <summary>Returns false if the player does not see the flash.</summary>
     private bool Begin(Vector3 position, PlayerController viewer, PlayerMainCamera eye)
     {
         var way = position - eye.CachedTransform.Position;

@@ -22,7 +22,7 @@ public abstract class GrenadeEffectController : View
         SceneObject.SetActive(false);
     }
 
-    /// <param name="viewer">Through whose eyes one looks.</param>
+    /// <param name="viewer">The watched player.</param>
     public abstract void Play(Vector3 position, PlayerController? viewer);
 
     /// <summary>It can be played again.</summary>

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps what grenades lay over the screen, and shows it when one explodes near the player through whose eyes one looks.</summary>
+/// <summary>Keeps the screen effects of grenades, and shows them when one explodes near the watched player.</summary>
 public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
 {
     private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
@@ -62,16 +62,38 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
 
     public void Play(WeaponId kind, Vector3 position, PlayerController? viewer)
     {
-        if (!_free.TryGetValue(kind, out var free) || !PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.HasPlayer)
+        if (!_parameters.TryGetValue(kind, out var parameters) || !parameters.SmokeEffect.Enabled && !CanSuffer(parameters, position))
             return;
-        var parameters = _parameters[kind];
-        if (
+        if (Take(kind) is not { } view)
+            return;
+        view.Play(position, viewer);
+        if (parameters.DamageEffect.Enabled)
+            PlayerMainCamera.Instance.PlayGrenadeExplosionShake();
+    }
+
+    /// <summary>For a player who has just joined: smoke still hides and blinds, while a flash and a blast are over.</summary>
+    /// <param name="age">Seconds since the grenade exploded.</param>
+    public void PlayRest(WeaponId kind, Vector3 position, float age)
+    {
+        if (_parameters[kind].SmokeEffect is { Enabled: true } smoke && age < smoke.Duration && Take(kind) is SmokeEffectController cloud)
+            cloud.Play(position, age);
+    }
+
+    /// <summary>A cloud stands there for all; what else grenades do to eyes only happens to players who are there now.</summary>
+    private static bool CanSuffer(GrenadeEffectParameters parameters, Vector3 position) =>
+        PlayerMainCamera.HasInstance
+        && PlayerMainCamera.Instance.HasPlayer
+        && !(
             parameters.EnableOnlyInRadius
             && Vector3.Distance(PlayerMainCamera.Instance.CachedTransform.Position, position) > parameters.Radius
-        )
-            return;
+        );
+
+    private GrenadeEffectController? Take(WeaponId kind)
+    {
+        if (!_free.TryGetValue(kind, out var free))
+            return null;
         var active = _active[kind];
-        if (free.Count == 0 && parameters.IsRubberPool)
+        if (free.Count == 0 && _parameters[kind].IsRubberPool)
             free.Enqueue(Create(kind));
         else if (free.Count == 0 && active.Count > 0)
         {
@@ -80,11 +102,9 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             active.RemoveAt(0);
         }
         if (!free.TryDequeue(out var view))
-            return;
+            return null;
         active.Add(view);
-        view.Play(position, viewer);
-        if (parameters.DamageEffect.Enabled)
-            PlayerMainCamera.Instance.PlayGrenadeExplosionShake();
+        return view;
     }
 
     internal void Release(WeaponId kind, GrenadeEffectController view)

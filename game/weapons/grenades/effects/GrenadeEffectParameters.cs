@@ -22,7 +22,7 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private int _particlesPoolSize = 2;
 
-    /// <summary>The scorch marks, of which one is drawn by lot.</summary>
+    /// <summary>The scorch marks. Each explosion picks one at random.</summary>
     [Field]
     private Sprite[] _decals = [];
 

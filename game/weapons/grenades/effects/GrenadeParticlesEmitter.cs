@@ -48,7 +48,7 @@ public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmit
 
     private void PlayParticles(WeaponId kind, Vector3 position, Vector3? normal, double timestamp)
     {
-        // Whoever comes late finds what is left of a cloud, or only the mark.
+        // Players who join later see the rest of the smoke, or only the mark.
         var timeLeft = timestamp + _parameters[kind].ParticleDuration - PhotonNetwork.time;
         if (timeLeft < 0)
             return;

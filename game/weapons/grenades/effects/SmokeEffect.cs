@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What one sees from inside a cloud.</summary>
+/// <summary>What players see inside a cloud of smoke.</summary>
 public sealed class SmokeEffect
 {
     /// <summary>The grenade makes smoke.</summary>
@@ -31,7 +31,7 @@ public sealed class SmokeEffect
     /// <summary>How large the cloud is, from its beginning (0) to its end (1).</summary>
     public Curve RadiusMultiplier => _radiusMultiplier;
 
-    /// <summary>Seconds, also of players who have slowed the game down.</summary>
+    /// <summary>Seconds.</summary>
     public float Duration => _duration;
 
     /// <summary>Metres, of the whole cloud.</summary>

@@ -19,9 +19,12 @@ public sealed class SmokeEffectController : GrenadeEffectController
         _obstructor = OcclusionControl.Instance.CreateObstructorCollider();
     }
 
-    public override void Play(Vector3 position, PlayerController? viewer)
+    public override void Play(Vector3 position, PlayerController? viewer) => Play(position, age: 0);
+
+    /// <param name="age">Seconds for which the cloud has been there.</param>
+    public void Play(Vector3 position, float age)
     {
-        (_center, _progress) = (position, 0);
+        (_center, _progress) = (position, age / Smoke.Duration);
         Image.Enabled = false;
         SceneObject.SetActive(true);
         _obstructor.Transform.Position = position;

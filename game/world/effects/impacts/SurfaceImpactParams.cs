@@ -49,7 +49,7 @@ public sealed class BulletImpactParam
     public SurfaceType[] SurfaceTypes => _surfaceTypes;
     public ParticleEffect? Particles => _particles;
 
-    /// <summary>Holes; one is chosen each time.</summary>
+    /// <summary>Bullet holes. Each impact picks one at random.</summary>
     public Sprite[] Decals => _decals;
 
     /// <summary>Of a hole, metres.</summary>

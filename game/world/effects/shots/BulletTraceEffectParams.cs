@@ -14,7 +14,7 @@ public sealed class BulletTraceEffectParams : DataAsset
     [Field]
     private TraceSoundParameters _soundParameters = new();
 
-    // From one's own gun. Speeds count half.
+    // For the local player's own shots. Speeds count half.
     public float ScaleXY = 1;
     public float ScaleZ = 1;
     public float Speed = 100;
@@ -60,7 +60,7 @@ public sealed class TracerParams
     public Material Material = null!;
 }
 
-/// <summary>The whizz of a bullet that passes one's head.</summary>
+/// <summary>The whizz of a bullet that passes close to the player's head.</summary>
 public sealed class TraceSoundParameters
 {
     [Field]

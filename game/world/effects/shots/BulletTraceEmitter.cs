@@ -41,7 +41,7 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
     /// <param name="target">Where the bullet's way ends.</param>
     /// <param name="thirdPerson">The gun is seen from outside.</param>
     /// <param name="throughSight">The shooter looks through a sight.</param>
-    /// <param name="teamEnemy">For the sound: 0 when the gun is of one's own side, else 1.</param>
+    /// <param name="teamEnemy">For the sound: 0 if the shooter is on the player's team, else 1.</param>
     public void Emit(Vector3 origin, Vector3 target, BulletTraceType traceType, bool thirdPerson, bool throughSight, float teamEnemy)
     {
         if (_tracers.Count == 0)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>The flash at a muzzle. Those of one's own gun are drawn with one's own arms.</summary>
+/// <summary>The flash at a muzzle. That of the first-person weapon is drawn with the first-person arms.</summary>
 public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter, MuzzleFlashKey>
 {
     private readonly Dictionary<MuzzleFlashKey, MuzzleFlashParam> _paramsByKey = [];

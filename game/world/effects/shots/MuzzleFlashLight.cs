@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Lights one's own arms for a moment when the gun in them fires.</summary>
+/// <summary>Lights the first-person arms for a moment when their gun fires.</summary>
 public sealed class MuzzleFlashLight : Component
 {
     /// <summary>Seconds.</summary>

@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Where a player comes into the level, and where he looks then.</summary>
+/// <summary>Where a player spawns, and in which direction they look.</summary>
 public sealed record SpawnPoint(Vector3 Position, Quaternion Rotation);

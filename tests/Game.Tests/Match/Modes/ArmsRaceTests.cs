@@ -21,6 +21,12 @@ public sealed class ArmsRaceTests
         Climb(1, -1, -1);
         Join(2);
 
+        // Nobody leaps to the end of the ladder or below its beginning.
+        foreach (var level in (int[])[-5, 30])
+            bench[0]
+                .Do(() => ArmsRaceRpcHelper.Instance.GetNetworkView().RPC("LevelUpViaServer", PhotonTargets.AllBufferedViaServer, level));
+        bench.Run(0.2);
+
         // The first is on the first rung again; the second has fallen as low as one can fall, and lately.
         for (var viewer = 0; viewer < 3; viewer++)
             bench[viewer]

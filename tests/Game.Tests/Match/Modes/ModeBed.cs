@@ -59,6 +59,8 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         _bed.Run(0.2);
     }
 
+    public void Step() => _bed.Bench.Step();
+
     public void Rush(double seconds)
     {
         _bed.Bench.FrameTime = LongFrame;

@@ -19,6 +19,16 @@ public sealed class RankedMatchTests
         match.Begin(2);
         match.Reach(RoomFill);
         match.Reach(Warmup);
+        // The room's answer takes a moment: pressed again and again, the vest is paid for once.
+        for (var press = 0; press < 4; press++)
+        {
+            match[First]
+                .Do(() =>
+                    GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest))
+                );
+            match.Rush(0.5 * press);
+        }
+        Assert.Equal((100, 12000 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
         match.Reach(RoundStarting);
         // Armour has its price here.
         Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));

@@ -30,7 +30,7 @@ public sealed class Stall : Piece
         s.Pop();
     }
 
-    /// <summary>The table, and the cloth: nobody stands on the one with his head through the other.</summary>
+    /// <summary>The table and the cloth above it. The cloth blocks players, so that nobody stands on the table with their head through it.</summary>
     public override IEnumerable<Shape> Shapes() =>
         [
             new(Matrix4x4.Identity, new(Length, .92f, 1), Substance.ThinWood),

@@ -2,7 +2,7 @@ using Korvanth.Workshop.Buildings;
 
 namespace Korvanth.Workshop.Levels.Pieces;
 
-/// <summary>A canal boat that lies fast in the ice: its hull is as high as a chest, its cabin hides whoever stands.</summary>
+/// <summary>A canal boat frozen into the ice: its hull is chest-high, its cabin hides standing players.</summary>
 public sealed class Barge : Piece
 {
     private const float Length = 8;

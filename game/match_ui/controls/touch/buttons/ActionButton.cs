@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Uses what the player has with him, while there is something to use it on.</summary>
+/// <summary>Uses the player's equipment, while there is something to use it on.</summary>
 public sealed class ActionButton : ControlButton
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Throws the weapon away, if one may.</summary>
+/// <summary>Drops the weapon, if that is allowed.</summary>
 public sealed class DropButton : ControlButton
 {
     protected override void OnInitialize() { }

@@ -3,7 +3,7 @@ using Korvanth.Rooms.Wire;
 namespace Korvanth.Rooms.Client;
 
 /// <summary>What this client does in its room: it acts here at once, and is written down for the others.</summary>
-internal sealed class RoomDeeds(RoomSession session, RoomClient client, GuardedHost host, ViewIds viewIds, Outbox outbox)
+internal sealed class RoomActions(RoomSession session, RoomClient client, GuardedHost host, ViewIds viewIds, Outbox outbox)
 {
     private readonly Dictionary<byte, byte[]> _unreliableEvents = [];
     private readonly ByteWriter _streamMessage = new(1500);
@@ -125,7 +125,7 @@ internal sealed class RoomDeeds(RoomSession session, RoomClient client, GuardedH
         foreach (var viewId in session.OwnViews)
         {
             _streamItem.Clear();
-            // Whoever has nothing to say is left out.
+            // Views that write nothing are left out.
             if (host.Write(viewId, new PhotonStream(_streamItem)) && _streamItem.Length > 0)
                 AddStream(viewId, _streamItem.Written, send);
         }

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Main.Inventory;
 
 /// <summary>For all containers.</summary>
-public sealed class OpenAction() : OwnedItemAction(InventoryActionId.Open, "Inventory/Open")
+public sealed class OpenItemAction() : OwnedItemAction(InventoryActionId.Open, "Inventory/Open")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsIdInGroupedRanges();
 

@@ -8,7 +8,7 @@ namespace Korvanth.Rooms.Server;
 /// Takes in what clients write in a room. It does what they may do and refuses the rest. Whatever it passes on can be read by every
 /// client: one bad sender must never cost the others their connection.
 /// </summary>
-internal sealed class RoomDesk(ServerRoom room, StreamRelay streams)
+internal sealed class RequestHandler(ServerRoom room, StreamRelay streams)
 {
     private readonly ByteWriter _event = new();
 

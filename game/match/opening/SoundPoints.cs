@@ -1,0 +1,71 @@
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>A sound of a film: it begins at its time, where it stands.</summary>
+public abstract class SoundPointBase : Component
+{
+    [Field]
+    protected string _sound = "";
+
+    /// <summary>Seconds after the beginning of the film.</summary>
+    [Field]
+    protected float playTime;
+
+    /// <param name="offset">Seconds of the film that are left out; what belongs to them is not heard.</param>
+    public abstract void Schedule(float offset);
+
+    protected AudioInstance Create()
+    {
+        var sound = Audio.Create(_sound);
+        sound.SetPosition(Transform.Position);
+        return sound;
+    }
+}
+
+public sealed class OneShotSoundPoint : SoundPointBase
+{
+    public override void Schedule(float offset)
+    {
+        playTime -= offset;
+        if (playTime >= 0)
+            After(playTime, Play);
+    }
+
+    private void Play()
+    {
+        var sound = Create();
+        sound.Start();
+        sound.Release();
+    }
+}
+
+/// <summary>A sound that goes on until it is told to end, such as a burst of fire.</summary>
+public sealed class LoopSoundPoint : SoundPointBase
+{
+    [Field]
+    private float duration;
+
+    [Field]
+    private float stopParameterValue = 1;
+
+    private Routine? _playing;
+
+    public override void Schedule(float offset)
+    {
+        playTime -= offset;
+        if (playTime >= 0 && _playing is not { IsRunning: true })
+            _playing = StartRoutine(Play());
+    }
+
+    private IEnumerator Play()
+    {
+        yield return new WaitSeconds(playTime);
+        var sound = Create();
+        sound.Set("team_enemy", 1);
+        sound.Set("obstruction", 0);
+        sound.Set("room", 0);
+        sound.Start();
+        yield return new WaitSeconds(duration);
+        sound.Set("stop_burst", stopParameterValue);
+        sound.Release();
+    }
+}

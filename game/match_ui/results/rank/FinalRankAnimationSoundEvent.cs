@@ -1,0 +1,70 @@
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>Which sound a step of the rank screen has.</summary>
+public enum FinalRankAnimationType
+{
+    None = 0,
+    TeamMmr = 1,
+    RoundMmr = 2,
+    PositiveNegativeTotalMmr = 3,
+    RoundsTotalMmr = 4,
+    TotalMmr = 5,
+}
+
+/// <summary>What the rank screen sounds like: a note for each step, and a counting one while the bar moves.</summary>
+public sealed class FinalRankAnimationSoundEvent : Component
+{
+    private const string Step = "ui-mm-step";
+    private const string StopBurst = "stop_burst";
+
+    private static readonly Log _log = Log.GetLogger(typeof(FinalRankAnimationSoundEvent));
+
+    private AudioEvent? _progress;
+    private AudioInstance? _playing;
+
+    public void Init() => _progress = Audio.GetEvent(SoundManager.Instance.FinalRankSoundEvent.ProgressBarEvent);
+
+    /// <param name="mmrSign">Whether the step tells of a gain, a loss or neither.</param>
+    public void PlaySequenceSound(FinalRankAnimationType type, int mmrSign)
+    {
+        var sounds = SoundManager.Instance.FinalRankSoundEvent;
+        var path = type switch
+        {
+            FinalRankAnimationType.TeamMmr => sounds.OpenTeamMmrEvent,
+            FinalRankAnimationType.RoundMmr when mmrSign < 0 => sounds.OpenNegativeRoundEvent,
+            FinalRankAnimationType.RoundMmr when mmrSign > 0 => sounds.OpenPositiveRoundEvent,
+            FinalRankAnimationType.RoundMmr => sounds.OpenZeroRoundEvent,
+            FinalRankAnimationType.PositiveNegativeTotalMmr => sounds.OpenPositiveNegativeRoundsEvent,
+            FinalRankAnimationType.RoundsTotalMmr => sounds.OpenRoundsTotalMmr,
+            FinalRankAnimationType.TotalMmr => sounds.OpenTotalRankEvent,
+            _ => null,
+        };
+        if (path != null)
+            SoundManager.Instance.PlayOneShot(path);
+    }
+
+    /// <summary>Once, however often it is asked.</summary>
+    public void StartProgressSound(int delta)
+    {
+        if (_playing != null || _progress == null)
+            return;
+        _log.Debug("StartProgressSound");
+        _playing = _progress.Create();
+        _playing.Set(StopBurst, 0);
+        _playing.Start();
+        _playing.Set(_progress.GetParameter(Step), Math.Sign(delta));
+    }
+
+    /// <summary>It ends with its burst.</summary>
+    public void StopProgressSound()
+    {
+        if (_playing == null)
+            return;
+        _log.Debug("StopProgressSound");
+        _playing.Set(StopBurst, 1);
+        _playing.Release();
+        _playing = null;
+    }
+
+    protected override void OnDestroyed() => StopProgressSound();
+}

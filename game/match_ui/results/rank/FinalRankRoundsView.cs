@@ -1,0 +1,31 @@
+using Korvanth.Vashmere.Match;
+
+namespace Korvanth.Vashmere.Game.UI.Final;
+
+/// <summary>What each round did to the rating.</summary>
+public sealed class FinalRankRoundsView : Component
+{
+    [Field]
+    private FinalRankRoundItem[] _rankRoundItems = [];
+
+    /// <param name="counted">Gets the change of each round when its turn comes.</param>
+    public void SetRounds(RankAssigmentResult result, AnimatorSequentialPlayer player, Action<float> counted)
+    {
+        var rounds = result.MmrPerRound;
+        var scale = rounds.Length == 0 ? 0 : rounds.Max(MathF.Abs);
+        for (var i = 0; i < _rankRoundItems.Length; i++)
+        {
+            var item = _rankRoundItems[i];
+            item.SetExecuteAction(counted);
+            if (i >= rounds.Length)
+            {
+                item.Hide();
+                continue;
+            }
+            item.SetMmr(rounds[i], scale);
+            item.SetPlayerTeamPlayers(result.PlayersPerRound[i]);
+            item.SetEnemyTeamPlayers(result.EnemiesPerRound[i]);
+            player.SetNegativeEffect(item.Animator, item.MmrSign);
+        }
+    }
+}

@@ -1,0 +1,217 @@
+using System.Globalization;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Api.Exceptions;
+using Korvanth.Zenk.Clans;
+
+namespace Korvanth.Vashmere.Main.Clan;
+
+/// <summary>Founds a clan, or gives the player's clan another name. The backend says of each text whether it can be taken.</summary>
+public sealed class ClanCreateController : PopupController
+{
+    private const int LongestName = 30;
+    private const int LongestTag = 5;
+
+    [Field]
+    private Label _titleText = null!;
+
+    [Field]
+    private ClanTextField _nameField = null!;
+
+    [Field]
+    private ClanTextField _tagField = null!;
+
+    [Field]
+    private ButtonEx _actionButton = null!;
+
+    [Field]
+    private Label _priceText = null!;
+
+    [Field]
+    private SceneObject _notEnoughFundsText = null!;
+
+    private bool _isCreating;
+
+    private static ZenkClanService Clans => ZenkClanService.Instance!;
+
+    private int Price
+    {
+        get
+        {
+            var settings = Clans.GetSettings();
+            return (int)((_isCreating ? settings.ClanCreateCost : settings.ClanRenameCost)?.Value ?? 0);
+        }
+    }
+
+    public void OpenForCreate() => Open(true, "", "");
+
+    public void OpenForRename(string name, string tag) => Open(false, name, tag);
+
+    private void Open(bool isCreating, string name, string tag)
+    {
+        _isCreating = isCreating;
+        Open();
+        _nameField.Begin(name);
+        _tagField.Begin(tag);
+        UpdateSubmitButton();
+    }
+
+    protected override void OnInitialize()
+    {
+        base.OnInitialize();
+        _nameField.Initialize(LongestName, Clans.ValidateNameAsync, UpdateSubmitButton);
+        _tagField.Initialize(LongestTag, Clans.ValidateTagAsync, UpdateSubmitButton);
+        _actionButton.Clicked += Submit;
+    }
+
+    protected override void OnOpen()
+    {
+        base.OnOpen();
+        _priceText.Text = Price.ToString(CultureInfo.CurrentCulture);
+        _notEnoughFundsText.SetActive(!InventoryManager.Instance.HasEnoughGold(Price));
+        _titleText.Text = Texts.Get(_isCreating ? "ClanCreateDialog/Title" : "ClanCreateDialog/RenameTitle");
+        _actionButton.Label!.Text = Texts.Get(_isCreating ? "ClanCreateDialog/CreateButton" : "ClanCreateDialog/RenameButton");
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        _nameField.End();
+        _tagField.End();
+    }
+
+    private void UpdateSubmitButton() =>
+        _actionButton.Interactable = _nameField.IsValid && _tagField.IsValid && (_nameField.IsChanged || _tagField.IsChanged);
+
+    private async void Submit()
+    {
+        var missing = Price - InventoryManager.Instance.GetGold();
+        _notEnoughFundsText.SetActive(missing > 0);
+        if (missing > 0)
+        {
+            GoldCurrencyController.Instance!.Open(missing, this);
+            return;
+        }
+        _actionButton.Interactable = false;
+        var (tag, name) = (_tagField.Text, _nameField.Text);
+        await AsyncDialogs.AsyncComplete(
+            _isCreating ? Clans.CreateClanAsync(tag, name, ZenkClanType.ByRequest) : Clans.RenameClanAsync(tag, name)
+        );
+        if (this != null)
+            Close();
+    }
+}
+
+/// <summary>A clan's name or tag. It is checked when the player has written it, and says below what is wrong with it.</summary>
+public sealed class ClanTextField : Component
+{
+    private const int ShortestText = 2;
+
+    [Field]
+    private TextField _field = null!;
+
+    [Field]
+    private SceneObject _validMarker = null!;
+
+    [Field]
+    private Label _errorText = null!;
+
+    [Field]
+    private SceneObject _progressIndicator = null!;
+
+    private Func<string, CancellationToken, Task> _validate = null!;
+    private Action _changed = null!;
+    private string _initialText = "";
+
+    /// <summary>The text that the backend has found good.</summary>
+    private string? _validText;
+    private CancellationTokenSource? _check;
+
+    public string Text => _field.Text;
+    public bool IsValid => _validText == _field.Text;
+    public bool IsChanged => _field.Text != _initialText;
+
+    /// <param name="validate">Fails with the reason when nobody can have this text.</param>
+    /// <param name="changed">Called whenever the field has become good or bad.</param>
+    public void Initialize(int longestText, Func<string, CancellationToken, Task> validate, Action changed)
+    {
+        (_validate, _changed, _field.Limit) = (validate, changed, longestText);
+        _field.EditEnded += _ => Validate();
+        _field.Changed += _ => changed();
+    }
+
+    /// <param name="text">What the clan has already. It needs no check.</param>
+    public void Begin(string text)
+    {
+        (_initialText, _validText) = (text, text == "" ? null : text);
+        _field.Text = text;
+        Show(null, isChecking: false);
+    }
+
+    public void End()
+    {
+        StopCheck();
+        Begin("");
+    }
+
+    private void StopCheck()
+    {
+        _check?.Cancel();
+        _check = null;
+    }
+
+    private async void Validate()
+    {
+        var text = _field.Text;
+        StopCheck();
+        if (text == _validText || text == "" && _initialText == "")
+        {
+            Show(null, isChecking: false);
+            return;
+        }
+        _validText = text == _initialText ? text : null;
+        if (_validText != null || text.Length < ShortestText)
+        {
+            Show(_validText != null ? null : Texts.Get("ClanCreateDialogError/ClanNameTooShort"), isChecking: false);
+            return;
+        }
+        var check = _check = new CancellationTokenSource();
+        Show(null, isChecking: true);
+        string? error = null;
+        try
+        {
+            await _validate(text, check.Token);
+        }
+        catch (Exception failure)
+        {
+            error = GetErrorText(failure);
+        }
+        // The player has written something else meanwhile, or has closed the popup.
+        if (this == null || check != _check)
+            return;
+        _check = null;
+        _validText = error == null ? text : null;
+        Show(error, isChecking: false);
+    }
+
+    private void Show(string? error, bool isChecking)
+    {
+        _progressIndicator.SetActive(isChecking);
+        _validMarker.SetActive(!isChecking && IsValid && IsChanged);
+        _errorText.SceneObject.SetActive(error != null);
+        _errorText.Text = error ?? "";
+        _changed();
+    }
+
+    private static string GetErrorText(Exception failure) =>
+        failure switch
+        {
+            InvalidClanTagRpcException => Texts.Get("ClanCreateDialogErrors/InvalidClanTag"),
+            ClanTagAlreadyExistsRpcException => Texts.Get("ClanCreateDialogError/ClanTagAlreadyExistst"),
+            ClanRestrictedWordRpcException => Texts.Get("ClanCreateDialogError/RestrictedWords"),
+            InvalidClanNameRpcException => Texts.Get("ClanCreateDialogError/InvalidClanName"),
+            ClanNameAlreadyExistsRpcException => Texts.Get("ClanCreateDialogError/ClanNameAlreadyExists"),
+            _ => RpcErrorText.GetMessage(failure),
+        };
+}

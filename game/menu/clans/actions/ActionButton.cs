@@ -1,0 +1,48 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+
+namespace Korvanth.Vashmere.Main.Clan.Actions;
+
+/// <summary>Stands for the first of a few actions that is possible for what it belongs to. Without one it is not seen.</summary>
+public abstract class ActionButton<TId, TItem> : Component
+    where TItem : class
+{
+    [Field]
+    private ButtonEx _buttonEx = null!;
+
+    private TItem? _item;
+    private IItemAction<TId, TItem>? _action;
+
+    /// <summary>The most important one first.</summary>
+    protected abstract IEnumerable<IItemAction<TId, TItem>> Actions { get; }
+
+    protected override void OnCreated() => _buttonEx.Clicked += OnClick;
+
+    protected void SetItem(TItem item)
+    {
+        _item = item;
+        _action = Actions.FirstOrDefault(action => action.IsAvailable(item));
+        SceneObject.SetActive(_action != null);
+        if (_action != null)
+            _buttonEx.Label!.Text = _action.LocalizedText;
+    }
+
+    /// <summary>The action has ended, or the player has been told why it could not be done.</summary>
+    protected abstract void OnExecuted(TId id, TItem item);
+
+    private async void OnClick()
+    {
+        if (_action is not { } action || _item is not { } item)
+            return;
+        try
+        {
+            await action.Execute(item);
+            if (this != null)
+                OnExecuted(action.ActionType, item);
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+}

@@ -1,0 +1,29 @@
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Clans;
+
+namespace Korvanth.Vashmere.Main.Clan.Actions;
+
+/// <summary>All that the player can do with a clan, wherever it is shown.</summary>
+public static class ClanActions
+{
+    private static readonly PerApp<ActionRegistry<ClanActionType, ZenkClan>> _actions = new(() =>
+        new(new JoinToClanAction(), new SendJoinRequestToClanAction(), new OpenAnotherClanProfileAction())
+    );
+
+    public static IItemAction<ClanActionType, ZenkClan> GetAction(ClanActionType id) => _actions.Value.Get(id);
+}
+
+/// <summary>An action without a text can't be offered, and is left out.</summary>
+internal sealed class ActionRegistry<TId, TItem>
+{
+    private readonly IItemAction<TId, TItem>[] _actions;
+
+    public ActionRegistry(params IItemAction<TId, TItem>[] actions)
+    {
+        foreach (var action in actions.Where(action => string.IsNullOrEmpty(action.LocalizedText)))
+            EngineLog.Warning($"Action {action.ActionType} is invalid (LocalizedText is null or empty)");
+        _actions = Array.FindAll(actions, action => !string.IsNullOrEmpty(action.LocalizedText));
+    }
+
+    public IItemAction<TId, TItem> Get(TId id) => _actions.First(action => EqualityComparer<TId>.Default.Equals(action.ActionType, id));
+}

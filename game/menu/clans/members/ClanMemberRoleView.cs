@@ -1,0 +1,47 @@
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
+
+namespace Korvanth.Vashmere.Main.Clan.Members;
+
+/// <summary>A role that can be given: what it allows, and a button that gives it.</summary>
+public sealed class ClanMemberRoleView : View
+{
+    [Field]
+    private Label _title = null!;
+
+    [Field]
+    private TextView _rolePermissionView = null!;
+
+    /// <summary>How many lines there is room for.</summary>
+    [Field]
+    private int _permissionsCount;
+
+    [Field]
+    private ButtonEx _buttonEx = null!;
+
+    private ZenkClanMemberRole _role = null!;
+
+    public Action<short>? Clicked { get; set; }
+
+    /// <param name="extraLines">What the role allows beside its permissions.</param>
+    public void Initialize(ZenkClanMemberRole role, params string[] extraLines)
+    {
+        _role = role;
+        _title.Text = role.Name;
+        var lines = new ViewPool<TextView>(_rolePermissionView, _permissionsCount);
+        foreach (var line in role.Permissions.Select(ClanRoles.GetPermissionName).OfType<string>().Concat(extraLines))
+            lines.Get().SetText(line);
+        lines.HideUnused();
+        _buttonEx.Clicked += () => Clicked?.Invoke((short)role.Id);
+    }
+
+    public void Refresh(ZenkClanMember me, ZenkClanMember target)
+    {
+        var isAssigned = target.RoleId == _role.Id;
+        _buttonEx.Label!.Text = Texts.Get(isAssigned ? "Clan/Assigned" : "Clan/Assign");
+        _buttonEx.Interactable = !isAssigned && MayAssign(me.RoleId, target.RoleId, _role.Id) && me.Id != target.Id;
+    }
+
+    /// <summary>Nobody gives a role to their superior, or one as high as their own.</summary>
+    internal static bool MayAssign(int myRole, int role, int newRole) => myRole < newRole && myRole < role;
+}

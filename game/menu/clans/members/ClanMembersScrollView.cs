@@ -1,0 +1,50 @@
+using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Player;
+
+namespace Korvanth.Vashmere.Main.Clan.Members;
+
+/// <summary>The members of a clan, with a menu of what one can do about them where the page has one.</summary>
+public sealed class ClanMembersScrollView : ScrollView<ClanMemberRowView, ZenkClanMember>
+{
+    /// <summary>Without it, a click changes nothing in the list itself.</summary>
+    [Field]
+    private bool _enabledSelection;
+
+    [Field]
+    private FriendActionPopupMenu? _friendActionPopupMenu;
+
+    /// <summary>Those who are online first, then those who are away; among them the highest role.</summary>
+    public static ZenkClanMember[] ByStatus(ZenkClanMember[] members) => [.. members.Order(new ClanMemberStatusComparer())];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        if (_friendActionPopupMenu != null)
+            _friendActionPopupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
+    }
+
+    protected override void UpdateView(RowData row)
+    {
+        row.View.SetMember(row.Item);
+        row.View.SetSelected(row.Selected && _enabledSelection && _friendActionPopupMenu == null);
+    }
+
+    protected override void OnRowSelected(RowData row, PointerEvent e)
+    {
+        var showMenu = _enabledSelection && _friendActionPopupMenu != null && !row.Item.Friend.IsLocal();
+        row.View.SetSelected(_enabledSelection && (showMenu || _friendActionPopupMenu == null));
+        if (showMenu)
+            _friendActionPopupMenu!.Show(row.Item.Friend, e.Position);
+    }
+
+    protected override void OnRowDeselected(RowData row)
+    {
+        row.View.SetSelected(false);
+        _friendActionPopupMenu.IfAlive()?.Hide();
+    }
+
+    protected override void OnRowCleared(RowData row) => row.View.ClearAvatar();
+}

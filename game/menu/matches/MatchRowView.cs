@@ -1,0 +1,77 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Matches;
+
+namespace Korvanth.Vashmere.Main.Matches;
+
+/// <summary>Where a match was, how it ended for one side, and when.</summary>
+public abstract class MatchRowView : View
+{
+    [Field]
+    private RawImage _levelMask = null!;
+
+    [Field]
+    private Label _levelName = null!;
+
+    [Field]
+    private Label _score1Text = null!;
+
+    [Field]
+    private Label _score2Text = null!;
+
+    [Field]
+    private Label _winText = null!;
+
+    [Field]
+    private Label _mmrText = null!;
+
+    [Field]
+    private Label _dateText = null!;
+
+    [Field]
+    private Color _ctColor;
+
+    [Field]
+    private Color _trColor;
+
+    [Field]
+    private Color _winPositiveColor;
+
+    [Field]
+    private Color _winNegativeColor;
+
+    [Field]
+    private Color _mmrPositiveColor;
+
+    [Field]
+    private Color _mmrNegativeColor;
+
+    /// <param name="team">Of the side from which the match is seen.</param>
+    /// <param name="rank">Below 0 where the match has changed no rating.</param>
+    protected void Show(ZenkMatch match, Team team, int rank, int deltaMmr)
+    {
+        var isCt = team == Team.Ct;
+        _levelName.Text = match.GetLevelName();
+        _levelMask.Texture = LevelResourceManager.Instance.GetFullScreenImage(match.GetLevelName());
+        Write(_score1Text, match.GetTeamScore(isCt ? Team.Ct : Team.Tr).ToString(), isCt ? _ctColor : _trColor);
+        Write(_score2Text, match.GetTeamScore(isCt ? Team.Tr : Team.Ct).ToString(), isCt ? _trColor : _ctColor);
+        var isWon = team == match.GetWinTeam();
+        Write(_winText, Texts.Get(isWon ? "Matches/Win" : "Matches/Defeat"), isWon ? _winPositiveColor : _winNegativeColor);
+        _mmrText.Enabled = rank >= 0;
+        var sign =
+            deltaMmr > 0 ? "+"
+            : deltaMmr < 0 ? "-"
+            : "";
+        Write(_mmrText, $"MMR: {sign}{Math.Abs(deltaMmr)}", deltaMmr < 0 ? _mmrNegativeColor : _mmrPositiveColor);
+        _dateText.Text = TimeUtils.FormatDateTime(match.FinishTime);
+    }
+
+    private static void Write(Label label, string text, Color color) => (label.Text, label.Color) = (text, color);
+
+    protected virtual void Clear()
+    {
+        _levelMask.Texture = null;
+        foreach (var label in (Label[])[_levelName, _score1Text, _score2Text, _winText, _mmrText, _dateText])
+            label.Text = "";
+    }
+}

@@ -1,0 +1,12 @@
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Main.Clan;
+
+/// <summary>All that a profile of a clan shows.</summary>
+public sealed class ClanProfileData(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats)
+{
+    public ZenkClan Clan { get; } = clan ?? throw new ArgumentNullException(nameof(clan));
+    public ZenkClanMembers Members { get; } = members ?? throw new ArgumentNullException(nameof(members));
+    public ZenkClanStats Stats { get; } = stats ?? throw new ArgumentNullException(nameof(stats));
+}

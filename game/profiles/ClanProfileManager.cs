@@ -1,0 +1,52 @@
+using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Profile;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Clan;
+
+/// <summary>The ranks and levels of clans, and the way to any clan's profile.</summary>
+public sealed class ClanProfileManager : Singleton<ClanProfileManager>
+{
+    private const string SettingsPath = "Settings/ClanSettings";
+
+    private ClanProfileSettings _settings = null!;
+
+    /// <summary>A clan's profile has been fetched. The screen that shows profiles listens.</summary>
+    public event Action<ClanProfileData>? ProfileLoaded;
+
+    public int XpPerLevel => _settings.XpPerLevel;
+
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
+    protected override void Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        _settings = ResourceLoader.Load<ClanProfileSettings>(SettingsPath);
+    }
+
+    public bool IsTopRank(int rank) => rank >= _settings.Ranks.Length - 1;
+
+    public RankDefinition GetRank(int rank) => _settings.Ranks[Math.Min(rank, _settings.Ranks.Length - 1)];
+
+    /// <param name="rank">Below 0 for a clan that has none yet.</param>
+    public string GetRankName(int rank) => rank < 0 ? Texts.Get("RankedMatchmaking/Calibration") : GetRank(rank).Name;
+
+    /// <inheritdoc cref="GetRankName"/>
+    public Sprite GetRankIcon(int rank) => rank < 0 ? _settings.RankCalibrationIcon : GetRank(rank).Icon;
+
+    /// <summary>What can't be fetched, the player is told of.</summary>
+    public async Task OpenClanProfileAsync(ZenkClan clan)
+    {
+        if (
+            await AsyncDialogs.AsyncComplete(ZenkClanService.Instance!.GetClanMembersAsync(clan.Id)) is { } members
+            && await AsyncDialogs.AsyncComplete(ZenkClanStatsService.Instance!.GetClanStatsByIdAsync(clan.Id)) is { } stats
+        )
+            ProfileLoaded?.Invoke(new ClanProfileData(clan, members, stats));
+    }
+}

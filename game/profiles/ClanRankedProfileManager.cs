@@ -1,0 +1,65 @@
+using Korvanth.Vashmere.Profile;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Stats;
+
+namespace Korvanth.Vashmere.Clan;
+
+/// <summary>The rules of ranked matches between clans, as the backend gives them.</summary>
+public sealed class ClanRankedProfileSettings : RankRules;
+
+/// <summary>How the player's clan stands in ranked matches, and what ranks it can reach.</summary>
+public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManager>, IRankProvider
+{
+    private const string SettingsKey = "clan_ranked_profile_settings_season2";
+
+    private ClanRankedProfileSettings _settings = new();
+    private ZenkClanStatsService? _service;
+
+    /// <summary>After every change of the clan's statistics that the backend reports.</summary>
+    public event Action? ProfileUpdated;
+
+    public int MmrLowerThreshold => _settings.MmrLowerThreshold;
+    public int CalibrationMatchesCount => _settings.CalibrationMatchesCount;
+    public int CalibrationMatchesPlayed => _service?.Stats is { } stats ? ClanStatKeys.GetCalibrationMatches(stats) : 0;
+    public bool IsCalibrating => CalibrationMatchesPlayed < CalibrationMatchesCount;
+
+    /// <summary>The player can still return to the clan's last match.</summary>
+    public bool HasUnfinishedClanMatch => OwnStats is { } own && ClanStatKeys.IsMemberInMatch(own);
+
+    /// <summary>Unix seconds, or 0.</summary>
+    public long LastClanMatchStartTime => OwnStats is { } own ? ClanStatKeys.GetMemberLastMatchStartTime(own) : 0;
+
+    private ZenkClanMemberStats? OwnStats => _service?.Stats is { } stats ? LocalClanStats.FindLocalMemberStats(stats) : null;
+
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
+    protected override void Initialize()
+    {
+        SceneObject.KeepAcrossScenes();
+        if (!ZenkPlayerApi.IsInitialized)
+            return;
+        _service = ZenkClanStatsService.Instance!;
+        _service.OnClanStatsUpdatedEvent.AddListener(OnClanStatsUpdated);
+        _settings = RankRules.Load<ClanRankedProfileSettings>(SettingsKey);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        _service?.OnClanStatsUpdatedEvent.RemoveListener(OnClanStatsUpdated);
+    }
+
+    public int GetRankMmr(int rank) => _settings.GetRankMmr(rank);
+
+    public int GetRankByMmr(int mmr) => _settings.GetRankByMmr(mmr);
+
+    public bool IsTopRank(int rank) => ClanProfileManager.Instance.IsTopRank(rank);
+
+    public RankDefinition GetRankDefinition(int rank) => ClanProfileManager.Instance.GetRank(rank);
+
+    private void OnClanStatsUpdated(OnClanStatsUpdatedEventArgs _) => ProfileUpdated?.Invoke();
+}

@@ -1,0 +1,49 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>A level in which T shoots the player, always alike, to watch how the body falls.</summary>
+public sealed class RagdollTesting : LevelTesting
+{
+    private const int Deadly = 1000;
+
+    /// <summary>Metres.</summary>
+    private const float EyeDistance = 3;
+
+    [Field]
+    private BipedBone _bone;
+
+    /// <summary>Its parameters say how hard the shot pushes.</summary>
+    [Field]
+    private WeaponId _weaponId;
+
+    /// <summary>Where the shot comes from.</summary>
+    [Field]
+    private Transform _directionCube = null!;
+
+    /// <summary>Long enough to see the body come to rest.</summary>
+    protected override float SpawnPause => 4;
+
+    protected override void OnKeys()
+    {
+        if (!Input.KeyDown(Key.T) || Player == null)
+            return;
+        var middle = Player.Transform.Position + Vector3.UnitY;
+        var place = middle + Player.Transform.Right * EyeDistance + Vector3.UnitY;
+        WatchFrom(place, Maths.LookRotation(middle - place, Vector3.UnitY));
+        var gun = (GunParameters)WeaponResources.LoadParameters(_weaponId);
+        Shoot(
+            _weaponId,
+            Player.Transform.Position - _directionCube.Position,
+            new BulletHitData
+            {
+                bone = _bone,
+                armorPenetration = gun.ArmorPenetration,
+                damage = Deadly,
+                impulse = gun.Impulse,
+                point = Player.Transform.Position,
+            }
+        );
+    }
+}

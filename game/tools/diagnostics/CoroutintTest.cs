@@ -1,0 +1,32 @@
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>Steps a routine by hand, once a frame. What it yields isn't run.</summary>
+public sealed class CoroutintTest : Component
+{
+    private IEnumerator _routine = null!;
+
+    protected override void OnStarted() => _routine = Count();
+
+    protected override void OnFrame() => _routine.MoveNext();
+
+    private static IEnumerator Count()
+    {
+        for (var number = 0; number <= 3; number++)
+        {
+            EngineLog.Info($"GEt NUm : {number}");
+            yield return CountInside();
+        }
+        EngineLog.Info("Finish1");
+        yield return null;
+        EngineLog.Info("Finish2");
+    }
+
+    private static IEnumerator CountInside()
+    {
+        for (var number = 0; number <= 3; number++)
+        {
+            EngineLog.Info($"GEt NUm SUB : {number}");
+            yield return null;
+        }
+    }
+}

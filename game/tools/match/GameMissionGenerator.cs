@@ -1,0 +1,51 @@
+using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk;
+using Korvanth.Zenk.GameEvents;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>Publishes a mission that is composed in its scene. The backend takes it from developers only.</summary>
+public sealed class GameMissionGenerator : Component
+{
+    /// <summary>Under which the challenges of a season name it.</summary>
+    [Field]
+    public string Code = "";
+
+    [Field]
+    public GameMission GameMission = new();
+
+    [Field]
+    public ZenkEnvironment ZenkEnvironment;
+
+    [Field]
+    private Button _saveButton = null!;
+
+    [Field]
+    private Label _missionText = null!;
+
+    protected override async void OnStarted()
+    {
+        _missionText.Text = Json.Write(GameMission, indent: true);
+        _saveButton.Interactable = false;
+        _saveButton.Clicked += () => _ = AsyncDialogs.AsyncComplete(Save());
+        try
+        {
+            await TestAccounts.SignIn(ZenkEnvironment, TestAccounts.Load()[0].Token);
+            _saveButton.Interactable = true;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    public async Task Save()
+    {
+        var action = Json.Write(GameMission);
+        EngineLog.Info(action);
+        EngineLog.Info("Saving...");
+        await ZenkGameEventService.Instance!.SaveChallengeDefinitionAsync(Code, action, GameMission.TargetPoints);
+        EngineLog.Info("Success");
+    }
+}

@@ -1,0 +1,99 @@
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
+using Korvanth.Vashmere.Missions.Configuration;
+using Korvanth.Vashmere.Settings;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Player;
+using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
+
+namespace Korvanth.Vashmere.Tools;
+
+/// <summary>Goes straight into a match of one mode on one map. When the match is over, the next one begins.</summary>
+public class GameTesting : Component
+{
+    private const string TestServer = "testfra02";
+
+    [Field]
+    public GameMode GameMode = null!;
+
+    [Field]
+    public LevelDefinition LevelDefinition = null!;
+
+    [Field]
+    public bool IsBot;
+
+    /// <summary>Otherwise only those meet who look for the same <see cref="LobbyName"/>.</summary>
+    [Field]
+    public bool PublicGame = true;
+
+    [Field]
+    public string LobbyName = "";
+
+    /// <summary>Signs in first.</summary>
+    [Field]
+    public bool ConnectToZenk;
+
+    [Field]
+    public ZenkEnvironment ZenkEnvironment;
+
+    /// <summary>The player follows <see cref="_gameMission"/>.</summary>
+    [Field]
+    public bool ExecuteMission;
+
+    [Field]
+    private GameMission _gameMission = new();
+
+    [Field]
+    private bool _enableLog = true;
+
+    /// <summary>What it comes back to.</summary>
+    protected virtual string SceneName => nameof(GameTesting);
+
+    protected override void OnCreated()
+    {
+        EngineLog.Enabled = _enableLog;
+        SettingsManager.EnsureCreated();
+    }
+
+    protected override async void OnStarted()
+    {
+        try
+        {
+            if (ConnectToZenk)
+                await SignIn(TestAccounts.Load()[0].Token);
+            await Matchmaking();
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Exception(failure, this);
+        }
+    }
+
+    public Task SignIn(string token) => TestAccounts.SignIn(ZenkEnvironment, token);
+
+    public async Task Matchmaking()
+    {
+        var player = PlayerAttributes.CreateRandom(IsBot);
+        var isSignedIn = ZenkPlayerApi.IsInitialized && ZenkPlayerApi.Instance.IsConnectedAndReady;
+        var match = new CreateOptions(GameMode)
+        {
+            RoomName = PublicGame ? LevelDefinition.Name : LobbyName,
+            Levels = [LevelDefinition],
+            UserId = isSignedIn ? ZenkPlayerService.Instance!.Player!.Id : $"Unknown{Rand.Range(0, 10000)}",
+            PlayerName = player.Name,
+        };
+        await MatchmakingManager.Instance.CreateOrJoin(TestServer, match, null, default);
+        StartMatch(player);
+    }
+
+    protected void StartMatch(PlayerAttributes player) =>
+        CutSceneManager.Begin(() => GameManager.LoadGame(ExecuteMission ? _gameMission : null, player, OnExit));
+
+    private void OnExit(bool finished, string? error)
+    {
+        if (!string.IsNullOrEmpty(error))
+            EngineLog.Error(error);
+        Scenes.Load(SceneName, additive: false);
+    }
+}

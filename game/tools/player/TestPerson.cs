@@ -1,0 +1,19 @@
+namespace Korvanth.Vashmere.Player.Test;
+
+/// <summary>Gives a bare model in a test scene a body that can be seen.</summary>
+public sealed class TestPerson : Component
+{
+    /// <summary>"Guard" or "Raider".</summary>
+    [Field]
+    private string _character = "Guard";
+
+    [Field]
+    private string _skin = "Harbour";
+
+    protected override void OnCreated()
+    {
+        var body = GetComponentInChildren<SkinnedRenderer>()!;
+        body.Mesh = PlayerAssets.LoadCharacterMesh(_character, _skin, Quality.MaxLod);
+        body.Material = PlayerAssets.LoadCharacterMaterial(_character, _skin, shaderDetail: 2);
+    }
+}

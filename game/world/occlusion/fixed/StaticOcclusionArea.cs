@@ -1,0 +1,35 @@
+namespace Korvanth.Vashmere.Occlusion.Static;
+
+/// <summary>A part of a level, and what is drawn of the level while one looks from here.</summary>
+public sealed class StaticOcclusionArea : Component
+{
+    /// <summary>Everything below this object if none are named.</summary>
+    [Field]
+    private MeshRenderer[] _meshRenderers = [];
+
+    private StaticOcclusionBox[] _boxes = [];
+
+    public IReadOnlyList<MeshRenderer> MeshRenderers => _meshRenderers;
+
+    /// <summary>The ways out of it.</summary>
+    public StaticOcclusionPortal[] Portals { get; private set; } = [];
+
+    /// <summary>After all portals.</summary>
+    public void Initialize()
+    {
+        _boxes = GetComponentsInChildren<StaticOcclusionAreaBox>();
+        foreach (var box in _boxes)
+            box.Initialize();
+        _meshRenderers =
+            _meshRenderers.Length > 0 ? [.. _meshRenderers.Where(renderer => renderer != null)] : GetComponentsInChildren<MeshRenderer>();
+        foreach (var renderer in _meshRenderers)
+            renderer.Enabled = true;
+        Portals = [.. Scenes.FindAll<StaticOcclusionPortal>().Where(IsLinkedPortal)];
+    }
+
+    public bool IsLinkedPortal(StaticOcclusionPortal portal) => portal.Areas.Contains(this);
+
+    public bool ContainsPoint(Vector3 point, int boxIndex) => boxIndex < _boxes.Length && _boxes[boxIndex].Bounds.Contains(point);
+
+    public bool ContainsPoint(Vector3 point, out int boxIndex) => (boxIndex = StaticOcclusionBox.Find(_boxes, point)) >= 0;
+}

@@ -1,0 +1,77 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Modes;
+using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+public sealed class BadPlayerTests
+{
+    private const int Bad = 2;
+
+    [Theory]
+    [InlineData("DeathMatch", "MerryYard", Playing)]
+    [InlineData("Defuse", "Saltgate", RoundPlaying)]
+    [InlineData("ArmsRace", "MerryYard", Playing)]
+    public void Whatever_one_player_sends_the_match_goes_on_for_the_others(string mode, string level, byte playing)
+    {
+        using var match = new ModeBed(3, mode, level);
+        for (var i = 0; i < 3; i++)
+            match[i].ForgivesErrors = true;
+        match.Begin(3);
+        match.Reach(playing);
+        match.Until(() => match.IsAlive(Bad));
+        var bad = new BadPlayer(seed: 1);
+
+        match[Bad].Do(() => bad.Lie(GameController.Instance.PlayerController!));
+        for (var frame = 0; frame < 600; frame++)
+        {
+            match[Bad]
+                .Do(() =>
+                {
+                    if (!PhotonNetwork.inRoom)
+                        return;
+                    bad.CallAnything();
+                    if (frame % 10 == 0)
+                        bad.WriteAnything();
+                });
+            match.Step();
+        }
+        match.Rush(1);
+
+        int[] others = [0, 1];
+        Assert.All(others, i => Assert.True(match[i].Do(() => PhotonNetwork.inRoom)));
+        Assert.Single(others.Select(match.State).Distinct());
+        Assert.Single(
+            others
+                .Select(i =>
+                    match[i]
+                        .Do(() => string.Join(' ', PhotonNetwork.playerList.Select(p => $"{p.actorID}: {p.GetHealth()} {p.GetArmor()}")))
+                )
+                .Distinct()
+        );
+        // They can still hurt each other, and what falls reaches the ground.
+        for (var seconds = 0; !others.All(match.IsAlive); seconds++)
+        {
+            Assert.True(seconds < 240, "They do not come back to life.");
+            match.Rush(1);
+        }
+        var ball = match[0].Do(DropBall);
+        var height = ball.Position.Y;
+        match.Rush(3);
+        Assert.InRange(match[0].Do(() => ball.Position.Y) - height, -50, -1);
+        match.Kill(0, 1);
+
+        // Each fault is told once.
+        foreach (var i in others)
+            Assert.All(match[i].Errors.GroupBy(line => line.ToString().Split('\n')[0]), same => Assert.Single(same));
+    }
+
+    private static Transform DropBall()
+    {
+        var ball = new SceneObject("Ball", typeof(SphereCollider), typeof(Body)) { Layer = Layers.Weapon }.Transform;
+        ball.Position = GameController.Instance.PlayerController!.Transform.Position + new Vector3(0, 2, 0);
+        return ball;
+    }
+}

@@ -1,0 +1,93 @@
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.Pause;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Chat;
+using Korvanth.Vashmere.Game.UI.Statistics;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Tests.Match;
+
+/// <summary>The display from the loading of a match to its end.</summary>
+public sealed class DisplayTests
+{
+    [Fact]
+    public void A_connection_that_is_lost_while_the_match_loads_is_named()
+    {
+        using var match = new MatchBed(1);
+        match.Enter(0);
+        match.Until(() => match[0].Do(() => GameHud.Instance != null));
+        match[0].Do(PhotonNetwork.Disconnect);
+        match.Until(() => match.Exits(0).Count > 0);
+        Assert.Equal("Connection lost", Assert.Single(match.Exits(0)));
+    }
+
+    [Fact]
+    public void One_key_leaves_the_chat_and_the_player_moves_on()
+    {
+        using var match = new MatchBed(1);
+        match.Join(0);
+        match.Choose(0, Team.Ct);
+        match.Until(() => match.Player(0) != null);
+        foreach (var key in (Key[])[Key.Escape, Key.Enter])
+        {
+            match[0].Input.Tap(Key.Y);
+            match.Run(0.5);
+            Assert.True(match[0].Do(() => GameChatHud.Instance!.IsOpened));
+            match[0].Input.Tap(key);
+            match.Run(0.5);
+            match[0]
+                .Do(() =>
+                {
+                    Assert.False(GameChatHud.Instance!.IsOpened || PauseHud.Instance!.IsOpened || PlayerControls.Instance!.IsBlocked);
+                });
+        }
+    }
+
+    [Fact]
+    public void What_only_one_client_knows_is_not_published_with_the_result()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        match.Kill(0, 1);
+        match.End();
+        match.Until(() => match.State(1) == Rooms.Match.MatchStates.Statistics);
+        match[1]
+            .Do(() =>
+                Assert.All(PhotonNetwork.room!.GetFinalPlayers(), player => Assert.False(player.CustomProperties.ContainsKey("hits_logs")))
+            );
+    }
+
+    [Fact]
+    public void The_right_button_frees_the_mouse_on_the_scoreboard_and_a_click_on_a_player_brings_their_menu()
+    {
+        using var match = new MatchBed(2);
+        match.Start();
+        var (client, input) = (match[0], match[0].Input);
+        input.Press(Key.Tab);
+        match.Run(0.2);
+        input.PressMouse(1);
+        match.Run(0.1);
+        input.ReleaseMouse(1);
+        match.Run(0.1);
+        Assert.True(client.Do(() => PlayerControls.Instance!.IsBlocked));
+        client.Do(() => input.Click(Scenes.FindAll<StatisticsPlayerView>().Single(row => !row.Player.IsLocal)));
+        match.Run(0.2);
+        client.Do(() =>
+        {
+            var entries = Scenes
+                .FindFirst<PlayerActionPopupMenu>()!
+                .GetComponentsInChildren<PopupItemView>()
+                .Select(entry => entry.Text.Text);
+            Assert.Contains("Mute", entries);
+        });
+        input.Release(Key.Tab);
+        match.Run(0.2);
+        client.Do(() =>
+        {
+            Assert.Null(Scenes.FindFirst<PlayerActionPopupMenu>());
+            Assert.False(PlayerControls.Instance!.IsBlocked);
+        });
+    }
+}

@@ -1,0 +1,332 @@
+using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Main.Clan;
+using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Store;
+using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Protobuf;
+using MatchType = Korvanth.Zenk.Protobuf.MatchType;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public sealed class ClanTests
+{
+    private static ZenkClanService Clans => ZenkClanService.Instance!;
+
+    private static Button CreateButton => Scenes.FindFirst<ClanCreateController>()!.Transform.Find("Card/Foot/Ok")!.GetComponent<Button>()!;
+
+    private static void Write(MenuBed menu, int i, string field, string text)
+    {
+        TextField? Field() => menu[i].Do(() => Scenes.FindAll<TextField>().FirstOrDefault(found => found.Transform.Parent?.Name == field));
+        menu.Until(() => Field() != null);
+        menu.Run(0.4);
+        menu[i].Input.Click(Field()!);
+        menu.Run(0.1);
+        menu[i].Input.Type(text);
+        menu[i].Input.Tap(Key.Enter);
+        menu.Run(0.1);
+    }
+
+    /// <summary>Says yes to the question on the screen.</summary>
+    private static void Confirm(MenuBed menu, int i)
+    {
+        menu.Until(() => menu[i].Do(() => Scenes.FindAll<Dialog>().Length > 0));
+        menu[i].Do(() => Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[^1].Click());
+        menu.Run(0.5);
+    }
+
+    private static bool IsSeen(Client client, string text) =>
+        client.Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text)));
+
+    /// <summary>Once what was asked for before is done.</summary>
+    private static void Click(MenuBed menu, int i, string path)
+    {
+        menu.Until(() => menu[i].Do(() => Scenes.FindAll<Dialog>().Length == 0));
+        menu.Click(i, path);
+    }
+
+    private static void Found(MenuBed menu, int i, string name, string tag)
+    {
+        menu.Click(i, "Sidebar/Clan");
+        menu.Click(i, "Buttons/Found");
+        Write(menu, i, "Name", name);
+        Write(menu, i, "Tag", tag);
+        menu.Until(() => menu[i].Do(() => CreateButton.Interactable));
+        menu.Click(i, "Foot/Ok");
+        menu.Until(() => menu[i].Do(() => Clans.IsInClan() && Scenes.FindFirst<ClanTabController>() != null));
+    }
+
+    [Fact]
+    public void A_clan_is_founded_joined_led_and_left()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        Found(menu, 0, "Foxes", "FOX");
+        Assert.Equal(200, menu[0].Do(() => InventoryManager.Instance.GetGold()));
+
+        // Ben asks, and Ada lets him in.
+        Click(menu, 1, "Sidebar/Clan");
+        Click(menu, 1, "Buttons/Find");
+        Click(menu, 1, "Row0/Join");
+        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 1));
+        Click(menu, 1, "Tabs/Requests");
+        Click(menu, 1, "Filters/Sent");
+        menu.Until(() => IsSeen(menu[1], "Foxes"));
+        Click(menu, 0, "Tabs/Requests");
+        menu.Until(() => IsSeen(menu[0], "Ben"));
+        Click(menu, 0, "Row0/First");
+        menu.Until(() => menu[1].Do(() => Scenes.FindFirst<ClanTabController>() != null));
+        Assert.False(menu[1].Do(() => Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible));
+
+        // She makes him a co-leader, and then the leader.
+        Click(menu, 0, "Tabs/Information");
+        menu.Run(0.5);
+        Click(menu, 0, "List/Content/Row1");
+        Click(menu, 0, "Roles/CoLeader/Give");
+        Confirm(menu, 0);
+        menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.CoLeader));
+        Click(menu, 0, "Details/Leader");
+        Confirm(menu, 0);
+        menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
+        Assert.Equal(ClanRoles.CoLeader, menu[0].Do(() => Clans.GetMyClanMember().RoleId));
+
+        // He runs the clan from now on.
+        Click(menu, 1, "Tabs/Information");
+        Click(menu, 1, "Title/Edit");
+        Write(menu, 1, "Tag", "Y");
+        menu.Until(() => menu[1].Do(() => CreateButton.Interactable));
+        Click(menu, 1, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan() is { Tag: "FOXY", Name: "Foxes" }));
+        Click(menu, 1, "Tabs/Settings");
+        menu[1].Do(() => SceneObject.Find("Places")!.GetComponentInChildren<Slider>()!.Value = 2);
+        Click(menu, 1, "Places/Buy");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan().MaxMembersCount == 20));
+        menu.Until(() => menu[1].Do(() => InventoryManager.Instance.GetGold() == 150));
+        Write(menu, 1, "Card", "We hunt at night");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan().Description == "We hunt at night"));
+        Click(menu, 1, "Types/Open/Card");
+        menu.Until(() => menu[0].Do(() => Clans.GetClan().ClanType == ZenkClanType.Opened));
+        Click(menu, 0, "Tabs/Log");
+        menu.Until(() => IsSeen(menu[0], "new description"));
+
+        // A leader can't leave the others alone; she can.
+        Click(menu, 1, "Card/Leave");
+        Confirm(menu, 1);
+        Assert.True(IsSeen(menu[1], "Make somebody else the leader first"));
+        Confirm(menu, 1);
+        Click(menu, 0, "Tabs/Settings");
+        Click(menu, 0, "Card/Leave");
+        Confirm(menu, 0);
+        menu.Until(() => menu[0].Do(() => Scenes.FindFirst<NoneClanTabController>() != null));
+        menu.Until(() => menu[1].Do(() => Clans.GetClan().MembersCount == 1));
+
+        // From outside she sees its profile, and walks in again.
+        Click(menu, 0, "Buttons/Find");
+        Click(menu, 0, "Row0/Profile");
+        menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
+        Click(menu, 0, "Stats/Tabs/Season");
+        Click(menu, 0, "ClanProfileController/More");
+        menu.Click(0, "Menu/Item");
+        menu.Until(() => menu[0].Do(() => Clans.IsInClan()));
+
+        // He throws her out.
+        Click(menu, 1, "Tabs/Members");
+        Click(menu, 1, "List/Content/Row1");
+        Click(menu, 1, "Details/Kick");
+        Confirm(menu, 1);
+        menu.Until(() => IsSeen(menu[0], "You were removed from your clan."));
+        Assert.False(menu[0].Do(() => Clans.IsInClan()));
+    }
+
+    [Fact]
+    public void An_invitation_is_declined_noticed_and_repeated()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Closed));
+        var ben = menu.Residents.IdOf(1);
+        for (var i = 0; i < 2; i++)
+        {
+            menu.Click(i, "Sidebar/Clan");
+            Click(menu, i, "Tabs/Requests");
+        }
+        Invite();
+        Click(menu, 1, "Row0/Second");
+        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 1));
+        Click(menu, 0, "Filters/Sent");
+        menu.Until(() => IsSeen(menu[0], "Declined"));
+        Click(menu, 0, "Row0/First");
+        menu.Until(() => menu[0].Do(() => ClanController.Instance!.NotificationCount == 0));
+
+        Invite();
+        Click(menu, 1, "Row0/First");
+        menu.Until(() => menu[0].Do(() => Clans.IsInMyClan(ben)));
+
+        void Invite()
+        {
+            menu.Residents.Await(0, () => Clans.InviteToClanAsync(ben));
+            menu.Until(() => menu[1].Do(() => Clans.GetPlayerInviteRequestsCount() == 1));
+            Click(menu, 1, "Filters/Received");
+        }
+    }
+
+    [Fact]
+    public void Who_lacks_gold_founds_no_clan()
+    {
+        using var menu = new MenuBed("Ada");
+        foreach (var tag in (string[])["ONE", "TWO", "SIX"])
+        {
+            menu.Residents.Await(0, () => Clans.CreateClanAsync(tag, tag, ZenkClanType.Closed));
+            menu.Residents.Await(0, () => Clans.LeaveClanAsync());
+        }
+        menu.Click(0, "Sidebar/Clan");
+        menu.Click(0, "Buttons/Found");
+        Assert.True(IsSeen(menu[0], "You don't have enough gold."));
+        Write(menu, 0, "Name", "Foxes");
+        Write(menu, 0, "Tag", "FOX");
+        menu.Until(() => menu[0].Do(() => CreateButton.Interactable));
+        menu.Click(0, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => GoldCurrencyController.Instance!.IsOpened));
+        Assert.False(menu[0].Do(() => Clans.IsInClan()));
+    }
+
+    [Fact]
+    public void Members_may_do_what_their_role_allows()
+    {
+        using var menu = new MenuBed("Ada", "Ben", "Cleo");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var clan = menu[0].Do(() => Clans.GetClan().Id);
+        for (var i = 1; i < 3; i++)
+        {
+            menu.Residents.Await(i, () => Clans.RequestToJoinClanAsync(clan));
+            menu.Until(() => menu[i].Do(() => Clans.IsInClan()));
+        }
+        menu.Until(() => menu[1].Do(() => Clans.GetClanMembersArray().Length == 3));
+        menu.Click(1, "Sidebar/Clan");
+        menu.Click(1, "Tabs/Information");
+
+        // On Ben's page about Cleo: answers requests; edits the clan; gives the role of an elder, or of a co-leader; removes her.
+        Assert.Equal("", Rights());
+        Promote(ClanRoles.Elder);
+        Assert.Equal("requests", Rights());
+        Promote(ClanRoles.CoLeader);
+        Assert.Equal("requests edit elder kick", Rights());
+        menu.Residents.Await(0, () => Clans.AssignLeaderRoleAsync(menu.Residents.IdOf(1), ClanRoles.Member));
+        menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
+        menu.Run(0.5);
+        Assert.Equal("requests edit elder coleader kick leader", Rights());
+
+        void Promote(int role)
+        {
+            var ben = menu.Residents.IdOf(1);
+            menu.Residents.Await(0, () => Clans.AssignRoleAsync(ben, role));
+            menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == role));
+            menu.Run(0.5);
+        }
+
+        string Rights()
+        {
+            Click(menu, 1, "Tabs/Log");
+            Click(menu, 1, "Tabs/Members");
+            menu.Run(0.3);
+            menu.ClickText(1, menu[1].Do(() => Scenes.FindAll<Label>().First(label => label.Text.EndsWith(" Cleo")).Text));
+            menu.Run(0.3);
+            return menu[1]
+                .Do(() =>
+                {
+                    var details = Scenes.FindFirst<ClanMemberDetailsView>()!.Transform;
+                    bool Allows(string button) => details.Find(button)!.GetComponent<Button>()!.Interactable;
+                    (string Name, bool IsAllowed)[] rights =
+                    [
+                        ("requests", Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible),
+                        ("edit", Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf),
+                        ("elder", Allows("Roles/Elder/Give")),
+                        ("coleader", Allows("Roles/CoLeader/Give")),
+                        ("kick", Allows("Kick")),
+                        ("leader", Allows("Leader")),
+                    ];
+                    return string.Join(' ', rights.Where(right => right.IsAllowed).Select(right => right.Name));
+                });
+        }
+    }
+
+    [Fact]
+    public void What_a_clan_has_won_is_seen()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var (clan, ada) = (menu[0].Do(() => Clans.GetClan().Id), menu.Residents.IdOf(0));
+        menu.Residents.Backend.Do(backend =>
+        {
+            backend.ClanStats.Store(
+                clan,
+                new Dictionary<string, int>
+                {
+                    [ClanStatKeys.Xp] = 2_500_000,
+                    [ClanStatKeys.PlayedMatches] = 9,
+                    [ClanStatKeys.WonMatches] = 7,
+                    [ClanStatKeys.CalibrationMatches] = 10,
+                    [ClanStatKeys.Rank] = 3,
+                },
+                new Dictionary<string, IReadOnlyDictionary<string, int>>
+                {
+                    [ada] = new Dictionary<string, int> { [ClanStatKeys.MemberXp] = 1234 },
+                }
+            );
+            backend.Matches.Add(Battle(clan, ada, hasWon: true, change: 25));
+            return backend.Matches.Add(Battle(clan, ada, hasWon: false, change: -18));
+        });
+        menu.Click(0, "Sidebar/Clan");
+        menu.Until(() => IsSeen(menu[0], "Silver I"));
+        Assert.True(IsSeen(menu[0], "500000 / 1000000"));
+        menu.Until(() => IsSeen(menu[0], "MMR: -18"));
+        menu.Click(0, "Stats/Tabs/Season");
+        menu.Until(() => IsSeen(menu[0], "1234"));
+        Assert.True(IsSeen(menu[0], "77%"));
+        menu.Run(0.5);
+        menu.Click(0, "Stats/Tabs/Matches");
+        menu.Until(() => IsSeen(menu[0], "MMR: +25") && IsSeen(menu[0], "MMR: -18") && IsSeen(menu[0], "Wolves"));
+        menu.Run(0.5);
+    }
+
+    private static FinishedMatch Battle(string clan, string member, bool hasWon, int change)
+    {
+        return new FinishedMatch
+        {
+            MatchId = $"battle{change}",
+            MatchType = MatchType.ClanBattle,
+            FinishDate = 1_735_700_000_000,
+            Properties =
+            {
+                new Property
+                {
+                    Name = "LevelName",
+                    Type = PropertyType.String,
+                    StringValue = "Saltgate",
+                },
+                Number("WinTeam", hasWon ? 2 : 1),
+                Number("ScoreTr", hasWon ? 6 : 10),
+                Number("ScoreCt", hasWon ? 10 : 6),
+            },
+            Clans = { Side(clan, "Foxes", "FOX", 2, change, member), Side("other", "Wolves", "WLF", 1, -change) },
+        };
+
+        static MatchClan Side(string id, string name, string tag, int team, int change, params string[] players) =>
+            new()
+            {
+                ClanId = id,
+                ClanName = name,
+                ClanTag = tag,
+                Properties = { Number("Team", team), Number("Rank", 3), Number("DeltaMmr", change) },
+                Players = { players.Select(id => new MatchPlayer { PlayerId = id }) },
+            };
+
+        static Property Number(string name, int value) =>
+            new()
+            {
+                Name = name,
+                Type = PropertyType.Int,
+                IntValue = value,
+            };
+    }
+}

@@ -1,0 +1,71 @@
+using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Modes;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Zenk;
+using Korvanth.Zenk.Inventory;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+/// <summary>Skins that count the kills of their owner.</summary>
+public sealed class CountedKillTests
+{
+    private const InventoryId Counting = InventoryId.DeagleRedDragonStatTrack;
+
+    [Theory]
+    [InlineData(GameType.Public, 1)]
+    [InlineData(GameType.Private, 0)]
+    public void Kills_with_ones_own_counting_skin_count_in_matches_that_are_open_to_all(GameType type, int counted)
+    {
+        using var match = new ModeBed(2, "DeathMatch", "MerryYard", type);
+        var residents = new Residents(match.Bench, "ada", "ben");
+        var ada = residents.IdOf(0);
+        residents.Backend.Do(backend => backend.Belongings.Give(ada, (int)Counting));
+        residents.Await(0, () => ZenkPlayerApi.Instance.ReconnectAsync());
+        match[0].Do(InventoryManager.EnsureCreated);
+        residents.Await(0, () => InventoryManager.Instance.Equip(Item(), Team.None));
+        match.Begin(2);
+        match.Reach(Playing);
+        match[0].Do(() => GameController.Instance.PlayerController!.Weaponry.AddWeaponById(WeaponId.Deagle));
+
+        Kill(owner: match.Number(0));
+        Assert.Equal(counted, Count());
+        // With a weapon that somebody else had dropped.
+        match.Until(() => match.IsAlive(1));
+        Kill(owner: match.Number(1));
+        Assert.Equal(counted, Count());
+        Assert.Equal(counted, match.See(1, 0, player => player.GetStatTrackValue(Counting)));
+
+        ZenkInventoryItem Item() => InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)Counting);
+
+        int Count() => match[0].Do(() => Item().ItemProperties.GetStatTrackValue());
+
+        void Kill(int owner)
+        {
+            var victim = match.Number(1);
+            match.Until(() =>
+            {
+                match[0]
+                    .Do(() =>
+                    {
+                        if (PlayerManager.Instance.GetPlayerByActorId(victim) is { IsInstantiated: true } target)
+                            target.Hit.ApplyShot(
+                                new NetworkMessage
+                                {
+                                    weaponId = WeaponId.Deagle,
+                                    skinId = Counting,
+                                    playerId = (byte)owner,
+                                    direction = Vector3.UnitZ,
+                                    hits = [new BulletHitData { bone = BipedBone.Head, damage = 500 }],
+                                },
+                                GameController.Instance.PlayerController!.Hit
+                            );
+                    });
+                return !match.IsAlive(1);
+            });
+        }
+    }
+}

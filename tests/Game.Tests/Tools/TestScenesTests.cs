@@ -1,0 +1,101 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tools;
+using Korvanth.Vashmere.Weapons;
+using Korvanth.Vashmere.World;
+using Korvanth.Workshop;
+
+namespace Korvanth.Vashmere.Tests.Tools;
+
+public class TestScenesTests
+{
+    [Fact]
+    public void Scenes_without_a_room_show_what_they_try()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        Scenes.Load("Diagnostics", additive: false);
+        client.Step(120);
+        Assert.Equal("Initialized OK", Scenes.FindFirst<InAppTesting>()!.Transform.Find("State")!.GetComponent<Label>()!.Text);
+
+        Scenes.Load("AnimatorPerformance", additive: false);
+        client.Step(120);
+        var (hook, charm) = (SceneObject.Find("Hook")!.Transform.Position, SceneObject.Find("Charm")!.Transform.Position);
+        Assert.True(Vector3.Distance(hook, charm) < 0.5f, $"What is carried about has been lost: {hook} {charm}");
+    }
+
+    [Fact]
+    public void T_shoots_the_player_and_the_body_falls()
+    {
+        using var bench = new Bench(1);
+        var client = bench[0];
+        client.Do(() =>
+        {
+            Recipes.Open();
+            EmbeddedRooms.Port = bench.RoomPort;
+            Scenes.Load("RagdollTesting", additive: false);
+        });
+        bench.Until(() => client.Do(() => PlayerManager.HasInstance && PlayerManager.Instance.LocalPlayer is { IsInstantiated: true }), 60);
+        bench.Run(1);
+        client.Input.Tap(Key.T);
+        bench.Until(() => client.Do(() => Scenes.FindAll<RagdollController>().Length > 0), 10);
+    }
+
+    [Fact]
+    public void The_game_test_goes_straight_into_a_match()
+    {
+        using var bench = new Bench(1);
+        bench[0]
+            .Do(() =>
+            {
+                Recipes.Open();
+                Quality.MaxLod = 3;
+                EmbeddedRooms.Port = bench.RoomPort;
+                LocalStore.SetInt("tutorial", 1);
+                Scenes.Load("GameTesting", additive: false);
+            });
+        bench.Until(() => bench[0].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId != 0), 60);
+    }
+
+    [Fact]
+    public void The_film_is_whole_once_and_then_short()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        SoundManager.Instance.Loader.LoadGamePlayBanks();
+        var lengths = new List<double>();
+        for (var visit = 0; visit < 2; visit++)
+        {
+            var (isOver, start) = (false, Time.Now);
+            CutSceneManager.Play(() => isOver = true);
+            for (var step = 0; step < 3000 && !isOver; step++)
+                client.Step();
+            Assert.True(isOver);
+            lengths.Add(Time.Now - start);
+        }
+        Assert.Equal(16, lengths[0], 0.7);
+        Assert.Equal(7, lengths[1], 0.7);
+    }
+
+    [Fact]
+    public void A_thrown_magazine_flies_on_and_goes()
+    {
+        using var client = new Client();
+        var hand = new SceneObject("Hand");
+        var magazine = new SceneObject("Magazine", typeof(BoxCollider)).AddComponent<MagazineController>();
+        magazine.AttachHand(hand.Transform);
+        for (var step = 0; step < 60; step++)
+        {
+            hand.Transform.Position += new Vector3(0.05f, 0, 0);
+            client.Step();
+        }
+        magazine.Throw();
+        // A steady hand of 3 m/s lets go of something slower, however long it has held it.
+        Assert.InRange(magazine.GetComponent<Body>()!.Velocity.X, 0.5f, 1.01f);
+        magazine.AttachHand(hand.Transform);
+        magazine.Throw();
+        Assert.Single(magazine.GetComponents<Body>());
+        client.Step(240);
+        Assert.True(magazine == null);
+    }
+}
