@@ -58,7 +58,8 @@ public class GameEventTests
         var ada = town.SignIn("ada");
         town.Give(ada, 606);
         town.Clock.Skip(TimeSpan.FromDays(56.5));
-        ada.Call<IGameEventRemoteService>().SetChallengeProgress(new() { GameEventChallengeId = "FourYears_1_D1_0", Points = 1000 }, default);
+        ada.Call<IGameEventRemoteService>()
+            .SetChallengeProgress(new() { GameEventChallengeId = "FourYears_1_D1_0", Points = 1000 }, default);
         Assert.DoesNotContain(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
     }
 }
