@@ -13,6 +13,7 @@ internal static class Permissions
     private static readonly FrozenSet<string> _fixedWithRoom =
     [
         MatchKeys.GameMode,
+        MatchKeys.LevelName,
         MatchKeys.SandboxFilter,
         MatchKeys.Region,
         MatchKeys.GameType,

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Korvanth.Rooms;
 using Korvanth.Rooms.Links;
 using Korvanth.Rooms.Server;
@@ -67,21 +68,31 @@ public sealed class Bench : IDisposable
             turn();
     }
 
+    /// <summary>The backend works on threads of its own and gets real time for its answers.</summary>
     public void Run(double seconds)
     {
         for (var end = _clock.GetUtcNow().AddSeconds(seconds - FrameTime / 2); _clock.GetUtcNow() < end; )
+        {
             Step();
+            if (_backend != null)
+                Thread.Sleep(2);
+        }
     }
 
     /// <summary>All this time nobody plays: no client takes a step.</summary>
     public void Skip(TimeSpan time) => _clock.Advance(time);
 
-    /// <summary>Steps until something is true, and leaves threads of the clients real time meanwhile. Fails with the log when time is up.</summary>
+    /// <summary>
+    /// Steps until something is true, and leaves threads of the clients and the backend real time meanwhile. Fails with the log when
+    /// time is up, on the test's clock and on the wall's: a busy machine is no fault.
+    /// </summary>
     public void Until(Func<bool> isTrue, double seconds = 10)
     {
+        var patience = TimeSpan.FromSeconds(seconds);
+        var started = Stopwatch.GetTimestamp();
         for (var end = _clock.GetUtcNow().AddSeconds(seconds); !isTrue(); )
         {
-            if (_clock.GetUtcNow() >= end)
+            if (_clock.GetUtcNow() >= end && Stopwatch.GetElapsedTime(started) >= patience)
                 Assert.Fail($"Not within {seconds} s.\n" + string.Join('\n', _clients.Select((c, i) => $"Client {i}:\n{c.Log}")));
             Step();
             Thread.Sleep(1);

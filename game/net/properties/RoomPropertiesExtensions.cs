@@ -38,12 +38,12 @@ public static class RoomPropertiesExtensions
 
         public int GetSessionId() => room.Get(MatchKeys.SessionId, 0);
 
-        /// <summary>When the present state began, in seconds of the room's clock. The state must have been published.</summary>
-        public double GetTime() => (double)room.CustomProperties[Time]!;
+        /// <summary>When the present state began, in seconds of the room's clock; now, as long as nobody has said it.</summary>
+        public double GetTime() => room.Get(Time, PhotonNetwork.time);
 
         public int GetRound() => room.Get(MatchKeys.Round, 0);
 
-        public double GetRoundStartTime() => (double)room.CustomProperties[RoundStartTime]!;
+        public double GetRoundStartTime() => room.Get(RoundStartTime, PhotonNetwork.time);
 
         /// <summary>The state that the room's server asks for; 0 for none.</summary>
         public byte GetRouteToGameStateId() => room.Get<byte>(MatchKeys.WantedState, 0);

@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Level;
 public sealed class LevelSchema
 {
     [Field]
-    private Texture? _texture;
+    private string _texture = "";
 
     [Field]
     private Vector3 _cameraPosition;
@@ -12,7 +12,8 @@ public sealed class LevelSchema
     [Field]
     private float _cameraSize;
 
-    public Texture? Texture => _texture;
+    /// <summary>Drawn when it is first asked for, because menus load all levels at once and show no maps.</summary>
+    public Texture? Texture => _texture.Length > 0 ? Assets.Load<Texture>(_texture) : null;
 
     /// <summary>What lies in the middle of the picture.</summary>
     public Vector3 CameraPosition => _cameraPosition;

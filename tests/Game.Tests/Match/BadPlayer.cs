@@ -15,6 +15,8 @@ internal sealed class BadPlayer(int seed)
     public void CallAnything()
     {
         var views = Scenes.FindAll<PhotonView>().Where(view => view.viewID > 0).ToArray();
+        if (views.Length == 0)
+            return;
         var view = Any(views);
         var calls = view.GetComponents<Component>().SelectMany(part => CallsOf(part.GetType())).ToArray();
         if (calls.Length == 0)
@@ -81,18 +83,19 @@ internal sealed class BadPlayer(int seed)
     {
         var weapon = Any(WeaponManager.Instance.GetAllWeaponParameters()).Id;
         var place = new Vector3(_dice.Next(-20, 20), 3, _dice.Next(-20, 20));
-        return _dice.Next(7) switch
+        // Only the last one is large, and whoever writes too much is cut.
+        return _dice.Next(30) switch
         {
-            0 or 1 => new NetworkMessage { weaponId = weapon, hits = [new BulletHitData { damage = 1, armorPenetration = -1e6f }] },
-            2 => new WeaponDropMessage { WeaponId = weapon, Position = place },
-            3 => new GrenadeThrowMessage
+            < 10 => new NetworkMessage { weaponId = weapon, hits = [new BulletHitData { damage = 1, armorPenetration = -1e6f }] },
+            < 14 => new WeaponDropMessage { WeaponId = weapon, Position = place },
+            < 18 => new GrenadeThrowMessage
             {
                 weaponId = weapon,
                 position = place,
                 direction = Vector3.UnitY,
             },
-            4 => new GrenadeDetonationData { grenadeIds = [_dice.Next(10)], positions = [place] },
-            5 => new WeaponTakeRequest { dropId = _dice.Next(20), takerViewId = Any(1001, 2001, 3001) },
+            < 24 => new GrenadeDetonationData { grenadeIds = [_dice.Next(10)], positions = [place] },
+            < 29 => new WeaponTakeRequest { dropId = _dice.Next(20), takerViewId = Any(1001, 2001, 3001) },
             _ => new WeaponDropSnapshotMessage
             {
                 WeaponIds = [.. Enumerable.Repeat(weapon, 700)],

@@ -52,6 +52,9 @@ public sealed class DeathmatchTests
         match.Run(1);
         match[0].Do(() => Assert.Single(Scenes.FindAll<RewardItemView>()));
         match.Until(() => match.State(0) == LevelVoting && match.State(1) == LevelVoting);
+        var offer = new Hashtable();
+        offer.WriteNextLevels([MatchBed.SmallLevel, "Saltgate"]);
+        match[0].Do(() => PhotonNetwork.room!.SetCustomProperties(offer));
         // Nobody votes for what is not on offer, or ends the vote for all.
         match[1]
             .Do(() =>

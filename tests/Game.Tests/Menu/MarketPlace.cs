@@ -54,23 +54,15 @@ internal sealed class MarketPlace : IDisposable
             PrivacyAgreement.AcceptOnDevice();
             Scenes.Load("Main", additive: false);
         });
-        Bench.Until(() => client.Do(() => InventoryController.Instance != null), 60);
-        AcceptAgreement(client);
+        Bench.Until(() => client.Do(() => TabBar.RootTab?.CurrentTab != null), 60);
         client.Do(() =>
         {
             TabBar.RootTab!.Select(InventoryController.Instance!);
             Scenes.FindFirst<InventoryTabBar>()!.Select(MarketplaceTabController.Instance!);
         });
         AwaitDialogs(client);
-    }
-
-    private void AcceptAgreement(Client client)
-    {
-        var agreement = client.Do(() => Scenes.FindFirst<PrivacyPoliceDialog>(inactive: true)!);
-        Bench.Until(() => agreement.IsOpened, 60);
-        Bench.Run(0.3);
-        client.Input.Click(client.Do(() => agreement.Transform.Find("Card/Foot/Accept")!));
-        Bench.Until(() => !agreement.IsOpened);
+        // The page fades in before it takes clicks.
+        Bench.Run(0.5);
     }
 
     public void Await(Client client, Func<Task> call)

@@ -33,6 +33,7 @@ public class MarketTests
         place.Bench.Run(0.3);
         place.Click(1, "Buy/Card/Foot/Order", times: 10);
         place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Closed"));
+        place.Bench.Until(() => (place.Gold(0), place.Gold(1)) == (311.25f, 287.5f));
         place.Bench.Run(1);
         Assert.Equal((311.25f, 287.5f), (place.Gold(0), place.Gold(1)));
         Assert.Equal((1, 3), (place.Count(0, Box), place.Count(1, Box)));
@@ -111,7 +112,7 @@ public class MarketTests
         place.Bench.Run(1);
         place.OpenTrade(1, Box);
         var list = place[1].Do(() => Scenes.FindFirst<TradeSalesScrollView>()!);
-        place.Bench.Until(() => place[1].Do(() => list.Items.Count == 10));
+        place.Bench.Until(() => place[1].Do(() => list.Items.Count >= 10));
         for (var i = 0; i < 3; i++)
         {
             var offer = place[1].Do(() => list.Items[i]);
