@@ -122,7 +122,10 @@ public class MatchmakingTests
         using var other = new Search(town, bo);
         other.StartAlone(Practice, "Saltgate");
         var teams = other.Reaches(30).MatchGroup.Teams;
-        Assert.Equal(new[] { ada.Id, bo.Id }.Order(), teams.SelectMany(team => team.Groups).SelectMany(group => group.Players).Select(player => player.Id).Order());
+        Assert.Equal(
+            new[] { ada.Id, bo.Id }.Order(),
+            teams.SelectMany(team => team.Groups).SelectMany(group => group.Players).Select(player => player.Id).Order()
+        );
     }
 
     private static Resident[] Pair(Town town, string one, string other)
@@ -177,7 +180,14 @@ public class MatchmakingTests
         }
 
         public void StartAlone(string profile, string level) =>
-            Service.Start(new() { Profile = profile, Filter = new() { Conditions = { level } } }, default);
+            Service.Start(
+                new()
+                {
+                    Profile = profile,
+                    Filter = new() { Conditions = { level } },
+                },
+                default
+            );
 
         public T Hears<T>()
         {

@@ -85,7 +85,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
     }
 
-    private bool IsBusy(string id) => Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
+    private bool IsBusy(string id) =>
+        Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
 
     private PracticeAccount Equip(string id)
     {
