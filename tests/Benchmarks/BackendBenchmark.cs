@@ -6,6 +6,7 @@ using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Server;
+using Exception = System.Exception;
 using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
@@ -46,7 +47,7 @@ public sealed class BackendBenchmark : IBenchmark
             hostile.SignIn(cipher);
             var flood = hostile.Flood();
             waits = Play(players, pause: TimeSpan.FromSeconds(1));
-            results.AtMost(10, "the same beside a player who floods the server with calls, median", waits[waits.Count / 2], "ms");
+            results.AtMost(10, "the same while one player floods the server, median", waits[waits.Count / 2], "ms");
             hostile.Dispose();
             flood.Wait();
         }
