@@ -8,6 +8,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     private Painter _painter = null!;
     private QuadBatch _batch = null!;
     private float _scale;
+    private Matrix4x4? _intoCanvas;
 
     public void Fill(QuadBatch batch, int above, int upTo)
     {
@@ -23,9 +24,10 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
             if (canvas is { World: true, IsOnItsOwn: true } && (camera.Mask & 1 << canvas.SceneObject.Layer) != 0)
             {
                 batch.Place = canvas.Transform.WorldMatrix;
+                _intoCanvas = Matrix4x4.Invert(canvas.Transform.WorldMatrix, out var into) ? into : null;
                 Draw(canvas, batch, 1);
             }
-        batch.Place = null;
+        (batch.Place, _intoCanvas) = (null, null);
     }
 
     /// <summary>Fills the batch with one rectangle and all below it.</summary>
@@ -67,7 +69,7 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
             return;
         if (isSeen && rect.Graphics.Count > 0)
         {
-            _painter.Enter(rect, _scale, color);
+            _painter.Enter(rect, _scale, color, _intoCanvas);
             _batch.Clip = clip;
             foreach (var graphic in rect.Graphics)
                 if (graphic.IsAttached)

@@ -20,9 +20,10 @@ internal sealed class Painter(QuadBatch batch)
     private float _canvasScale;
 
     /// <summary>Everything until the next call lies in this rectangle's space.</summary>
-    public void Enter(CanvasRect rect, float canvasScale, Color tint)
+    /// <param name="intoCanvas">From the world into the canvas, for those that stand there; none on the screen, where both are the same.</param>
+    public void Enter(CanvasRect rect, float canvasScale, Color tint, in Matrix4x4? intoCanvas = null)
     {
-        var world = rect.WorldMatrix;
+        var world = intoCanvas is { } into ? rect.WorldMatrix * into : rect.WorldMatrix;
         _origin = new(world.M41, world.M42);
         _right = new(world.M11, world.M12);
         _up = new(world.M21, world.M22);

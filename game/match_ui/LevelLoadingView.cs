@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
@@ -16,6 +17,10 @@ public sealed class LevelLoadingView : View
 
     [Field]
     private RawImage _levelSchemaImage = null!;
+
+    /// <summary>By their letter; switched off where none is played.</summary>
+    [Field]
+    private CanvasRect[] _sites = [];
 
     [Field]
     private Label _gameModeText = null!;
@@ -58,6 +63,18 @@ public sealed class LevelLoadingView : View
         _gameModeDescriptionText.Text = mode.LocalizedDescription;
         _sidesText.Text = TextUtils.Format(Texts.Get("LevelLoadingView/Sides"), mode.CtTeamSize, mode.TrTeamSize);
         _sidesText.Transform.Parent!.SceneObject.SetActive(true);
+    }
+
+    /// <summary>The level is there: what is fought for gets its signs on the map.</summary>
+    public void ShowSites(LevelSchema schema)
+    {
+        foreach (var site in Scenes.FindAll<BombSite>())
+        {
+            var way = (site.CachedTransform.Position - schema.CameraPosition) / (2 * schema.CameraSize);
+            var sign = _sites[(int)site.Type];
+            sign.AnchorMin = sign.AnchorMax = new(0.5f + way.X, 0.5f + way.Z);
+            sign.SceneObject.SetActive(true);
+        }
     }
 
     public override void Show()

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.CaptureTheFlag;
 using Korvanth.Vashmere.Match.KingOfTheHill;
+using Korvanth.Vashmere.Match.WinterHat;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop.Levels;
@@ -27,9 +28,25 @@ internal sealed class PracticeAims(LevelWays ways, Guide guide, PracticeSkill sk
             return HoldHill(own, _hill.Bounds);
         if (FlagManager.IsNetworkReady)
             return _flags.Find(own);
+        if (PumpkinPlan.Find(own, ways) is { } throwing)
+            return throwing;
+        if (SantaClauseManager.IsNetworkReady)
+            return FindHat(own, SantaClauseManager.Instance);
         if (!BombManager.IsNetworkReady)
             return null;
         return (_bomb ??= new BombPlan(ways, guide, skill.Settings, memory)).Find(own);
+    }
+
+    /// <summary>Everybody wants the hat, or whoever wears it. The wearer keeps away from the others.</summary>
+    private static PracticeAim? FindHat(PlayerController own, SantaClauseManager hat)
+    {
+        if (!hat.IsHatSpawned || hat.CarrierId == own.OwnerActorId)
+            return null;
+        if (!hat.HasSanta)
+            return new PracticeAim(hat.HatPosition, IsUrgent: true);
+        return PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() is { } carrier
+            ? new PracticeAim(carrier.Transform.Position)
+            : null;
     }
 
     private PracticeAim HoldHill(PlayerController own, Box hill)

@@ -74,7 +74,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         if (controls.SourceType == InputSource.InputSimulator)
             controls.SetSimulator(this);
-        if (PhotonNetwork.inRoom && PhotonNetwork.player.GetTeam() == Team.None && Time.Now >= _nextTeamRequest)
+        // Before the first state, the answer would come into a match that cannot use it yet.
+        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId != 0;
+        if (canChoose && PhotonNetwork.player.GetTeam() == Team.None && Time.Now >= _nextTeamRequest)
             ChooseTeam();
     }
 

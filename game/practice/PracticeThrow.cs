@@ -45,6 +45,12 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         _nextThought = Time.Now + 1;
         var here = player.Transform.Position;
         var way = Maths.Normalize(ahead with { Y = 0 });
+        if (Find(player, WeaponId.GrenadeHE) is { } pumpkin && PumpkinPlan.FindGate(here, Farthest) is { } gate)
+        {
+            Begin(player, pumpkin, gate);
+            if (IsThrowing)
+                return;
+        }
         var enemy = corner ?? memory.FindEnemy(here, Farthest, seconds: 3);
         if (enemy is { } behind && Find(player, WeaponId.GrenadeHE) is { } explosive)
             Begin(player, explosive, behind);

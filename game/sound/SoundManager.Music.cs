@@ -199,6 +199,7 @@ public sealed partial class SoundManager
 
         public void Start(string path, float? controller = null)
         {
+            Cut();
             _music = Audio.Create(path);
             if (controller is { } value)
                 Set(ControllerParameter, value);

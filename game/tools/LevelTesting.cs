@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Training;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Player.Test;
 using Korvanth.Vashmere.Settings;
@@ -327,6 +328,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             if (input.Fire && _rays != null)
                 RecordRay(_rays);
         };
+        Scenes.FindFirst<AimTrainingInteractableScreen>().IfAlive()?.ShowToolsButton(() => SetToolsVisible(true));
     }
 
     private void ToggleRecoilWall()

@@ -31,6 +31,21 @@ internal sealed class TeamRequests(MatchRules match)
         // The answer makes the client spawn. By then everybody must know its team.
         match.Room.SetProperties(from, new() { [MatchKeys.Team] = (byte)wanted });
         Reply(from, true, present is Side.Tr or Side.Ct && present != wanted, wanted, 0);
+        if (!from.IsPractice)
+            Balance(larger: wanted);
+    }
+
+    /// <summary>People play where they like; bots make up for it.</summary>
+    private void Balance(Side larger)
+    {
+        if (larger is not (Side.Tr or Side.Ct))
+            return;
+        var smaller = larger == Side.Tr ? Side.Ct : Side.Tr;
+        if (
+            match.Of(larger).Count() - match.Of(smaller).Count() >= 2
+            && match.Of(larger).FirstOrDefault(member => member.IsPractice) is { } practice
+        )
+            match.Room.SetProperties(practice, new() { [MatchKeys.Team] = (byte)smaller });
     }
 
     public Side SmallerSide(Member? without) =>

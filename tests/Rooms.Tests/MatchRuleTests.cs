@@ -317,6 +317,19 @@ public sealed class MatchRuleTests : IDisposable
         Assert.Equal(0, _party.Bed.Server.RoomCount);
     }
 
+    [Fact]
+    public void A_bot_changes_over_when_a_person_takes_the_larger_side()
+    {
+        Open(1, Public("DeathMatch", maxPlayers: 4));
+        Ask(0, Tr);
+        var practice = Enumerable.Range(0, 3).Select(i => Join($"BOT_{i}", isPractice: true)).ToArray();
+        foreach (var one in practice)
+            ToServer(one, 21, new() { [(byte)0] = Tr });
+        Assert.Equal([Ct, Ct, Tr], practice.Select(Team));
+        Ask(0, Ct);
+        Assert.Equal(2, practice.Count(one => Team(one) == Tr));
+    }
+
     private static Hashtable Public(string mode, byte maxPlayers = 10) =>
         new()
         {

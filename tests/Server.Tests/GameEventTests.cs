@@ -50,4 +50,16 @@ public class GameEventTests
         Assert.Equal(("FourYears_1", "FourYears", 1, 0), (running.Id, running.Code, running.CurrentDay, running.Points));
         Assert.DoesNotContain(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
     }
+
+    [Fact]
+    public void Who_plays_while_the_event_ends_loses_its_gold_pass_too()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        town.Give(ada, 606);
+        town.Clock.Skip(TimeSpan.FromDays(56.5));
+        ada.Call<IGameEventRemoteService>()
+            .SetChallengeProgress(new() { GameEventChallengeId = "FourYears_1_D1_0", Points = 1000 }, default);
+        Assert.DoesNotContain(ada.Inventory.GetPlayerInventory(default).InventoryItems, item => item.ItemDefinitionId == 606);
+    }
 }

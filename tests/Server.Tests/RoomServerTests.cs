@@ -54,10 +54,13 @@ public class RoomServerTests
         Store(50, 0);
         Assert.Equal((0, 0), (Get("level_id"), Get("level_xp")));
         await town.Server.MatchBackend.FinishMatch(Report("m1", minutes: 1, ada));
-        Store(2, 500);
-        Assert.Equal((2, 500), (Get("level_id"), Get("level_xp")));
-        Store(2, 999);
-        Assert.Equal((3, 200), (Get("level_id"), Get("level_xp")));
+        Store(0, 1500);
+        Assert.Equal((0, 1500), (Get("level_id"), Get("level_xp")));
+        Store(1, 0);
+        Assert.Equal((0, 2000), (Get("level_id"), Get("level_xp")));
+        await town.Server.MatchBackend.FinishMatch(Report("m2", minutes: 1, ada));
+        Store(4, 0);
+        Assert.Equal((1, 1000), (Get("level_id"), Get("level_xp")));
         Store(0, 0);
         Assert.Equal(0, Get("level_id"));
         Assert.Equal(2302, Refusal(() => stats.StoreStats([new() { Name = "ranked_current_mmr", StoreInt = 9000 }], [], default)));

@@ -8,12 +8,12 @@ public static class Harvest
     /// <summary>Colours of leaves in October, from gold to dark red.</summary>
     public static readonly string[] Leaves = ["#E0A23A", "#D07A2C", "#B8502A", "#C9902F", "#9C3B26"];
 
-    /// <summary>A ribbed pumpkin that rests on a point. The carved ones have a light inside.</summary>
+    /// <summary>A ribbed pumpkin that rests on a point. The carved ones have a light inside and look back along z.</summary>
     public static void Pumpkin(Solid s, Vector3 at, float radius, int seed, bool isCarved = false)
     {
         const int ribs = 7;
         const int rings = 4;
-        s.Push(Place.At(at.X, at.Y + radius * 0.78f, at.Z, Noise.Rnd(seed, 3) * 360));
+        s.Push(Place.At(at.X, at.Y + radius * 0.78f, at.Z, isCarved ? 0 : Noise.Rnd(seed, 3) * 360));
         for (int i = 0; i < ribs * 2; i++)
         {
             s.Paint(Mat.Plain, _pumpkins[seed % _pumpkins.Length], 0.22f);

@@ -37,6 +37,7 @@ internal sealed class LevelScene(Level level)
         foreach (var weapon in level.All<PickUp>())
             Add(Object("PickUp", level.Ground(weapon)), PickupPoint(weapon));
         Throwing();
+        Fixtures();
         Guide();
         return _scene;
     }
@@ -260,6 +261,19 @@ internal sealed class LevelScene(Level level)
         }
         foreach (var pool in level.All<Pool>())
             Add(Object(pool.Name, level.Ground(pool)));
+    }
+
+    private void Fixtures()
+    {
+        if (!Assets.Knows("GameModeZones"))
+            return;
+        foreach (var fixture in level.All<Fixture>())
+        {
+            var o = Object(fixture.Name, level.Ground(fixture));
+            o.Name = "Use";
+            o.SetAttributeValue("Template", fixture.Template);
+            _scene.Add(o);
+        }
     }
 
     private void Guide()

@@ -18,13 +18,12 @@ public sealed class ZenkPlayerStats
     /// <summary>Empty for the signed-in player's own record.</summary>
     public string PlayerId { get; }
 
-    public string SeasonId { get; }
+    public string SeasonId { get; private set; } = "";
 
     public ZenkPlayerStats(string playerId, Protobuf.Stats stats)
     {
         ArgumentNullException.ThrowIfNull(stats);
         PlayerId = playerId;
-        SeasonId = stats.SeasonId;
         SetStats(stats);
     }
 
@@ -105,6 +104,7 @@ public sealed class ZenkPlayerStats
         ArgumentNullException.ThrowIfNull(stats);
         lock (_lock)
         {
+            SeasonId = stats.SeasonId;
             _stats.Clear();
             foreach (var stat in stats.Stat)
                 _stats[stat.Name] = stat;

@@ -44,7 +44,7 @@ internal sealed class BattlePass(Backend backend) : Service(backend)
     public GivenReward Advance(string player, int points = 0)
     {
         var id = Backend.GameEvents.Id;
-        Db.Execute($"INSERT OR IGNORE INTO event_progress VALUES ({player}, {id}, 0, 0, 0)");
+        Backend.GameEvents.Begin(player);
         Db.Execute($"UPDATE event_progress SET points = points + {points} WHERE player = {player} AND event = {id}");
         var (free, gold) = Db.First(
             $"SELECT free, gold FROM event_progress WHERE player = {player} AND event = {id}",

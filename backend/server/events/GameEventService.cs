@@ -57,7 +57,7 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
 
     public ProgressChallengeResponse SetChallengeProgress(ProgressChallengeRequest request, CancellationToken ct)
     {
-        Welcome(Me);
+        Begin(Me);
         var challenge = Backend.Challenges.Progress(Me, request.GameEventChallengeId, request.Points, Today);
         var reward = challenge.Completed ? Backend.Pass.Advance(Me, challenge.EventPoints) : new GivenReward();
         return new ProgressChallengeResponse
@@ -78,13 +78,21 @@ internal sealed class GameEventService(Backend backend) : Service(backend), IGam
         Backend.Challenges.Change(code, action, targetPoints);
     }
 
-    /// <summary>Removes the pass of a past season, and gives the rewards that the current one owes the player.</summary>
+    /// <summary>Gives the rewards that the current season owes the player.</summary>
     public void Welcome(string player)
     {
-        var hasBegun = Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}");
-        if (!hasBegun && Db.Any($"SELECT 1 FROM event_progress WHERE player = {player}"))
-            Db.Execute($"DELETE FROM item WHERE player = {player} AND definition = {BattlePass.GoldItem}");
+        Begin(player);
         Backend.Pass.Advance(player);
+    }
+
+    /// <summary>Removes the pass of a past season. The player may have been playing when it ended.</summary>
+    public void Begin(string player)
+    {
+        if (Db.Any($"SELECT 1 FROM event_progress WHERE player = {player} AND event = {Id}"))
+            return;
+        if (Db.Any($"SELECT 1 FROM event_progress WHERE player = {player}"))
+            Db.Execute($"DELETE FROM item WHERE player = {player} AND definition = {BattlePass.GoldItem}");
+        Db.Execute($"INSERT INTO event_progress VALUES ({player}, {Id}, 0, 0, 0)");
     }
 
     private long Run => (Now - Backend.FirstStart) / (Days * Day);

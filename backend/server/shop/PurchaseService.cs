@@ -55,7 +55,7 @@ internal sealed class PurchaseService(Backend backend) : Service(backend), IInAp
             throw Refused.NotOffered;
 
         // What is bought now belongs to the present season, even if the player came in during the last one.
-        Backend.GameEvents.Welcome(Me);
+        Backend.GameEvents.Begin(Me);
         Db.Execute($"INSERT INTO receipt VALUES ({receipt.purchaseToken}, {Me}, {receipt.productId}, {Now})");
         if (_levels.TryGetValue(receipt.productId, out var levels))
         {

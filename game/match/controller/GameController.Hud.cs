@@ -118,9 +118,12 @@ public abstract partial class GameController
         InitWeaponBuyHud();
     }
 
+    /// <summary>Everybody may also buy what only the other team has elsewhere.</summary>
+    protected virtual bool SellsToBothTeams => false;
+
     protected virtual void InitWeaponBuyHud()
     {
-        WeaponBuyHud!.Init(this, ignoreTeam: false);
+        WeaponBuyHud!.Init(this, ignoreTeam: SellsToBothTeams);
         GameButtons.GetView<WeaponBuyButton>().Clicked = OnWeaponBuyButton;
         WeaponBuyHud.VisibilityChanged += DisableControlsHandler(WeaponBuyHud);
     }

@@ -49,7 +49,11 @@ public abstract partial class GameController
 
     public virtual void OnSuicideEvent(PhotonPlayer player)
     {
-        if (player.IsLocal)
+        if (!player.IsLocal)
+            return;
+        if (PlayerManager.Instance.IsLostLifeEnding)
+            StartRoutine(CreateSuicideRoutine());
+        else
             OnLocalSuicide();
     }
 

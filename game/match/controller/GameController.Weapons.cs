@@ -51,8 +51,16 @@ public abstract partial class GameController
     }
 
     /// <summary>One that he had before, as it looked then.</summary>
-    protected void SetPlayerWeapon(SavedWeapon saved) =>
-        PlayerController!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(saved.WeaponId, saved.OwnerActorId, saved.Skin));
+    protected void SetPlayerWeapon(SavedWeapon saved)
+    {
+        var skin = saved.Skin;
+        if (saved.OwnerActorId == GetLocalPlayer().actorID && skin != WeaponManager.Instance.GetEquippedSkinId(saved.WeaponId))
+        {
+            _log.ErrorFormat("Skin {0} of {1} is not equipped any more", skin, saved.WeaponId);
+            skin = default;
+        }
+        PlayerController!.Weaponry.AddWeapon(WeaponManager.Instance.CreateWeapon(saved.WeaponId, saved.OwnerActorId, skin));
+    }
 
     protected virtual WeaponController CreateWeapon(WeaponId id) => WeaponManager.Instance.CreateLocalWeapon(id);
 

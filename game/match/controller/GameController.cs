@@ -89,6 +89,9 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>Anybody may join, as long as there are places. Otherwise they are kept for those who belong to the match.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
+    /// <summary>Players who leave may come back to their place.</summary>
+    public virtual bool KeepsPlaceOfLeavers => false;
+
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
 
     public Team GetLocalTeam() => GetLocalPlayer().GetTeam();
@@ -187,7 +190,8 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
-        TeamSelectHud.Instance!.OpenIfClosed();
+        if (GetLocalTeam() == Team.None)
+            TeamSelectHud.Instance!.OpenIfClosed();
     }
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);

@@ -35,6 +35,9 @@ public sealed partial class GameManager
             }
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
+            // A place is kept for a broken line, not for somebody who wants to go.
+            if (error == null && _controller is { KeepsPlaceOfLeavers: false } && PhotonNetwork.inRoom)
+                await PhotonAsync.LeaveRoomForGood();
             await PhotonAsync.Disconnect();
         }
         catch (Exception failure)
@@ -79,7 +82,10 @@ public sealed partial class GameManager
         _log.Debug("Reconnect");
         PhotonNetwork.player.CustomProperties.Clear();
         _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
-        var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false);
+        var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false, isGivenUp: () => _leaving != null);
+        // Whoever has left meanwhile may be somewhere else by now.
+        if (_leaving != null)
+            return;
         _reconnectHud.Close();
         if (isBack)
             _controller!.StartStateMachine();

@@ -177,6 +177,7 @@ public sealed partial class GameManager : RoomCallbacks
         yield return _controller.Init(_level);
         if (HasLostRoom())
             yield break;
+        _loading.ShowSites(_level.Schema);
         yield return LevelLoading.AwaitLight(_loading.SetProgress);
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));

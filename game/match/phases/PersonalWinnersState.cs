@@ -34,7 +34,7 @@ public sealed class PersonalWinnersState(double seconds) : TimedMatchPhase(secon
     {
         base.Enter();
         _stats.Hide();
-        _match.PlayerControls.AddInputBlocker(this);
+        _match.PlayerControls.AddControlsBlocker(this);
         var podium = PhotonNetwork.room!.GetWinPlayers();
         _winners.Show(podium.FirstPlace, podium.SecondPlace, podium.ThirdPlace);
         SoundManager.Instance.SetGameModeMusicFinal(hasWon: podium.FirstPlace.IsLocal);
@@ -42,5 +42,5 @@ public sealed class PersonalWinnersState(double seconds) : TimedMatchPhase(secon
 
     public override void Update() { }
 
-    protected override void OnExit() => _match.PlayerControls.RemoveInputBlocker(this);
+    protected override void OnExit() => _match.PlayerControls.RemoveControlsBlocker(this);
 }

@@ -38,7 +38,7 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
     public override void Enter()
     {
         base.Enter();
-        _match.PlayerControls.AddInputBlocker(this);
+        _match.PlayerControls.AddControlsBlocker(this);
         var room = PhotonNetwork.room!;
         var result = room.GetFinalWinTeam();
         SoundManager.Instance.SetGameModeMusicFinal(hasWon: !result.IsDraw && result.Team == _match.GetLocalTeam());
@@ -52,5 +52,5 @@ public sealed class TeamWinnersState(double seconds, string mvpLabel) : TimedMat
         _winners.Show(result.Team, best, best is null ? "" : TextUtils.Format(mvpLabel, TextUtils.CleanText(best.NickName)));
     }
 
-    protected override void OnExit() => _match.PlayerControls.RemoveInputBlocker(this);
+    protected override void OnExit() => _match.PlayerControls.RemoveControlsBlocker(this);
 }

@@ -16,6 +16,8 @@ public static class PlayerTexts
         "ArmsRace",
         "SniperDuel",
         "Arcade",
+        "PumpkinMayhem",
+        "WinterHat",
         "Training",
         "GiftHunt",
         "SpiritOfChristmas",

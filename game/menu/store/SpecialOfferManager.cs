@@ -11,7 +11,7 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 {
     private ZenkSpecialOffer? _offer;
 
-    /// <summary>The offer has been bought.</summary>
+    /// <summary>The offer has been bought, or its time is up.</summary>
     public event Action? OffersChanged;
 
     public bool IsBuying { get; private set; }
@@ -28,6 +28,14 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
         _offer = ZenkSpecialOffersService.Instance!.GetSpecialOffers().FirstOrDefault();
         if (_offer != null)
             EngineLog.Info($"OFFER UNTIL {_offer.DateUntil}");
+    }
+
+    protected override void OnFrame()
+    {
+        if (_offer == null || HasActiveOffer())
+            return;
+        _offer = null;
+        OffersChanged?.Invoke();
     }
 
     public bool HasActiveOffer() => _offer is { OffersCount: >= 1 } && _offer.DateUntil >= TimeUtils.GetUnixTimeMilliseconds();

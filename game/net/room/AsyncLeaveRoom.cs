@@ -3,9 +3,9 @@ namespace Korvanth.Vashmere.Photon;
 public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
 {
     /// <summary>If the player is in no room, there is nothing to leave.</summary>
-    public async Task LeaveRoom()
+    public async Task LeaveRoom(bool forGood)
     {
-        if (PhotonNetwork.LeaveRoom(becomeInactive: true))
+        if (PhotonNetwork.LeaveRoom(becomeInactive: !forGood))
             await WaitForResult().AsTask();
         else
             Succeed();

@@ -47,13 +47,16 @@ public static class PhotonAsync
 
     /// <summary>Tries again and again to come back into the lost room, until its server says that there is no place any more. True when the player is back.</summary>
     /// <param name="seconds">After so many it gives up.</param>
-    public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning)
+    /// <param name="isGivenUp">The player does not want to come back any more.</param>
+    public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning, Func<bool>? isGivenUp = null)
     {
         var start = Time.UnscaledNow;
         await Disconnect();
         while (!PhotonNetwork.inRoom && Time.UnscaledNow - start < seconds)
         {
             await Task.Delay(_retryPause, App.Current.Clock);
+            if (isGivenUp?.Invoke() == true)
+                return false;
             try
             {
                 await ReconnectAndRejoin(isMessageQueueRunning);
@@ -61,6 +64,8 @@ public static class PhotonAsync
             catch (Exception failure)
             {
                 _log.Warning($"{failure.GetType().Name}: {failure.Message}");
+                if (isGivenUp?.Invoke() == true)
+                    return false;
                 await Disconnect();
                 if (
                     failure
@@ -76,7 +81,10 @@ public static class PhotonAsync
         return PhotonNetwork.inRoom;
     }
 
-    public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom();
+    public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom(forGood: false);
+
+    /// <summary>No place is kept for the player.</summary>
+    public static Task LeaveRoomForGood() => AsyncLeaveRoom.Create().LeaveRoom(forGood: true);
 
     public static Task Disconnect() => AsyncDisconnect.Create().Disconnect();
 }

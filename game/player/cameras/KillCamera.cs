@@ -93,22 +93,17 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
-            Carrier.Position = KeepInSight(
-                followed,
-                away * _parameters.Distance.Evaluate(share) + Vector3.UnitY * _parameters.Height.Evaluate(share)
-            );
+            // First up and then back: beside a wall the camera still looks down at the body.
+            var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
+            Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
     }
 
     /// <summary>Keeps the camera out of the wall behind the body.</summary>
-    private static Vector3 KeepInSight(Vector3 body, Vector3 offset)
-    {
-        var distance = offset.Length();
-        var way = offset / distance;
-        return Physics.RayCast(body, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
-            ? body + way * Math.Max(0, wall.Distance - WallGap)
-            : body + offset;
-    }
+    private static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance) =>
+        Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
+            ? from + way * Math.Max(0, wall.Distance - WallGap)
+            : from + way * distance;
 }
 
 public sealed class PlayerFocusEffectParameters : DataAsset

@@ -33,6 +33,9 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
 
     /// <summary>Null while the player is dead or has not entered yet.</summary>
     public PlayerController? LocalPlayer { get; private set; }
+
+    /// <summary>After a reconnection, until the next life: the body that was left behind dies, and that is nobody's fault.</summary>
+    public bool IsLostLifeEnding { get; private set; }
     public IReadOnlyCollection<PlayerController> RemotePlayers => _remotePlayers;
 
     /// <summary>Includes the local player while they live.</summary>
@@ -106,7 +109,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
     {
         if (LocalPlayer != null)
             throw new InvalidOperationException("Player already instantiated, destroy before");
-        _wasInstantiateRequested = true;
+        (_wasInstantiateRequested, IsLostLifeEnding) = (true, false);
         var player = PhotonNetwork.player;
         player.SetHealth(0);
         player.SetArmor(0);
@@ -205,6 +208,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         // After a reconnection the room reports a player again whose life is over.
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
+        IsLostLifeEnding = true;
         player.SendDie();
         LocalPlayer = null;
     }

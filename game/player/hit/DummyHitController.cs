@@ -48,7 +48,8 @@ public sealed class DummyHitController : HitController
         RaiseHitReceived(hitData);
         OnHitAction?.Invoke(hitData, ArmorEnabled);
         HitManager.Instance.RaiseDummyHit(isKill: _health <= 0);
-        ShowImpacts(hitData);
+        foreach (var hit in hitData.hits!)
+            SurfaceImpactsEmitter.Instance.EmitTargetImpact(hitData.weaponId, hit.point, -hitData.direction);
     }
 
     private void Fall(NetworkMessage hitData)
@@ -57,19 +58,4 @@ public sealed class DummyHitController : HitController
         SceneObject.SetActive(false);
         OnKillAction?.Invoke(new DummyKillEvent(hitData, ArmorEnabled, hitData.hits!.Any(hit => hit.bone == BipedBone.Head)));
     }
-
-    private static void ShowImpacts(NetworkMessage hitData) =>
-        SurfaceImpactsEmitter.Instance.EmitImpacts(
-            PlayerManager.Instance.LocalPlayer!.Weaponry.CurrentWeapon!.WeaponId,
-            [
-                .. hitData.hits!.Select(hit => new SurfaceHit
-                {
-                    point = hit.point,
-                    normal = -hitData.direction,
-                    surface = SurfaceType.MetalGrate,
-                }),
-            ],
-            ViewMode.FPS,
-            1
-        );
 }

@@ -17,6 +17,9 @@ public abstract class HitController : Controller, IHitReceiver
     /// <summary>The capsule around the player. It is off while they are dead.</summary>
     public CapsuleCollider TriggerCollider { get; private set; } = null!;
 
+    /// <summary>What a bullet loses in each part of the body beside what any body costs.</summary>
+    protected virtual float PenetrationCost => 0;
+
     /// <summary>Null for targets that are never hidden.</summary>
     protected ObjectOccludee? Occlusion { get; set; }
 
@@ -33,7 +36,7 @@ public abstract class HitController : Controller, IHitReceiver
     {
         var hitbox = bone.AddComponent<PlayerHitbox>();
         hitbox.Receiver = this;
-        hitbox.Configure(entry, _config.layer, penetrationCost: 0);
+        hitbox.Configure(entry, _config.layer, PenetrationCost);
         return hitbox;
     }
 

@@ -15,7 +15,8 @@ namespace Korvanth.Vashmere.Tools;
 /// <summary>Tries ranked matches with one of this computer's test accounts: search, come back, give up, wait for a ban to end.</summary>
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
-    private const string Region = "testfra01";
+    /// <summary>Where teams of any size are found.</summary>
+    private const string Region = "testfra-local";
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
 
@@ -196,7 +197,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         catch (Exception failure) when (this != null)
         {
             EngineLog.Warning(failure.Message);
-            Dialogs.Message("ERROR", failure.Message);
+            Dialogs.Message("ERROR", RpcErrorText.GetMessage(failure));
             RankedConfirmationDialog.Instance.IfAlive()?.Close();
             RefreshState();
             Say(failure.Message);

@@ -9,6 +9,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
 {
     private const float BulletHeardDistance = 8;
     private const float KnifeHeardDistance = 12;
+    private const float OwnShot = 2;
 
     private readonly Dictionary<SurfaceType, int> _surfaceToParam = [];
     private readonly Dictionary<WeaponId, ImpactSound> _weaponSounds = [];
@@ -108,6 +109,19 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
             if (isVisible)
                 PlayImpactSound(weapon, hit, teamEnemy);
         }
+    }
+
+    /// <summary>The player has hit something of metal that will not stay where it is, so no hole may stay there either.</summary>
+    public void EmitTargetImpact(WeaponId weapon, Vector3 point, Vector3 normal)
+    {
+        var hit = new SurfaceHit
+        {
+            point = point,
+            normal = normal,
+            surface = SurfaceType.MetalGrate,
+        };
+        EmitImpact(hit, ViewMode.FPS);
+        PlayImpactSound(weapon, hit, OwnShot);
     }
 
     /// <summary>Only what flies, as when a helmet is hit.</summary>

@@ -39,11 +39,19 @@ internal sealed class Residents : IDisposable
                     }
                 )
             );
-            using var account = AccountKey.Load(Path.Combine(client.App.DataFolder, "account.pem"));
-            var code = account.CreateAuthCode(server.Settings.Key, server.Settings.Iv, Bench.Clock.GetUtcNow());
-            Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = name }));
+            SignIn(i);
             Await(i, () => ZenkPlayerService.Instance!.SetName(name));
         }
+    }
+
+    /// <summary>Also those who have been away for so long that the backend has forgotten them.</summary>
+    public void SignIn(int i)
+    {
+        if (Bench[i].Do(() => ZenkPlayerApi.Instance.IsAuthenticated))
+            Await(i, () => ZenkPlayerApi.Instance.LogoutAsync());
+        using var account = AccountKey.Load(Path.Combine(Bench[i].App.DataFolder, "account.pem"));
+        var code = account.CreateAuthCode(Backend.Settings.Key, Backend.Settings.Iv, Bench.Clock.GetUtcNow());
+        Await(i, () => ZenkPlayerApi.Instance.SignInAsync(new GoogleCredential(code), new DeviceInfo { DeviceId = $"device {i}" }));
     }
 
     public Bench Bench { get; }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
@@ -32,10 +33,9 @@ public sealed class SeasonTests
 
         menu.Click(0, "Progress/Buy");
         menu.Click(0, "Content/Twenty");
-        menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel()) == 21, 60);
+        UntilLevel(21);
         menu.Click(0, "Content/Ten");
-        menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel()) == 31, 60);
-        menu.Run(0.5);
+        UntilLevel(31);
         // Nine are left.
         menu[0]
             .Do(() =>
@@ -44,6 +44,13 @@ public sealed class SeasonTests
                     Scenes.FindAll<BattlePassBuyLevelView>().Select(pack => pack.GetComponent<Button>()!.Interactable)
                 )
             );
+
+        // The backend raises the level before the store has ended the purchase.
+        void UntilLevel(int level)
+        {
+            menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel() == level && !Dialogs.AreOpen), 60);
+            menu.Run(0.5);
+        }
     }
 
     [Fact]
@@ -58,6 +65,32 @@ public sealed class SeasonTests
         menu.Play(1, "DeathMatch");
         menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
         menu.Until(() => Seen(menu).Contains("Get 150 kills in Team Deathmatch"), 30);
+    }
+
+    [Fact]
+    public void What_a_ranked_season_has_earned_is_shown_until_it_is_accepted()
+    {
+        using var menu = new MenuBed("Ada");
+        menu.SetStats(0, new() { ["ranked_best_rank"] = 8 });
+        menu.Residents.Bench.Skip(TimeSpan.FromDays(91));
+        ComeBack();
+        menu.Until(() => Seen(menu).Contains("The season \"Four Years\" is on. Good luck!"));
+        ComeBack();
+        menu.Click(0, "Foot/Ok");
+        menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened));
+        ComeBack();
+        menu.Run(2);
+        menu[0].Do(() => Assert.False(SeasonRewardDialog.Instance!.IsOpened));
+
+        void ComeBack()
+        {
+            menu.Residents.SignIn(0);
+            // Only a match silences it.
+            menu[0].Expect("Menu music does not stopped");
+            menu[0].Do(() => Scenes.Load("Main", additive: false));
+            menu.Run(1);
+            menu.UntilInMenu(0);
+        }
     }
 
     [Fact]

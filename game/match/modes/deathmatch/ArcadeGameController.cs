@@ -21,6 +21,9 @@ public sealed class ArcadeGameController : DeathmatchController
 
     protected override IGameStateHandler CreateWinnersState(double seconds) => new PersonalWinnersState(seconds);
 
+    /// <summary>Random weapons say nothing about the player.</summary>
+    public override bool CountsForStatistics => false;
+
     // ---- points ----
 
     protected override void AddKillScore(HitEvent hit) => GetLocalPlayer().AddScore(_killScore);

@@ -4,6 +4,7 @@ using Korvanth.Vashmere.Game.UI.Chat;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Defuse;
+using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 using static Korvanth.Rooms.Match.MatchStates;
 
@@ -186,8 +187,17 @@ public sealed class EscalationGameController : DefuseController
         var wasBest = room.HasWinTeam() && room.GetWinTeam().MvpPlayer is { IsLocal: true };
         _bonus = wasBest ? MvpBonus.For(available.RandomElement()!) : null;
         base.SpawnPlayer();
+    }
+
+    /// <summary>Only those who play choose.</summary>
+    protected override void OnAfterPlayerSpawned(PlayerController player)
+    {
+        base.OnAfterPlayerSpawned(player);
         StartRoutine(ShowLoadoutsRoutine(GetTitle()));
     }
+
+    /// <summary>Given weapons say nothing about the player.</summary>
+    public override bool CountsForStatistics => false;
 
     private LoadoutDefinition[] GetAvailableLoadouts()
     {

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
@@ -10,7 +11,7 @@ public sealed class LoadoutView : View
     private Button _selectButton = null!;
 
     [Field]
-    private Image _primarySlotPreview = null!;
+    private InventoryPreviewImage _primarySlotPreview = null!;
 
     [Field]
     private Label _nameText = null!;
@@ -48,9 +49,12 @@ public sealed class LoadoutView : View
     private void Set(LoadoutDefinition loadout, MvpBonus? bonus)
     {
         (_loadout, _bonus) = (loadout, bonus);
-        var weapon = WeaponManager.Instance.GetParameters(loadout.PrimaryWeapon);
-        _nameText.Text = weapon.DisplayName;
-        _primarySlotPreview.Sprite = weapon.Sprites.Line;
+        _nameText.Text = WeaponManager.Instance.GetParameters(loadout.PrimaryWeapon).DisplayName;
+        var skin = (int)WeaponManager.Instance.GetEquippedSkinId(loadout.PrimaryWeapon);
+        _primarySlotPreview.ShowSkinOrWeaponPreview(
+            InventoryManager.Instance.IsSkin(skin) ? InventoryManager.Instance.GetSkinDefinition(skin) : null,
+            loadout.PrimaryWeapon
+        );
         Show(WeaponId.GrenadeFlash, _flashGrenadeSlot, _flashGrenadeMvp);
         Show(WeaponId.GrenadeHE, _heGrenadeSlot, _heGrenadeMvp);
         Show(WeaponId.GrenadeSmoke, _smokeGrenadeSlot, _smokeGrenadeMvp);

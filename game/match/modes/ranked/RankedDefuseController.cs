@@ -115,6 +115,10 @@ public class RankedDefuseController : DefuseController
 
     // ---- who plays where ----
 
+    public override bool KeepsPlaceOfLeavers => IsPublic;
+
+    protected override bool CanSpawnPlayer => CurrentStateId != Starting && base.CanSpawnPlayer;
+
     /// <summary>In public rooms everybody has been given his team before he came.</summary>
     protected override bool CanChangeTeam => !IsPublic;
 

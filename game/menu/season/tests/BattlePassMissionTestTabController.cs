@@ -47,7 +47,7 @@ public sealed class BattlePassMissionTestTabController : TabController<BattlePas
         _weekText.Text = "LOADING";
         var events = GameEventManager.Instance;
         var loading = ZenkGameEventService.Instance!.GetAllGameChallengesAsync(events.GetGameEvent().Id);
-        if (await AsyncDialogs.AsyncComplete(loading) is not { } challenges || this == null || !IsOpened)
+        if (await AsyncDialogs.AsyncComplete(loading) is not { } challenges || this == null)
             return;
         _allChallenges = challenges;
         ShowWeek(events.GetCurrentWeek() + 1);
@@ -122,8 +122,7 @@ public sealed class GameMissionEditor : Component
                 Description = "Set mission description",
                 TargetPoints = 10,
                 GameMode = "DeathMatch",
-            },
-            indent: true
+            }
         );
 
     private void RunMission()

@@ -1,0 +1,58 @@
+namespace Korvanth.Vashmere.Match.Pumpkins;
+
+/// <summary>A ring in the air that belongs to one team; the other team throws pumpkins through it. Its name ends with its points.</summary>
+public sealed class HalloweenGate : Component
+{
+    private const string PlaneTemplate = "Match/Pumpkins/Plane";
+    private const float PlaneSize = 200;
+
+    [Field]
+    private Team _team;
+
+    /// <summary>Metres.</summary>
+    [Field]
+    private float _radius = 1;
+
+    private Graphic? _plane;
+    private float _progress;
+
+    /// <summary>+1 while the plane lights up, -1 while it fades.</summary>
+    private int _direction;
+
+    /// <summary>Whose gate it is.</summary>
+    public Team Team => _team;
+    public float Radius => _radius;
+
+    public int Points => Name.Length > 0 && Name[^1] is >= '1' and <= '3' ? Name[^1] - '0' : 0;
+
+    /// <summary>Other modes play on the same map without it.</summary>
+    protected override void OnCreated()
+    {
+        if (!GameController.HasInstance || GameController.Instance is not PumpkinMayhemGameController)
+            SceneObject.SetActive(false);
+    }
+
+    public void CreatePlane(float opacity)
+    {
+        var plane = Clone(ResourceLoader.Load<SceneObject>(PlaneTemplate), Transform);
+        plane.Transform.LocalScale = new(_radius * 2 / PlaneSize);
+        _plane = plane.GetComponentInChildren<Graphic>()!;
+        _plane.Color = _plane.Color.WithAlpha(opacity);
+        plane.GetComponentInChildren<Label>()!.Text = Points.ToString();
+    }
+
+    public void Flash() => _direction = 1;
+
+    /// <summary>Once a frame. A score during the fall lights it up again from where it is.</summary>
+    public void Animate(Curve opacity, float upSeconds, float downSeconds)
+    {
+        if (_direction == 0)
+            return;
+        _progress += Time.Delta * _direction / (_direction > 0 ? upSeconds : downSeconds);
+        if (_progress >= 1)
+            (_progress, _direction) = (1, -1);
+        else if (_progress <= 0)
+            (_progress, _direction) = (0, 0);
+        _plane!.Color = _plane.Color.WithAlpha(opacity.Evaluate(_progress));
+    }
+}

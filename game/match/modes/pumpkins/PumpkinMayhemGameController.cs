@@ -1,0 +1,158 @@
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Match.Deathmatch;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Pumpkins;
+
+/// <summary>Two teams throw pumpkins through each other's gates. A pumpkin explodes like the grenade that it is, but only gates score.</summary>
+public sealed class PumpkinMayhemGameController : DeathmatchController
+{
+    /// <summary>Played when one's own team scores.</summary>
+    [Field]
+    private string _scoreSoundEvent = "";
+
+    /// <summary>Of a gate's plane, from nothing (0) to the moment of a score (1).</summary>
+    [Field]
+    private Curve _scorePlaneOpacity = Curve.One;
+
+    /// <summary>Seconds in which a gate lights up.</summary>
+    [Field]
+    private float _scoreUpTime = 0.2f;
+
+    [Field]
+    private float _scoreDownTime = 1;
+
+    /// <summary>Seconds from one throw to the next pumpkin.</summary>
+    [Field]
+    private float _pumpkinPause = 1.5f;
+
+    private HalloweenGate[] _gates = [];
+    private float _nextPumpkin;
+
+    // ---- what it needs ----
+
+    protected override WeaponId[] GetWeaponIds() => [WeaponId.Knife, WeaponId.GrenadeHE];
+
+    protected override Type[] GetPlayerComponentTypes() => [typeof(PumpkinPlayerController)];
+
+    protected override void OnManagersInitialized()
+    {
+        base.OnManagersInitialized();
+        LoadSoundEvent(_scoreSoundEvent);
+    }
+
+    protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
+    {
+        base.RegisterNetworkObjects(pool);
+        pool.RegisterSingleton<PumpkinScoreManager>();
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        yield return base.InitNetworkManagers();
+        yield return PumpkinScoreManager.Spawn();
+        PumpkinScoreManager.Instance.Scored = OnGateScored;
+    }
+
+    protected override void OnGrenadeManagerReady()
+    {
+        base.OnGrenadeManagerReady();
+        GrenadeManager.Instance.AddGrenadeComponent(typeof(DroppedPumpkinController));
+    }
+
+    // ---- gates ----
+
+    public override void OnGameInit()
+    {
+        _gates = Scenes.FindAll<HalloweenGate>(inactive: true);
+        foreach (var gate in _gates)
+            gate.CreatePlane(_scorePlaneOpacity.Evaluate(0));
+        ShowGates();
+        base.OnGameInit();
+    }
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        ShowGates();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        ShowGates();
+    }
+
+    protected override void OnPlayerTeamChanged(PhotonPlayer player)
+    {
+        base.OnPlayerTeamChanged(player);
+        if (player.IsLocal)
+            ShowGates();
+    }
+
+    /// <summary>A player sees only those in which they can score.</summary>
+    private void ShowGates()
+    {
+        foreach (var gate in _gates)
+            gate.SceneObject.SetActive(gate.Team != GetLocalTeam());
+    }
+
+    /// <summary>Everybody sees the pumpkin fly through; only who has thrown it tells.</summary>
+    public void ReportGateHit(int throwerId, Team team, HalloweenGate gate)
+    {
+        if (gate.Team != team && throwerId == GetLocalPlayer().actorID)
+            PumpkinScoreManager.Instance.RequestScore(team, gate);
+    }
+
+    private void OnGateScored(PhotonPlayer? player, Team team, int points, HalloweenGate gate)
+    {
+        if (team == GetLocalTeam())
+            PlaySoundEvent(_scoreSoundEvent);
+        if (player is { IsLocal: true })
+        {
+            player.AddScore(points);
+            GameHud.GetView<LevelUpIndicator>().ShowScoreUp(points);
+        }
+        gate.Flash();
+    }
+
+    protected override void OnMatchUpdate()
+    {
+        base.OnMatchUpdate();
+        foreach (var gate in _gates)
+            gate.Animate(_scorePlaneOpacity, _scoreUpTime, _scoreDownTime);
+        GivePumpkin();
+    }
+
+    // ---- what one carries ----
+
+    /// <summary>There is always another one.</summary>
+    private void GivePumpkin()
+    {
+        if (PlayerController == null || PlayerController.IsDead || PlayerController.Weaponry.HasWeapon(WeaponId.GrenadeHE))
+            _nextPumpkin = Time.Now + _pumpkinPause;
+        else if (Time.Now >= _nextPumpkin)
+            SetPlayerWeapon(WeaponId.GrenadeHE);
+    }
+
+    protected override void GiveDefaultWeapon() => SetPlayerWeapon(WeaponId.Knife);
+
+    protected override void GivePistol() { }
+
+    protected override void GivePrimary() => SetPlayerWeapon(WeaponId.GrenadeHE);
+
+    protected override bool IsWeaponBuySupported => false;
+
+    protected override bool CanBuyWeapons => false;
+
+    /// <summary>Thrown pumpkins say nothing about the player's aim.</summary>
+    public override bool CountsForStatistics => false;
+
+    // ---- only gates score ----
+
+    protected override void AddKillScore(HitEvent hit) { }
+
+    protected override void AddTeamKill(HitEvent hit) { }
+}

@@ -1,0 +1,38 @@
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Match.Pumpkins;
+
+/// <summary>Tells everybody of a pumpkin that has flown through a gate. The master counts it for the team.</summary>
+public sealed class PumpkinScoreManager : ScenePhotonBehavior<PumpkinScoreManager>
+{
+    private static readonly Log _log = Log.GetLogger(typeof(PumpkinScoreManager));
+
+    private Dictionary<string, HalloweenGate>? _gates;
+
+    /// <summary>Who, for which team, how many points, and where.</summary>
+    public Action<PhotonPlayer?, Team, int, HalloweenGate>? Scored { get; set; }
+
+    protected override void OnInstantiated(object[]? instantiationData) =>
+        _gates ??= Scenes.FindAll<HalloweenGate>(inactive: true).ToDictionary(gate => gate.Name);
+
+    public void RequestScore(Team team, HalloweenGate gate) =>
+        GetNetworkView().RPC(nameof(ScoreViaServer), PhotonTargets.AllViaServer, team, gate.Name);
+
+    [RemoteCall]
+    private void ScoreViaServer(Team team, string gateName, PhotonMessageInfo info)
+    {
+        if (GameController.Instance.CurrentStateId != Playing)
+            return;
+        if (!_gates!.TryGetValue(gateName, out var gate))
+        {
+            _log.Error($"Gate {gateName} not found");
+            return;
+        }
+        // Nobody scores for the other team, nor in their own gate.
+        if (info.sender is { } sender && sender.GetTeam() != team || gate.Team == team)
+            return;
+        if (PhotonNetwork.isMasterClient)
+            PhotonNetwork.room!.AddTeamScore(team, gate.Points);
+        Scored?.Invoke(info.sender, team, gate.Points, gate);
+    }
+}

@@ -1,0 +1,116 @@
+using Korvanth.Vashmere.Game.Radar;
+using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>The aim range. The player is alone there, may take any weapon at any time, and stays as long as they like.</summary>
+public sealed class AimTrainingGameController : GameController
+{
+    private const float RespawnSeconds = 1;
+
+    /// <summary>Panels are worked by shots, so nobody arrives with a knife alone.</summary>
+    [Field]
+    private WeaponId _firstWeapon = WeaponId.USP;
+
+    private bool _isWelcomed;
+
+    /// <summary>The range itself; null while the match is loading.</summary>
+    public AimTrainingMainController? MainController { get; private set; }
+
+    protected override StateRouter CreateStateRouter() => StateRouter.Create(Playing, next: Terminal);
+
+    protected override void RegisterStates(GameStateMachine machine) => machine.Register(new AimTrainingGameState());
+
+    // ---- what it needs ----
+
+    protected override void InitManagers()
+    {
+        base.InitManagers();
+        WeaponManager.Instance.infiniteMagazine = true;
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        MainController = Scenes.FindFirst<AimTrainingMainController>();
+        return base.InitNetworkManagers();
+    }
+
+    protected override bool SellsToBothTeams => true;
+
+    protected override void InitWeaponBuyHud()
+    {
+        base.InitWeaponBuyHud();
+        WeaponBuyHud!.SetTimeLeftVisible(false);
+    }
+
+    protected override void InitStatistics()
+    {
+        base.InitStatistics();
+        GameButtons.GetView<StatisticsButton>().Hide();
+    }
+
+    protected override void InitRadar()
+    {
+        base.InitRadar();
+        GameButtons.GetView<RadarButton>().Hide();
+    }
+
+    // ---- the player ----
+
+    public override void OnGameInit()
+    {
+        GetLocalPlayer().SetTeam(Team.Ct);
+        PlaceOverviewCamera();
+        SpawnPlayer();
+    }
+
+    protected override bool CanChangeTeam => false;
+
+    protected override bool CanSpawnPlayer => true;
+
+    protected override void PlaceOverviewCamera()
+    {
+        base.PlaceOverviewCamera();
+        MainCamera.Transform.Rotation = GetSpawnPoint().Rotation;
+    }
+
+    protected override void OnAfterPlayerSpawned(PlayerController player)
+    {
+        base.OnAfterPlayerSpawned(player);
+        SetPlayerWeapon(_firstWeapon);
+        GameButtons.GetView<WeaponBuyButton>().Show();
+        if (_isWelcomed)
+            return;
+        _isWelcomed = true;
+        AlertView.Show(Texts.Get("Training/Welcome"));
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage) => Respawn(RespawnSeconds);
+
+    protected override IEnumerator CreateSuicideRoutine() => Respawn(RespawnSeconds);
+
+    // ---- weapons ----
+
+    protected override bool IsWeaponBuySupported => true;
+
+    protected override bool CanBuyWeapons => true;
+
+    public override bool IsWeaponDropSupported => false;
+
+    /// <summary>Dummies are no opponents.</summary>
+    public override bool CountsForStatistics => false;
+}
+
+/// <summary>The only state of the range. It never ends by itself.</summary>
+public sealed class AimTrainingGameState : GameStateHandler
+{
+    public override byte Id => Playing;
+
+    public override void Bind(GameController match) { }
+
+    public override bool IsFinished() => false;
+}

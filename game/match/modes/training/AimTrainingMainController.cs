@@ -1,0 +1,154 @@
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>
+/// What the range consists of: its drills, the spawner of its dummies, and the screen on which the player chooses among them by shots.
+/// It starts and stops the drills.
+/// </summary>
+public sealed class AimTrainingMainController : Component
+{
+    [Field]
+    private AimModeInfoView modeRunningInfoTextView = null!;
+
+    [Field]
+    private DummyController _dummyController = null!;
+
+    [Field]
+    private DummyCharacters _dummyCharacters = new();
+
+    [Field]
+    private BipedMap _dummyBipedMap = null!;
+
+    /// <summary>Dummies of each skin that are built in advance.</summary>
+    [Field]
+    private int _poolSize = 4;
+
+    private AimTrainingModeController[] _modes = [];
+    private AimTrainingModeController? _currentMode;
+    private AimTrainingInteractableScreen _screen = null!;
+    private int _difficultyIndex;
+
+    /// <summary>A drill was started or broken off.</summary>
+    public GameEvent<ModeStateInfo> ModeStateChangedEvent { get; } = new();
+
+    /// <summary>The player has killed a dummy.</summary>
+    public GameEvent<DummyKilledInfo> DummyKilledEvent { get; } = new();
+
+    public DummySpawnManager SpawnManager { get; private set; } = null!;
+    public AimModeInfoView InfoView => modeRunningInfoTextView;
+
+    /// <summary>For the dummies of the next run.</summary>
+    public bool IsArmorEnabled { get; private set; }
+
+    protected override void OnStarted()
+    {
+        SpawnManager = Scenes.FindFirst<DummySpawnManager>()!;
+        SpawnManager.DummyKilled += OnDummyKilled;
+        SpawnManager.InitPool(_dummyController, _dummyCharacters, _dummyBipedMap, _poolSize);
+        _screen = Scenes.FindFirst<AimTrainingInteractableScreen>()!;
+        _modes = [.. Scenes.FindAll<AimTrainingModeController>().OrderBy(mode => mode.Transform.SiblingIndex)];
+        foreach (var mode in _modes)
+        {
+            mode.Init(this);
+            _screen.AddModeButton(new ScreenButtonInfo(mode.DisplayName, () => mode.IsSelected, () => SelectMode(mode)));
+        }
+        SelectMode(_modes[0]);
+        _screen.Init(this);
+    }
+
+    protected override void OnDestroyed()
+    {
+        if (SpawnManager != null)
+            SpawnManager.DummyKilled -= OnDummyKilled;
+    }
+
+    // ---- the choice ----
+
+    public void SelectMode(AimTrainingModeController mode)
+    {
+        if (mode.IsSelected)
+            return;
+        if (_currentMode != null)
+            _currentMode.IsSelected = false;
+        StopMode();
+        _currentMode = mode;
+        mode.IsSelected = true;
+        mode.SelectDifficulty(_difficultyIndex);
+        _difficultyIndex = mode.DifficultyIndex;
+        InfoView.ShowTimerText(mode.DisplayName);
+        _screen.RefreshModes();
+        _screen.SetDifficultyButtons([
+            .. mode.Difficulties.Select(
+                (difficulty, i) =>
+                    new ScreenButtonInfo(GetDifficultyName(difficulty.type), () => mode.DifficultyIndex == i, () => SelectDifficulty(i))
+            ),
+        ]);
+    }
+
+    public void SelectDifficulty(int index)
+    {
+        if (_currentMode!.DifficultyIndex == index)
+            return;
+        // What is being played still belongs to the former difficulty.
+        StopMode();
+        _currentMode.SelectDifficulty(index);
+        _difficultyIndex = index;
+        _screen.RefreshDifficulties();
+    }
+
+    public void SetArmor(bool isEnabled)
+    {
+        IsArmorEnabled = isEnabled;
+        _screen.AdvanceArmorSwitch();
+        StopMode();
+    }
+
+    private static string GetDifficultyName(DifficultyLevel difficulty) =>
+        Texts.Get(difficulty == DifficultyLevel.Normal ? "Training/Medium" : $"Training/{difficulty}");
+
+    // ---- the drill ----
+
+    public void StartMode()
+    {
+        StopMode();
+        _currentMode!.StartRun(_ => _screen.OnModeStopped());
+        _screen.AdvanceModeSwitch();
+        RaiseModeState(isStarted: true);
+    }
+
+    public void StopMode()
+    {
+        if (_currentMode is not { HasRun: true })
+            return;
+        _currentMode.Interrupt();
+        RaiseModeState(isStarted: false);
+    }
+
+    private void RaiseModeState(bool isStarted) =>
+        ModeStateChangedEvent.Raise(new ModeStateInfo(_currentMode!.type, _currentMode.Difficulties[_difficultyIndex].type, isStarted));
+
+    private void OnDummyKilled(DummyKillEvent kill) =>
+        DummyKilledEvent.Raise(
+            new DummyKilledInfo(
+                _currentMode!.type,
+                _currentMode.Difficulties[_difficultyIndex].type,
+                kill.HitData.weaponId,
+                kill.IsHeadShot,
+                kill.ArmorEnabled
+            )
+        );
+}
+
+/// <summary>A drill was started, or the player has broken it off.</summary>
+public sealed record ModeStateInfo(TrainingScenario Scenario, DifficultyLevel Difficulty, bool IsStarted);
+
+/// <summary>How the player has killed a dummy, and in which drill.</summary>
+public sealed record DummyKilledInfo(
+    TrainingScenario Scenario,
+    DifficultyLevel Difficulty,
+    WeaponId WeaponId,
+    bool IsHeadShot,
+    bool IsArmorEnabled
+);

@@ -1,0 +1,97 @@
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>
+/// Walks a dummy to and fro between two points, hard to foresee: every few moments chance draws another speed, and perhaps the other
+/// direction. Speed never jumps, and the dummy turns early enough to stay between its points.
+/// </summary>
+public sealed class DummyMovementController : Component
+{
+    private enum State
+    {
+        Static,
+        MovingOnPattern,
+        LeavingEnd,
+    }
+
+    private DummyMovement _movement = null!;
+    private DummyMovementPattern _pattern = null!;
+    private Vector3 _startCorner;
+    private Vector3 _endCorner;
+    private State _state;
+    private bool _movesRight;
+    private float _patternStart;
+    private float _targetSpeed;
+
+    /// <summary>Metres per second to its own right.</summary>
+    public float Speed { get; private set; }
+
+    public void SetStatic(Vector3 position)
+    {
+        (_state, Speed) = (State.Static, 0);
+        Transform.Position = position;
+    }
+
+    /// <param name="startCorner">On the dummy's left.</param>
+    /// <param name="endCorner">On its right.</param>
+    public void StartPatternMovement(DummyMovement movement, Vector3 position, Vector3 startCorner, Vector3 endCorner)
+    {
+        (_movement, _startCorner, _endCorner) = (movement, startCorner, endCorner);
+        Transform.Position = position;
+        (Speed, _movesRight) = (0, Rand.Range(0, 2) == 0);
+        _pattern = movement.Patterns.RandomElement()!;
+        ChangePattern();
+    }
+
+    private void ChangePattern()
+    {
+        (_state, _patternStart) = (State.MovingOnPattern, Time.Now);
+        var count = _movement.Patterns.Length;
+        var chosen = TrainingMath.Draw(2 * count, i => _pattern.PatternsDistr.Evaluate((float)i / count));
+        if (chosen >= count)
+            _movesRight = !_movesRight;
+        _pattern = _movement.Patterns[chosen % count];
+        _targetSpeed = _movesRight ? _pattern.TargetSpeed : -_pattern.TargetSpeed;
+    }
+
+    protected override void OnFrame()
+    {
+        if (_state == State.Static)
+            return;
+        if (_state == State.MovingOnPattern && Time.Now - _patternStart > _pattern.Duration)
+            ChangePattern();
+        var change = _movement.Acceleration * Time.Delta;
+        Speed += Math.Clamp(_targetSpeed - Speed, -change, change);
+        var next = Transform.Position + Transform.Right * (Speed * Time.Delta);
+        if (_state == State.LeavingEnd)
+        {
+            if (Vector3.Distance(next, _movesRight ? _startCorner : _endCorner) > _movement.BrakingDistance)
+                _state = State.MovingOnPattern;
+        }
+        else if (Vector3.Distance(next, _movesRight ? _endCorner : _startCorner) < _movement.BrakingDistance)
+        {
+            (_state, _movesRight) = (State.LeavingEnd, !_movesRight);
+            _targetSpeed = _movesRight ? _movement.MaxSpeed : -_movement.MaxSpeed;
+        }
+        Transform.Position = next;
+    }
+}
+
+/// <summary>A way in which dummies move. Metres and seconds.</summary>
+public sealed class DummyMovement : DataAsset
+{
+    public float Acceleration = 8;
+    public float MaxSpeed = 3;
+    public DummyMovementPattern[] Patterns = [];
+
+    /// <summary>What it takes to stop from full speed.</summary>
+    public float BrakingDistance => MaxSpeed * MaxSpeed / (2 * Acceleration);
+}
+
+public sealed class DummyMovementPattern
+{
+    public float TargetSpeed;
+    public float Duration;
+
+    /// <summary>What may follow: from 0 to 1 all patterns in the same direction, from 1 to 2 all of them in the other.</summary>
+    public Curve PatternsDistr = Curve.One;
+}

@@ -1,0 +1,89 @@
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>Keeps so many dummies in the range as the run wants, and counts what becomes of them. They look where its own object looks.</summary>
+public sealed class DummySpawnManager : Component
+{
+    private readonly List<DummyController> _dummies = [];
+    private DummyPool _pool = null!;
+    private SpawnMoveZone _zone = null!;
+    private Difficulty _difficulty = null!;
+    private Routine? _spawning;
+    private bool _isArmorEnabled;
+
+    public event Action<DummyKillEvent>? DummyKilled;
+
+    // ---- of the current run ----
+
+    public int KillCount { get; private set; }
+    public int SpawnedCount { get; private set; }
+
+    /// <summary>Killed, or gone by themselves.</summary>
+    public int DestroyedCount { get; private set; }
+
+    public void InitPool(DummyController dummy, DummyCharacters characters, BipedMap body, int countOfEachSkin) =>
+        _pool = new DummyPool(dummy, characters, body, countOfEachSkin);
+
+    public void Run(Difficulty difficulty, SpawnMoveZone zone, bool armorEnabled)
+    {
+        Stop();
+        (KillCount, SpawnedCount, DestroyedCount) = (0, 0, 0);
+        (_difficulty, _zone, _isArmorEnabled) = (difficulty, zone, armorEnabled);
+        _spawning = StartRoutine(Spawn());
+    }
+
+    /// <summary>The range is empty again.</summary>
+    public void Stop()
+    {
+        StopRoutine(_spawning);
+        _spawning = null;
+        while (_dummies.Count > 0)
+            _dummies[0].Despawn();
+    }
+
+    private IEnumerator Spawn()
+    {
+        while (DestroyedCount < _difficulty.targetsCount)
+        {
+            if (GetMissing() > 0)
+            {
+                yield return new WaitSeconds(_difficulty.spawnDelay);
+                for (var missing = GetMissing(); missing > 0; missing--)
+                    SpawnDummy();
+            }
+            for (var i = _dummies.Count - 1; i >= 0; i--)
+                if (_dummies[i].IsLifetimeOver)
+                    _dummies[i].Despawn();
+            yield return null;
+        }
+    }
+
+    /// <summary>The last dummies of a run have no successors.</summary>
+    private int GetMissing() => Math.Min(_difficulty.aliveObjectsCount - _dummies.Count, _difficulty.targetsCount - SpawnedCount);
+
+    private void SpawnDummy()
+    {
+        var dummy = _pool.Take(_pool.GetRandomFreeKey());
+        dummy.OnDestroyAction = OnDummyDestroyed;
+        dummy.OnKillAction = OnDummyKilled;
+        _dummies.Add(dummy);
+        dummy.Transform.Rotation = Transform.Rotation;
+        dummy.Spawn(_difficulty, _zone.GetRandomPath(_difficulty.SpawnPathCurve), _isArmorEnabled);
+        SpawnedCount++;
+    }
+
+    private void OnDummyDestroyed(DummyController dummy)
+    {
+        DestroyedCount++;
+        _dummies.Remove(dummy);
+        _pool.Return(dummy);
+    }
+
+    private void OnDummyKilled(DummyController dummy, DummyKillEvent kill)
+    {
+        KillCount++;
+        dummy.Despawn();
+        DummyKilled?.Invoke(kill);
+    }
+}

@@ -1,0 +1,48 @@
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>Two numbers of a drill with what they mean.</summary>
+public readonly record struct ModeInfo(string LeftLabel, string LeftValue, string RightLabel, string RightValue);
+
+/// <summary>The board over the lane: how the drill stands, or a countdown or result in its place.</summary>
+public sealed class AimModeInfoView : Component
+{
+    [Field]
+    private Label leftLabelText = null!;
+
+    [Field]
+    private Label rightLabelText = null!;
+
+    [Field]
+    private Label leftValueText = null!;
+
+    [Field]
+    private Label rightValueText = null!;
+
+    [Field]
+    private TextView timerView = null!;
+
+    /// <summary>What gives way to the countdown.</summary>
+    [Field]
+    private SceneObject _numbers = null!;
+
+    public void ShowInfo(ModeInfo info)
+    {
+        (leftLabelText.Text, leftValueText.Text) = (info.LeftLabel, info.LeftValue);
+        (rightLabelText.Text, rightValueText.Text) = (info.RightLabel, info.RightValue);
+        ShowTimer(false);
+    }
+
+    public void ShowTimerText(string text)
+    {
+        timerView.SetText(text);
+        ShowTimer(true);
+    }
+
+    private void ShowTimer(bool isShown)
+    {
+        timerView.SetVisible(isShown);
+        _numbers.SetActive(!isShown);
+    }
+}

@@ -1,0 +1,75 @@
+using Korvanth.Vashmere.Weapons;
+
+namespace Korvanth.Vashmere.Match.Training;
+
+/// <summary>A part of a board in the world that the player works by shooting at it.</summary>
+public abstract class InteractableScreenObject : SurfaceMarkTrigger
+{
+    /// <summary>Seconds after a click in which further ones are ignored: a burst is one click.</summary>
+    public float uninteractableTime = 0.2f;
+
+    [Field]
+    private string _clickSound = "";
+
+    private float _lastClickTime = float.MinValue;
+
+    /// <summary>From now on shots work it.</summary>
+    public virtual void BindHitTrigger() => OnHit = (_, _, _) => Click();
+
+    public void Click()
+    {
+        if (!CanClick)
+            return;
+        _lastClickTime = Time.UnscaledNow;
+        OnClick();
+        PlayClickSound();
+    }
+
+    protected virtual bool CanClick => _lastClickTime + uninteractableTime < Time.UnscaledNow;
+
+    protected abstract void OnClick();
+
+    protected void PlayClickSound()
+    {
+        if (_clickSound.Length > 0)
+            SoundManager.Instance.PlayOneShotAt(_clickSound, Transform.Position);
+    }
+
+    /// <summary>Shots meet the whole rectangle that is seen. Needed again when its size has changed.</summary>
+    public void FitCollider()
+    {
+        var (collider, area) = (this.GetRequireComponent<BoxCollider>(), ((CanvasRect)Transform).Rect);
+        collider.Size = new(area.Width, area.Height, collider.Size.Z);
+        collider.Center = new(area.Center, 0);
+    }
+}
+
+public abstract class InteractableScreenButtonBase : InteractableScreenObject
+{
+    private const float PressedScale = 0.96f;
+    private const float PressSeconds = 0.1f;
+
+    [Field]
+    private Label _textView = null!;
+
+    [Field]
+    private Graphic _image = null!;
+
+    private Routine? _press;
+
+    protected Label TextView => _textView;
+    protected Graphic Image => _image;
+
+    protected override void OnClick()
+    {
+        StopRoutine(_press);
+        _press = StartRoutine(Press());
+    }
+
+    private IEnumerator Press()
+    {
+        Transform.LocalScale = new(PressedScale, PressedScale, 1);
+        yield return new WaitSeconds(PressSeconds);
+        Transform.LocalScale = Vector3.One;
+    }
+}

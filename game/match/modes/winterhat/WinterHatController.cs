@@ -1,0 +1,122 @@
+using Korvanth.Vashmere.Markers;
+using Korvanth.Vashmere.Match.Deathmatch;
+using Korvanth.Vashmere.Player;
+
+namespace Korvanth.Vashmere.Match.WinterHat;
+
+/// <summary>Deathmatch for one hat: every second on somebody's head is a point for the team.</summary>
+public sealed class WinterHatController : DeathmatchController
+{
+    private const float HideDistance = 4;
+
+    /// <summary>Played when one's own team takes the hat.</summary>
+    [Field]
+    private string _takenEvent = "";
+
+    /// <summary>Played when the enemy takes it.</summary>
+    [Field]
+    private string _lostEvent = "";
+
+    private WaypointTrigger _sign = null!;
+    private int _lastCarrier = -1;
+    private float _nextPoint;
+
+    protected override Type[] GetPlayerComponentTypes() => [typeof(SantaPlayerController)];
+
+    protected override IGameStateHandler CreatePlayState() => new WinterHatMatchState(DeathMatchDuration);
+
+    protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
+    {
+        base.RegisterNetworkObjects(pool);
+        pool.RegisterSingleton<SantaClauseManager>();
+    }
+
+    protected override IEnumerator InitNetworkManagers()
+    {
+        yield return base.InitNetworkManagers();
+        yield return SantaClauseManager.Spawn();
+    }
+
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        _sign = WaypointTrigger.Create();
+        (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
+    }
+
+    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
+    {
+        base.AddMarkerPresenters(presenters);
+        presenters.Add(new WaypointPresenter());
+    }
+
+    protected override void AddTeamKill(HitEvent hit) { }
+
+    // ---- the hat ----
+
+    protected override void OnMatchUpdate()
+    {
+        base.OnMatchUpdate();
+        var hat = SantaClauseManager.Instance;
+        if (!hat.IsHatSpawned)
+            return;
+        ShowSign(hat);
+        if (CurrentState is not WinterHatMatchState)
+            return;
+        if (PlayerController is { IsDead: false } own && hat.CanTakeHat(own))
+            hat.TryTakeHat(own);
+        if (_lastCarrier != hat.CarrierId)
+            OnCarrierChanged(hat);
+        if (hat.HasSanta && Time.Now >= _nextPoint)
+            CountSecond(hat);
+    }
+
+    private void OnCarrierChanged(SantaClauseManager hat)
+    {
+        (_lastCarrier, _nextPoint) = (hat.CarrierId, Time.Now + 1);
+        if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
+            return;
+        PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
+        AlertView.Show(
+            carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
+        );
+    }
+
+    private void CountSecond(SantaClauseManager hat)
+    {
+        _nextPoint = Time.Now + 1;
+        if (PhotonPlayer.Find(hat.CarrierId) is { } carrier)
+        {
+            if (carrier.IsLocal)
+                carrier.AddScore(1);
+            if (PhotonNetwork.isMasterClient)
+                PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
+        }
+        else if (PhotonNetwork.isMasterClient)
+            // Whoever wore it is gone, and the hat with them.
+            hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
+    }
+
+    /// <summary>Everybody sees where it is, but nobody needs a sign over their own head.</summary>
+    private void ShowSign(SantaClauseManager hat)
+    {
+        var carrier = hat.HasSanta ? PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() : null;
+        if (hat.HasSanta && (carrier == null || carrier.IsMine))
+        {
+            _sign.Hide();
+            return;
+        }
+        _sign.SetPosition(carrier != null ? carrier.Transform.Position + Vector3.UnitY * 2 : hat.HatPosition);
+        _sign.Show();
+    }
+}
+
+/// <summary>The hat appears with the first moment of the match.</summary>
+public sealed class WinterHatMatchState(double seconds) : TimedMatchRunningPhase(seconds)
+{
+    public override Hashtable Init()
+    {
+        SantaClauseManager.Instance.SpawnHat(new SantaSpawnZonePicker().GetSpawnPoint());
+        return base.Init();
+    }
+}

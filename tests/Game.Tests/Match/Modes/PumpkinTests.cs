@@ -1,0 +1,40 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Pumpkins;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+public sealed class PumpkinTests
+{
+    [Fact]
+    public void A_pumpkin_through_the_enemys_gate_scores_and_kills_do_not()
+    {
+        using var match = new ModeBed(2, "PumpkinMayhem", "VesperHill", GameType.Private);
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Until(() => match.IsAlive(0));
+        Assert.All(match[0].Do(() => Scenes.FindAll<HalloweenGate>()), gate => Assert.Equal(Team.Tr, gate.Team));
+
+        Throw(match, 0, aside: 0);
+        match.Rush(3);
+        Assert.Equal((2, 0), match.Scores());
+        Assert.Equal(2, match.See(1, 0, player => player.GetScore()));
+        match.Until(() => match[0].Do(() => PlayerManager.Instance.LocalPlayer!.Weaponry.HasWeapon(WeaponId.GrenadeHE)), 5);
+
+        // Past the rim.
+        Throw(match, 0, aside: 1);
+        match.Rush(2);
+        Assert.Equal((2, 0), match.Scores());
+    }
+
+    private static void Throw(ModeBed match, int i, float aside) =>
+        match[i]
+            .Do(() =>
+            {
+                var gate = Scenes.FindAll<HalloweenGate>().Single(gate => gate.Points == 2).Transform;
+                var from = gate.Position - gate.Forward * 1.5f + gate.Right * aside;
+                GrenadeManager.Instance.Throw(WeaponId.GrenadeHE, from, gate.Forward, 0, ThrowType.Far);
+            });
+}

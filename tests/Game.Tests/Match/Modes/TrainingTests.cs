@@ -1,0 +1,116 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Training;
+using Korvanth.Vashmere.Networking;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Tests.Match;
+using Korvanth.Vashmere.Weapons;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+public sealed class TrainingTests : IDisposable
+{
+    private readonly MatchBed _range = new(1, "Training", "TargetYard");
+
+    public TrainingTests()
+    {
+        _range.Join(0);
+        _range.Until(() => _range.Player(0) != null);
+    }
+
+    public void Dispose() => _range.Dispose();
+
+    [Fact]
+    public void Shots_at_the_board_choose_and_start_a_drill_that_ends_when_all_dummies_are_gone()
+    {
+        Assert.Equal(Playing, _range.State(0));
+        var states = new List<ModeStateInfo>();
+        var kills = new List<DummyKilledInfo>();
+        _range[0].Do(() => Range.ModeStateChangedEvent.AddListener(states.Add));
+        _range[0].Do(() => Range.DummyKilledEvent.AddListener(kills.Add));
+
+        ShootButton("Medium");
+        ShootButton("Start");
+        Assert.Equal([new ModeStateInfo(TrainingScenario.Aim, DifficultyLevel.Normal, IsStarted: true)], states);
+        _range.Until(() => _range[0].Do(() => Scenes.FindAll<DummyController>().Length) == 2, 10);
+        ShootButton("Standing");
+        Assert.Single(states);
+
+        _range.Until(
+            () =>
+            {
+                _range[0].Do(ShootDummy);
+                return _range[0].Do(() => !Scenes.FindAll<AimModeController>()[0].HasRun);
+            },
+            90
+        );
+        Assert.Equal(25, _range[0].Do(() => Range.SpawnManager.DestroyedCount));
+        Assert.Equal(_range[0].Do(() => Range.SpawnManager.KillCount), kills.Count);
+        Assert.All(kills, kill => Assert.Equal((WeaponId.USP, true), (kill.WeaponId, kill.IsHeadShot)));
+        Assert.Single(states);
+
+        ShootButton("Start");
+        _range.Run(1);
+        ShootButton("Moving");
+        Assert.Equal([true, true, false], states.Select(state => state.IsStarted));
+    }
+
+    [Fact]
+    public void Nobody_stays_dead_or_runs_out_of_rounds_and_the_recoil_wall_follows()
+    {
+        _range[0].Do(() => GameController.Instance.KillLocalPlayer());
+        _range.Until(() => _range.Player(0) == null || _range.Player(0)!.IsDead);
+        _range.Until(() => _range.Player(0) is { IsDead: false }, 5);
+        _range[0]
+            .Do(() =>
+            {
+                Assert.True(((GunController)PlayerManager.Instance.LocalPlayer!.Weaponry.GetWeapon(2)!).Rounds.InfiniteMagazine);
+                PlayerManager.Instance.LocalPlayer.Transform.Position = new(12.5f, 0, 8);
+            });
+        ShootButton("Follow me");
+        _range.Run(3);
+        Assert.Equal(14, _range[0].Do(() => Scenes.FindFirst<RecoilTarget>()!.Transform.Position.X), 0.05f);
+    }
+
+    private static AimTrainingMainController Range => ((AimTrainingGameController)GameController.Instance).MainController!;
+
+    /// <summary>From where the player would stand before it.</summary>
+    private void ShootButton(string text)
+    {
+        _range.Run(0.3);
+        _range[0]
+            .Do(() =>
+            {
+                var button = Scenes
+                    .FindAll<InteractableScreenButtonBase>()
+                    .Single(one => one.GetComponentInChildren<Label>()!.Text == text);
+                var place = (CanvasRect)button.Transform;
+                Shoot(place.TransformPoint(new(place.Rect.Center, 0)) - place.Forward * 2, place.Forward);
+            });
+    }
+
+    private static void ShootDummy()
+    {
+        if (Scenes.FindFirst<DummyController>() is not { } dummy)
+            return;
+        var head = dummy.GetComponentInChildren<BipedMap>()!.Head!.Position + new Vector3(0, 0.1f, 0);
+        Shoot(head - Vector3.UnitZ * 2, Vector3.UnitZ);
+    }
+
+    private static void Shoot(Vector3 from, Vector3 direction)
+    {
+        var player = PlayerManager.Instance.LocalPlayer!;
+        var gun = (GunParameters)player.Weaponry.GetWeapon(2)!.Parameters;
+        var shot = new HitParameters(gun.PenetrationPower, gun.ArmorPenetration, gun.HitRange, gun.Impulse, gun.Damage);
+        foreach (var (receiver, hits) in HitCaster.Cast(from, direction, shot).PlayerHits)
+            receiver.ApplyShot(
+                new NetworkMessage
+                {
+                    direction = direction,
+                    weaponId = player.Weaponry.CurrentWeapon!.WeaponId,
+                    hits = [.. hits],
+                },
+                player.GetController<PlayerHitController>()
+            );
+    }
+}

@@ -1,0 +1,28 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.WinterHat;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Korvanth.Vashmere.Tests.Modes;
+
+public sealed class WinterHatTests
+{
+    [Fact]
+    public void The_hat_scores_on_a_head_and_falls_with_it()
+    {
+        using var match = new ModeBed(3, "WinterHat", "Candlemere", GameType.Private);
+        match.Begin(2);
+        match.Reach(Playing);
+        match.Rush(1);
+        match.Bring(0, match[0].Do(() => SantaClauseManager.Instance.HatPosition));
+        match.Until(() => match[1].Do(() => SantaClauseManager.Instance.CarrierId) == match.Number(0), 5);
+        match.Rush(5);
+        Assert.InRange(match.Scores().Ct, 3, 6);
+
+        // Whoever comes late knows who wears it.
+        match.Join(2);
+        match.Until(() => match[2].Do(() => SantaClauseManager.Instance.CarrierId) == match.Number(0), 5);
+
+        match.Kill(1, 0);
+        match.Until(() => match[2].Do(() => !SantaClauseManager.Instance.HasSanta), 5);
+    }
+}

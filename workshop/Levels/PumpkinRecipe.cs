@@ -1,0 +1,30 @@
+using Korvanth.Workshop.Buildings;
+
+namespace Korvanth.Workshop.Levels;
+
+/// <summary>A carved pumpkin with a band in a team's colour. Its middle is at the origin.</summary>
+public sealed class PumpkinRecipe : Recipe<Mesh>
+{
+    public float Radius = 0.2f;
+
+    /// <summary>None for a plain one.</summary>
+    public string Band = "";
+
+    protected override Mesh Make()
+    {
+        var pumpkin = new Solid();
+        Harvest.Pumpkin(pumpkin, new(0, -Radius * 0.78f, 0), Radius, seed: 0, isCarved: true);
+        if (Band != "")
+        {
+            pumpkin.Paint(Mat.Cloth, Band, 0.2f);
+            pumpkin.Lathe(
+                14,
+                true,
+                new(Radius * 0.72f, Radius * 0.52f),
+                new(Radius * 0.78f, Radius * 0.6f),
+                new(Radius * 0.5f, Radius * 0.78f)
+            );
+        }
+        return new Mesh(pumpkin);
+    }
+}
