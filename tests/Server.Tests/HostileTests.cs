@@ -116,7 +116,7 @@ public class HostileTests
         var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
         ada.Friends.SendFriendRequest(bo.Id, default);
         ada.Friends.RevokeFriendRequest(bo.Id, default);
-        Assert.Equal(3101, Refusal(() => bo.Friends.AcceptFriendRequest(ada.Id, default)));
+        Assert.Equal(3306, Refusal(() => bo.Friends.AcceptFriendRequest(ada.Id, default)));
 
         var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.ByRequest, default);
         bo.Clan.RequestToJoinClan(clan.Id, default);

@@ -41,7 +41,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 Befriend(friendId);
                 return RelationshipStatus.Friend;
             default:
-                throw Refused.UnknownPlayer; // the request has been withdrawn
+                throw Refused.UnknownRequest; // it has been withdrawn
         }
     }
 
