@@ -159,7 +159,7 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     {
         if (IsOpen(clan, player, isInvitation))
             return null;
-        Backend.PopupPace.Count($"clan {clan} {player} {isInvitation}");
+        Backend.PopupPace.Count(PaceOf(clan, player, isInvitation));
         var id = Guid.NewGuid().ToString("N");
         var added = Db.Execute($"INSERT OR IGNORE INTO clan_request VALUES ({id}, {clan}, {player}, {Me}, {isInvitation}, {Now}, 0)");
         return added == 1 ? id : null;
@@ -174,6 +174,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
 
     private void Delete(string id) => Db.Execute($"DELETE FROM clan_request WHERE id = {id}");
 
+    private static string PaceOf(string clan, string player, bool isInvitation) => $"clan {clan} {player} {isInvitation}";
+
     private static void RequireClosed(Request request)
     {
         if (request.Closed == 0)
@@ -185,6 +187,8 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
         if (request.Closed != 0)
             throw Refused.OutOfRange;
         Db.Execute($"UPDATE clan_request SET closed = {Now} WHERE id = {request.Id}");
+        // Once it is answered, another one may follow at once.
+        Backend.PopupPace.Forget(PaceOf(request.Clan, request.Player, request.IsInvitation));
     }
 
     private Request GetMine(string id, bool isInvitation) =>

@@ -123,6 +123,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         foreach (var invitation in lobby.Invitations.Where(letter => letter.Invited == Me).ToArray())
         {
             lobby.Invitations.Remove(invitation);
+            Backend.PopupPace.Forget(PairOf(invitation.Sender, Me));
             Tell(lobby).OnRefuseInviteToLobby(invitation.Sender, Me);
         }
     }
