@@ -61,13 +61,10 @@ internal sealed class PlayedMatch : IHitEventListener
     {
         _bed[i]
             .Do(() =>
-                EngineLog.Written += line =>
-                {
-                    if (line.Level == LogLevel.Error)
-                        lock (_tally.Faults)
-                            _tally.Faults.Add(line.ToString()!.Split('\n')[0]);
-                }
-            );
+            {
+                EngineLog.Enabled = false;
+                EngineLog.Written += NoteError;
+            });
         _bed.Join(i);
         _minds[i] = _bed[i]
             .Do(() =>
@@ -76,6 +73,12 @@ internal sealed class PlayedMatch : IHitEventListener
                 mind.KeepAcrossScenes();
                 return mind.GetComponent<PracticeMind>()!;
             });
+    }
+
+    private void NoteError(LogLine line)
+    {
+        if (line.Level == LogLevel.Error)
+            _tally.AddFault(line.Text);
     }
 
     private void Observe()
@@ -144,11 +147,11 @@ internal sealed class PlayedMatch : IHitEventListener
         var hasArrived = _minds[who].Aim is { } aim && Vector3.Distance(aim.Place, place) < Arrival;
         if (_now - _stands[who].Since > Patience && !hasArrived)
         {
-            _tally.Faults.Add($"stands about at {place:0}");
+            _tally.AddFault($"stands about at {place:0}");
             _stands[who].Since = double.MaxValue;
         }
         if (place.Y < WorldFloor)
-            _tally.Faults.Add("fell out of the world");
+            _tally.AddFault("fell out of the world");
     }
 
     public void OnHitEvent(HitEvent hit)

@@ -23,13 +23,19 @@ internal sealed class Tally
     /// <summary>Before it, everybody is poor.</summary>
     private const int FirstRichRound = 4;
 
+    private readonly List<string> _faults = [];
+
     public List<string> Results { get; } = [];
     public List<PlayedRound> Rounds { get; } = [];
     public List<Kill> Kills { get; } = [];
     public List<Loadout> Loadouts { get; } = [];
 
-    /// <summary>Who stood about, fell out of the world, or logged an error.</summary>
-    public List<string> Faults { get; } = [];
+    /// <summary>Somebody stood about, fell out of the world, or logged an error, on whatever thread.</summary>
+    public void AddFault(string fault)
+    {
+        lock (_faults)
+            _faults.Add(fault);
+    }
 
     public void Print(string title)
     {
@@ -37,7 +43,10 @@ internal sealed class Tally
         if (Rounds.Count > 0)
             PrintRounds();
         PrintGuns();
-        foreach (var fault in Faults.CountBy(fault => fault).OrderByDescending(fault => fault.Value).Take(12))
+        string[] faults;
+        lock (_faults)
+            faults = [.. _faults];
+        foreach (var fault in faults.CountBy(fault => fault).OrderByDescending(fault => fault.Value).Take(12))
             Console.WriteLine($"  {fault.Value} x {fault.Key}");
     }
 
