@@ -39,9 +39,17 @@ internal sealed class PlayedMatch : IHitEventListener
 
     public static void Play(string mode, string level, int players, int seed, Tally tally)
     {
-        using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) { IsPractice = true };
-        bed.Bench.FrameTime = FrameTime;
-        new PlayedMatch(bed, players, tally).Play();
+        try
+        {
+            using var bed = new MatchBed(players, mode, level, i => new AppOptions { Seed = seed * 100 + i + 1 }) { IsPractice = true };
+            bed.Bench.FrameTime = FrameTime;
+            new PlayedMatch(bed, players, tally).Play();
+        }
+        catch (Exception failure)
+        {
+            // A client that has logged an error fails when it closes. One bad match must not end a long run.
+            tally.AddFault(failure.Message.Split('\n')[0]);
+        }
     }
 
     private void Play()
@@ -59,12 +67,7 @@ internal sealed class PlayedMatch : IHitEventListener
 
     private void Join(int i)
     {
-        _bed[i]
-            .Do(() =>
-            {
-                EngineLog.Enabled = false;
-                EngineLog.Written += NoteError;
-            });
+        _bed[i].Do(() => EngineLog.Written += NoteError);
         _bed.Join(i);
         _minds[i] = _bed[i]
             .Do(() =>

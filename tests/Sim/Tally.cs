@@ -37,45 +37,45 @@ internal sealed class Tally
             _faults.Add(fault);
     }
 
-    public void Print(string title)
+    public void Print(TextWriter output, string title)
     {
-        Console.WriteLine($"\n{title}, guards : raiders {string.Join(", ", Results)}");
+        output.WriteLine($"\n{title}, guards : raiders {string.Join(", ", Results)}");
         if (Rounds.Count > 0)
-            PrintRounds();
-        PrintGuns();
+            PrintRounds(output);
+        PrintGuns(output);
         string[] faults;
         lock (_faults)
             faults = [.. _faults];
         foreach (var fault in faults.CountBy(fault => fault).OrderByDescending(fault => fault.Value).Take(12))
-            Console.WriteLine($"  {fault.Value} x {fault.Key}");
+            output.WriteLine($"  {fault.Value} x {fault.Key}");
     }
 
-    private void PrintRounds()
+    private void PrintRounds(TextWriter output)
     {
-        Console.WriteLine($"Guards win {ShareOfGuards(Rounds)}");
+        output.WriteLine($"Guards win {ShareOfGuards(Rounds)}");
         foreach (var site in Rounds.Where(round => round.Site != null).GroupBy(round => round.Site).OrderBy(site => site.Key))
-            Console.WriteLine($"  with the bomb at {site.Key}: {ShareOfGuards([.. site])}");
+            output.WriteLine($"  with the bomb at {site.Key}: {ShareOfGuards([.. site])}");
         foreach (var end in Rounds.CountBy(round => (round.Winner, round.Reason)).OrderByDescending(end => end.Value))
-            Console.WriteLine($"  {end.Key.Winner} {end.Key.Reason}: {end.Value}");
+            output.WriteLine($"  {end.Key.Winner} {end.Key.Reason}: {end.Value}");
         var good = Rounds.Count(round => round.Seconds is >= ShortRound and <= LongRound);
-        Console.WriteLine(
+        output.WriteLine(
             $"Rounds last {Median(Rounds.Select(round => round.Seconds)):0} s; {Percent(good, Rounds.Count)} of them {ShortRound} to {LongRound} s"
         );
         foreach (var team in Loadouts.Where(loadout => loadout.Round >= FirstRichRound).GroupBy(loadout => loadout.Team))
-            Console.WriteLine(
+            output.WriteLine(
                 $"{team.Key} have ${Median(team.Select(loadout => (double)loadout.MoneyLeft)):0} left from round {FirstRichRound} on"
             );
     }
 
-    private void PrintGuns()
+    private void PrintGuns(TextWriter output)
     {
-        Console.WriteLine("gun        kills  share  a round  metres");
+        output.WriteLine("gun        kills  share  a round  metres");
         foreach (var gun in Kills.GroupBy(kill => kill.Weapon).OrderByDescending(gun => gun.Count()))
         {
             var carried = Loadouts.Count(loadout => loadout.Gun == gun.Key);
             var perRound = carried == 0 ? "" : ((float)gun.Count() / carried).ToString("0.00", CultureInfo.InvariantCulture);
             var metres = Median(gun.Where(kill => kill.Metres != null).Select(kill => (double)kill.Metres!));
-            Console.WriteLine($"{gun.Key, -10}{gun.Count(), 6}{Percent(gun.Count(), Kills.Count), 7}{perRound, 9}{metres, 8:0}");
+            output.WriteLine($"{gun.Key, -10}{gun.Count(), 6}{Percent(gun.Count(), Kills.Count), 7}{perRound, 9}{metres, 8:0}");
         }
     }
 

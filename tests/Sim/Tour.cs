@@ -16,7 +16,7 @@ internal static class Tour
     private const int Stride = 17;
 
     /// <returns>1 when a way point could not be reached.</returns>
-    public static int Walk(string level, int step)
+    public static int Walk(TextWriter output, string level, int step)
     {
         using var bed = new MatchBed(1, "DeathMatch", level) { IsPractice = true };
         bed.Bench.FrameTime = 1 / 30.0;
@@ -35,9 +35,9 @@ internal static class Tour
             if (tourist.Goal is not { } missed)
                 continue;
             failed++;
-            Console.WriteLine($"Stuck at {bed.Player(0)?.Transform.Position:0.0} on the way to {missed:0.0}");
+            output.WriteLine($"Stuck at {bed.Player(0)?.Transform.Position:0.0} on the way to {missed:0.0}");
         }
-        Console.WriteLine($"{level}: {goals.Length} ways, {failed} of them never ended");
+        output.WriteLine($"{level}: {goals.Length} ways, {failed} of them never ended");
         return failed > 0 ? 1 : 0;
     }
 }
