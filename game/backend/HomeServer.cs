@@ -14,7 +14,9 @@ namespace Korvanth.Vashmere.Main;
 /// </summary>
 public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, int roomsPort, string? friendsFolder = null) : IDisposable
 {
-    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(5);
+    /// <summary>Another window may just be founding the town, which takes a slow computer some seconds.</summary>
+    private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
+
     private static readonly PerApp<HomeServer?> _current = new();
 
     private readonly Lock _opening = new();

@@ -2,6 +2,7 @@ using Korvanth.Vashmere.Main.Clan.Requests.Actions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Clans.Exceptions;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests;
 
@@ -55,7 +56,17 @@ public sealed class ClanRequestsTabController
         Clans.OnPlayerUnreadJoinRequestsCountChangedEvent.Listen(OnCountChanged, isListening);
     }
 
-    private void OnCountChanged<T>(T _) => UpdateCounters();
+    private void OnCountChanged<T>(T _)
+    {
+        try
+        {
+            UpdateCounters();
+        }
+        catch (IsNotInClanException)
+        {
+            // The player is leaving the clan just now. The counts of somebody without a clan follow.
+        }
+    }
 
     protected override void OnOpen()
     {
