@@ -13,6 +13,7 @@ using var backend = BackendServer.TryStart(
         Addresses = [IPAddress.Any],
         AnalyticsPort = BackendOptions.UsualAnalyticsPort,
         HasPracticeTraders = true,
+        GameVersion = typeof(BackendServer).Assembly.GetName().Version!.ToString(),
         FirstSettings = () => new BackendSettings { AllowTokenSignIn = false, Purchases = "off" },
         Log = Console.WriteLine,
     }

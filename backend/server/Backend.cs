@@ -21,7 +21,9 @@ internal sealed class Backend
     {
         (Options, Settings, Db) = (options, settings, db);
         World = new World(options.Clock, failure => Log(LogLevel.Error, "The world stumbled", failure));
-        ChatPace = new ChatPace(World);
+        ChatPace = new Pace(World, 5, TimeSpan.FromSeconds(5));
+        PopupPace = new Pace(World, 1, TimeSpan.FromSeconds(10));
+        PicturePace = new Pace(World, 10, TimeSpan.FromHours(1));
         StatNames = new StatNames(Catalogue);
         Bans = new Bans(this);
         Accounts = new AccountService(this);
@@ -38,6 +40,7 @@ internal sealed class Backend
         Coupons = new Coupons(this);
         Offers = new OffersService(this);
         OrderBook = new OrderBook(this);
+        Readers = new Readers(this);
         Seasons = new Seasons(this);
         Stats = new StatsService(this);
         ClanStats = new ClanStatsService(this);
@@ -77,7 +80,13 @@ internal sealed class Backend
     public Presence Presence { get; }
     public AvatarService Avatars { get; }
     public FriendsService Friends { get; }
-    public ChatPace ChatPace { get; }
+
+    /// <summary>Nobody talks faster than others can read.</summary>
+    public Pace ChatPace { get; }
+
+    /// <summary>Invitations and requests from one player to another, which open a window on the other's screen.</summary>
+    public Pace PopupPace { get; }
+    public Pace PicturePace { get; }
     public LobbyService Lobbies { get; }
     public ClanService Clans { get; }
     public ClanRequests ClanRequests { get; }
@@ -87,6 +96,7 @@ internal sealed class Backend
     public Coupons Coupons { get; }
     public OffersService Offers { get; }
     public OrderBook OrderBook { get; }
+    public Readers Readers { get; }
     public Seasons Seasons { get; }
     public StatsService Stats { get; }
     public ClanStatsService ClanStats { get; }
@@ -106,6 +116,7 @@ internal sealed class Backend
         FirstStart = Db.Long($"SELECT value FROM fact WHERE name = 'first start'");
         Bans.Watch();
         OrderBook.Resume();
+        Avatars.Tidy();
         if (Options.HasPracticeTraders)
         {
             new PracticeTraders(this).Start();
@@ -211,7 +222,6 @@ internal sealed class Backend
         if (Sessions.Find(connection.PlayerId) is not { } session || session.Connection != connection)
             return;
         Sessions.Remove(session);
-        ChatPace.Forget(session.PlayerId);
         Db.Execute($"UPDATE player SET signed_out = {World.Now} WHERE id = {session.PlayerId}");
         Lobbies.Leave(session.PlayerId);
         Players.TellStatus(session.PlayerId);

@@ -15,16 +15,34 @@ internal sealed class World : IDisposable
     private readonly TimeProvider _clock;
     private readonly Action<Exception> _failed;
     private readonly Thread _thread;
+    private long _uptime;
+    private long _lookedAt;
 
     /// <param name="failed">Hears of what nobody has caught. The world goes on all the same.</param>
     public World(TimeProvider clock, Action<Exception> failed)
     {
         (_clock, _failed) = (clock, failed);
+        _lookedAt = Now;
         _thread = new Thread(Live) { IsBackground = true, Name = "Backend World" };
     }
 
     /// <summary>Milliseconds since 1970.</summary>
     public long Now => _clock.GetUtcNow().ToUnixTimeMilliseconds();
+
+    /// <summary>
+    /// Milliseconds for everything short. It stands still when the computer's clock is set back, but never returns to an earlier time. Only
+    /// for the world's own thread.
+    /// </summary>
+    public long Uptime
+    {
+        get
+        {
+            var now = Now;
+            _uptime += Math.Max(0, now - _lookedAt);
+            _lookedAt = now;
+            return _uptime;
+        }
+    }
 
     public void Start() => _thread.Start();
 
@@ -46,7 +64,7 @@ internal sealed class World : IDisposable
     public Alarm After(TimeSpan delay, Action action)
     {
         var alarm = new Alarm(action);
-        _alarms.Enqueue(alarm, Now + (long)delay.TotalMilliseconds);
+        _alarms.Enqueue(alarm, Uptime + (long)delay.TotalMilliseconds);
         return alarm;
     }
 
@@ -64,7 +82,7 @@ internal sealed class World : IDisposable
         {
             if (_waiting.TryTake(out var action, _alarms.Count == 0 ? Timeout.InfiniteTimeSpan : Sleep()))
                 Do(action);
-            while (_alarms.TryPeek(out var alarm, out var due) && due <= Now)
+            while (_alarms.TryPeek(out var alarm, out var due) && due <= Uptime)
             {
                 _alarms.Dequeue();
                 Do(alarm.Ring);
@@ -87,7 +105,7 @@ internal sealed class World : IDisposable
     private TimeSpan Sleep()
     {
         _alarms.TryPeek(out _, out var due);
-        var left = TimeSpan.FromMilliseconds(Math.Max(0, due - Now));
+        var left = TimeSpan.FromMilliseconds(Math.Max(0, due - Uptime));
         return left < _longestSleep ? left : _longestSleep;
     }
 }

@@ -54,6 +54,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
         _waitsUntil;
     private bool _wasFighting;
 
+    /// <summary>Null where the match needs them nowhere.</summary>
+    internal PracticeAim? Aim => _aim;
+
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();

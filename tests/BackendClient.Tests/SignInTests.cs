@@ -7,6 +7,7 @@ using Korvanth.Zenk;
 using Korvanth.Zenk.Api.Exceptions;
 using Korvanth.Zenk.Auth;
 using Korvanth.Zenk.Friends;
+using Korvanth.Zenk.Lobby;
 using Korvanth.Zenk.Protobuf;
 using static BackendClient.Tests.Eventually;
 using Exception = System.Exception;
@@ -189,6 +190,29 @@ public sealed class SignInTests : IDisposable
         );
         await client.SignIn();
         await Until(() => client.Do(() => ZenkFriendsService.Instance!.GetFriendshipRequestCount()) == 1);
+    }
+
+    [Fact]
+    public async Task An_invitation_that_the_client_cannot_read_does_not_lock_the_player_out()
+    {
+        using var client = new GameClient(_server);
+        var sender = new PlayerFriend { Player = new Player { Id = "sender" } };
+        _server.On(
+            "getInvitesToLobby",
+            _ =>
+                new[]
+                {
+                    new LobbyInvite { InviteSender = sender, PlayerType = (Korvanth.Zenk.Protobuf.LobbyPlayerType)7 },
+                    new LobbyInvite
+                    {
+                        InviteSender = sender,
+                        PlayerType = Korvanth.Zenk.Protobuf.LobbyPlayerType.Member,
+                        LobbyId = "sound",
+                    },
+                }
+        );
+        await client.SignIn();
+        Assert.Equal("sound", Assert.Single(client.Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming)).LobbyId);
     }
 
     [Fact]

@@ -6,6 +6,7 @@ using Korvanth.RpcSupport;
 using Korvanth.RpcSupport.Protobuf;
 using Korvanth.Zenk.Protobuf;
 using Korvanth.Zenk.Server;
+using Exception = System.Exception;
 using String = Korvanth.RpcSupport.Protobuf.String;
 
 namespace Benchmarks;
@@ -25,9 +26,9 @@ public sealed class BackendBenchmark : IBenchmark
             new BackendOptions(folder)
             {
                 Port = 0,
-                MaxPlayers = Players,
-                MaxConnections = Players,
-                MaxConnectionsPerAddress = Players,
+                MaxPlayers = Players + 1,
+                MaxConnections = Players + 1,
+                MaxConnectionsPerAddress = Players + 1,
             }
         )!;
         using var cipher = new Encryption(server.Settings.Key, server.Settings.Iv);
@@ -40,6 +41,17 @@ public sealed class BackendBenchmark : IBenchmark
         var waits = Play(players, pause: TimeSpan.FromSeconds(1));
         results.AtMost(5, "answer to one of 500 calls a second, median", waits[waits.Count / 2], "ms");
         results.Add("nine of ten below", waits[waits.Count * 9 / 10], "ms");
+
+        using (var hostile = new Player(server.Port, "hostile"))
+        {
+            hostile.SignIn(cipher);
+            var flood = hostile.Flood();
+            waits = Play(players, pause: TimeSpan.FromSeconds(1));
+            results.AtMost(10, "the same while one player floods the server, median", waits[waits.Count / 2], "ms");
+            hostile.Dispose();
+            flood.Wait();
+        }
+
         waits = Play(players, pause: TimeSpan.Zero);
         results.Add("calls that one core answers", waits.Count / _duration.TotalSeconds, "a second");
 
@@ -125,15 +137,41 @@ public sealed class BackendBenchmark : IBenchmark
             return waits;
         }
 
+        /// <summary>Calls as fast as the line takes it and never waits for an answer, until the line is closed.</summary>
+        public Task Flood()
+        {
+            var stream = _line.GetStream();
+            var dice = new Random(1);
+            return Task.WhenAll(Task.Run(() => UntilClosed(Send)), Task.Run(() => UntilClosed(() => stream.CopyToAsync(Stream.Null))));
+
+            Task Send()
+            {
+                RpcRequest[] dearest =
+                [
+                    Habits[dice.Next(Habits.Length)].Call(),
+                    Call("InventoryRemoteService", "getInventoryItemDefinitions"),
+                    Call("FriendsRemoteService", "searchPlayers", new String { Value = "a" }, new Integer(), new Integer { Value = 1000 }),
+                ];
+                return Write(dearest[dice.Next(dearest.Length)]);
+            }
+        }
+
+        private async Task UntilClosed(Func<Task> deed)
+        {
+            try
+            {
+                while (_line.Connected)
+                    await deed();
+            }
+            catch (Exception e) when (e is IOException or ObjectDisposedException or InvalidOperationException) { }
+        }
+
         public void Dispose() => _line.Dispose();
 
         private async Task<RpcResponse> Ask(RpcRequest request)
         {
-            var frame = new byte[4 + request.CalculateSize()];
-            BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);
-            request.WriteTo(frame.AsSpan(4));
+            await Write(request);
             var stream = _line.GetStream();
-            await stream.WriteAsync(frame);
             while (true)
             {
                 var header = new byte[4];
@@ -143,6 +181,14 @@ public sealed class BackendBenchmark : IBenchmark
                 if (ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer && answer.Id == request.Id)
                     return answer;
             }
+        }
+
+        private async Task Write(RpcRequest request)
+        {
+            var frame = new byte[4 + request.CalculateSize()];
+            BinaryPrimitives.WriteInt32BigEndian(frame, frame.Length - 4);
+            request.WriteTo(frame.AsSpan(4));
+            await _line.GetStream().WriteAsync(frame);
         }
 
         private static RpcRequest Call(string service, string method, params IMessage[] values) =>

@@ -107,6 +107,32 @@ public class ClanTests
         Assert.Equal("one", bo.Hears<ClanUserMessage>("onIncomingClanChatMessage").ChatMessage.Message);
     }
 
+    [Fact]
+    public void A_clans_season_begins_without_the_matches_of_the_last_one()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var clan = Found(ada, ClanType.Opened);
+        var stored = new Dictionary<string, int>
+        {
+            ["clan_ranked_current_mmr"] = 1400,
+            ["clan_ranked_best_rank"] = 7,
+            ["clan_ranked_played_matches"] = 12,
+            ["clan_ranked_won_match_count"] = 8,
+            ["clan_ranked_xp"] = 500,
+        };
+        town.Server.Do(backend =>
+        {
+            backend.ClanStats.Store(clan.Id, stored, new Dictionary<string, IReadOnlyDictionary<string, int>>());
+            return true;
+        });
+        town.Clock.Skip(TimeSpan.FromDays(91));
+        ada.SignInAgain();
+
+        var stats = ada.Call<IClanStatsRemoteService>().GetCurrentClanStats(new(), default).ClanStats.Stats;
+        Assert.Equal([1200, -1, 0, 0, 500], stored.Keys.Select(name => stats.Single(stat => stat.StatId == name).IntValue));
+    }
+
     [Theory]
     [InlineData("A", 2016)]
     [InlineData("A B", 2016)]

@@ -107,6 +107,27 @@ public class MatchmakingTests
         Assert.Equal(9, count);
     }
 
+    [Fact]
+    public void A_new_search_ends_the_players_older_one()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        using var old = new Search(town, ada);
+        using var current = new Search(town, ada);
+        old.StartAlone(Practice, "Saltgate");
+        old.Reaches(20);
+        current.StartAlone(Practice, "Saltgate");
+        current.Reaches(20);
+
+        using var other = new Search(town, bo);
+        other.StartAlone(Practice, "Saltgate");
+        var teams = other.Reaches(30).MatchGroup.Teams;
+        Assert.Equal(
+            new[] { ada.Id, bo.Id }.Order(),
+            teams.SelectMany(team => team.Groups).SelectMany(group => group.Players).Select(player => player.Id).Order()
+        );
+    }
+
     private static Resident[] Pair(Town town, string one, string other)
     {
         Resident[] pair = [town.SignIn(one), town.SignIn(other)];
@@ -157,6 +178,16 @@ public class MatchmakingTests
                 default
             );
         }
+
+        public void StartAlone(string profile, string level) =>
+            Service.Start(
+                new()
+                {
+                    Profile = profile,
+                    Filter = new() { Conditions = { level } },
+                },
+                default
+            );
 
         public T Hears<T>()
         {

@@ -45,7 +45,7 @@ internal sealed class OddValues(int seed, params string[] known)
             return array;
         }
         if (type.IsEnum)
-            return Pick(Enum.GetValuesAsUnderlyingType(type).Cast<object>().Select(value => Enum.ToObject(type, value)).ToArray());
+            return Pick([.. Enum.GetValuesAsUnderlyingType(type).Cast<object>().Append(99).Select(value => Enum.ToObject(type, value))]);
         if (typeof(IMessage).IsAssignableFrom(type))
             return Fill((IMessage)Activator.CreateInstance(type)!, 0);
         return Type.GetTypeCode(type) switch

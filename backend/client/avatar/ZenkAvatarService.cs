@@ -134,8 +134,18 @@ public sealed class ZenkAvatarService : ZenkService<ZenkAvatarService>
         if (Cdn is { } cdn)
             return Download(cdn, avatarIds);
         var found = new Dictionary<string, byte[]?>();
-        foreach (var avatar in _avatarRemoteService.GetAvatars([.. avatarIds], default) ?? [])
-            found[avatar.Id] = avatar.Avatar.ToByteArray();
+        var missing = avatarIds.ToHashSet();
+        int before;
+        // Many pictures come in several answers.
+        do
+        {
+            before = missing.Count;
+            foreach (var avatar in _avatarRemoteService.GetAvatars([.. missing], default) ?? [])
+            {
+                found[avatar.Id] = avatar.Avatar.ToByteArray();
+                missing.Remove(avatar.Id);
+            }
+        } while (missing.Count > 0 && missing.Count < before);
         return found;
     }
 

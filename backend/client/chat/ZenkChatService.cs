@@ -45,7 +45,7 @@ public sealed class ZenkChatService : ZenkService<ZenkChatService>
         _unreadChats = _chatRemoteService.GetUnreadChatUsersCount(default);
         var chats = _chatRemoteService.GetChatUsers(default);
         _chats.Clear();
-        foreach (var chat in ChatMapper.Instance.ToOriginalList(chats))
+        foreach (var chat in ChatMapper.Instance.ToReadableList(chats))
             _chats.TryAdd(chat.Group?.Id ?? chat.Friend.Id, chat);
     }
 

@@ -1,3 +1,5 @@
+using Korvanth.RpcSupport;
+
 namespace Korvanth.Zenk.Common;
 
 /// <summary>Turns one kind of message into what the game knows it as. Most mappers only read.</summary>
@@ -11,6 +13,23 @@ public abstract class MessageMapper<TProto, TOriginal>
     {
         ArgumentNullException.ThrowIfNull(beans);
         return [.. beans.Select(ToOriginal)];
+    }
+
+    /// <summary>For what others have sent: leaves out what this client cannot read, so that the rest arrives.</summary>
+    public List<TOriginal> ToReadableList(IEnumerable<TProto> beans)
+    {
+        ArgumentNullException.ThrowIfNull(beans);
+        var readable = new List<TOriginal>();
+        foreach (var bean in beans)
+            try
+            {
+                readable.Add(ToOriginal(bean));
+            }
+            catch (Exception e)
+            {
+                Logger.Error(e);
+            }
+        return readable;
     }
 
     public TOriginal[] ToOriginalArray(IEnumerable<TProto> beans)

@@ -41,8 +41,8 @@ public sealed class ZenkFriendsService : ZenkService<ZenkFriendsService>
     {
         var friends = LoadFriends();
         _friends.Clear();
-        foreach (var friend in friends)
-            _friends.TryAdd(friend.Player.Id, FriendMapper.Instance.ToOriginal(friend));
+        foreach (var friend in FriendMapper.Instance.ToReadableList(friends))
+            _friends.TryAdd(friend.Id, friend);
     }
 
     protected override object[] Listeners => [_remoteEventListener];

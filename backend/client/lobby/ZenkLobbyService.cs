@@ -64,7 +64,7 @@ public sealed partial class ZenkLobbyService : ZenkService<ZenkLobbyService>
     public List<ZenkLobbyInvite> LobbyInvitesOutcoming { get; set; } = [];
 
     public override void Load() =>
-        LobbyInvitesIncoming = LobbyInviteMapper.Instance.ToOriginalList(_matchmakingRemoteService.GetInvitesToLobby(default));
+        LobbyInvitesIncoming = LobbyInviteMapper.Instance.ToReadableList(_matchmakingRemoteService.GetInvitesToLobby(default));
 
     public override void Unload()
     {

@@ -85,13 +85,13 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
 
     public void ForgetJoin(string id)
     {
-        GetMine(id, isInvitation: false);
+        RequireClosed(GetMine(id, isInvitation: false));
         Delete(id);
     }
 
     public void ForgetInvitation(string id)
     {
-        GetOfMyClan(id, isInvitation: true, ClanMemberRolePermission.InviteMember);
+        RequireClosed(GetOfMyClan(id, isInvitation: true, ClanMemberRolePermission.InviteMember));
         Delete(id);
         To<IClansRemoteEventListener>(Backend.Players.GetClanmates(Me)).OnReadClosedInviteRequest();
     }
@@ -157,6 +157,9 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
     // Null when there is an open one already.
     private string? Add(string clan, string player, bool isInvitation)
     {
+        if (IsOpen(clan, player, isInvitation))
+            return null;
+        Backend.PopupPace.Count(PaceOf(clan, player, isInvitation));
         var id = Guid.NewGuid().ToString("N");
         var added = Db.Execute($"INSERT OR IGNORE INTO clan_request VALUES ({id}, {clan}, {player}, {Me}, {isInvitation}, {Now}, 0)");
         return added == 1 ? id : null;
@@ -171,11 +174,21 @@ internal sealed class ClanRequests(Backend backend) : Service(backend)
 
     private void Delete(string id) => Db.Execute($"DELETE FROM clan_request WHERE id = {id}");
 
+    private static string PaceOf(string clan, string player, bool isInvitation) => $"clan {clan} {player} {isInvitation}";
+
+    private static void RequireClosed(Request request)
+    {
+        if (request.Closed == 0)
+            throw Refused.OutOfRange;
+    }
+
     private void Close(Request request)
     {
         if (request.Closed != 0)
             throw Refused.OutOfRange;
         Db.Execute($"UPDATE clan_request SET closed = {Now} WHERE id = {request.Id}");
+        // Once it is answered, another one may follow at once.
+        Backend.PopupPace.Forget(PaceOf(request.Clan, request.Player, request.IsInvitation));
     }
 
     private Request GetMine(string id, bool isInvitation) =>

@@ -57,7 +57,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         [
             .. Db.All(
                 $"""
-                SELECT {_clan} FROM clan c WHERE instr(lower(c.name), lower({wanted})) > 0 OR instr(lower(c.tag), lower({wanted})) > 0
+                SELECT {_clan} FROM clan c WHERE instr(folded(c.name), folded({wanted})) > 0 OR instr(folded(c.tag), folded({wanted})) > 0
                 ORDER BY c.name LIMIT {size} OFFSET {from}
                 """,
                 Read
@@ -74,6 +74,9 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
             row => (Player: row.Text(0), Role: row.Int(1), Joined: row.Long(2))
         );
         var players = Backend.Players.GetAsSeenBy(Me, members.Select(member => member.Player)).ToDictionary(friend => friend.Player.Id);
+        // A clan always has members.
+        if (members.Count == 0)
+            throw Refused.UnknownClan;
         return
         [
             .. members.Select(member => new ClanMember
@@ -91,7 +94,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         if (tag.Length is < 2 or > 5 || !tag.All(char.IsLetterOrDigit))
             throw Refused.WrongClanTag;
         RefuseWords(tag);
-        if (Db.Any($"SELECT 1 FROM clan WHERE tag = {tag} COLLATE NOCASE AND id != {GetClanId(Me) ?? ""}"))
+        if (Db.Any($"SELECT 1 FROM clan WHERE folded(tag) = folded({tag}) AND id != {GetClanId(Me) ?? ""}"))
             throw Refused.ClanTagTaken;
     }
 
@@ -104,7 +107,7 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         )
             throw Refused.WrongClanName;
         RefuseWords(name);
-        if (Db.Any($"SELECT 1 FROM clan WHERE name = {name} COLLATE NOCASE AND id != {GetClanId(Me) ?? ""}"))
+        if (Db.Any($"SELECT 1 FROM clan WHERE folded(name) = folded({name}) AND id != {GetClanId(Me) ?? ""}"))
             throw Refused.ClanNameTaken;
     }
 
@@ -168,8 +171,11 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
     public string SetClanAvatar(byte[] avatar, CancellationToken ct)
     {
         var clan = Require(ClanMemberRolePermission.ChangeClanSettings);
-        var id = Backend.Avatars.Keep(avatar);
-        Db.Execute($"UPDATE clan SET avatar = {id} WHERE id = {clan}");
+        var id = Backend.Avatars.Replace(
+            Get(clan).AvatarId,
+            avatar,
+            picture => Db.Execute($"UPDATE clan SET avatar = {picture} WHERE id = {clan}")
+        );
         Backend.ClanMessages.Log(clan, new ClanLogMessage { ClanLogType = 4 });
         TellOthers.OnClanAvatarChanged(id, avatar);
         TellFriendsOfAll(clan);
@@ -396,7 +402,9 @@ internal sealed class ClanService(Backend backend) : Service(backend), IClanRemo
         Backend.ClanRequests.EndClan(clan);
         Db.Execute($"DELETE FROM clan_entry WHERE clan = {clan}");
         Db.Execute($"DELETE FROM clan_stat WHERE clan = {clan}");
+        var sign = Get(clan).AvatarId;
         Db.Execute($"DELETE FROM clan WHERE id = {clan}");
+        Backend.Avatars.Forget(sign);
     }
 
     private void TellFriendsOfAll(string clan)

@@ -13,6 +13,8 @@ internal sealed class Database : IDisposable
     {
         _connection = new SqliteConnection(new SqliteConnectionStringBuilder { DataSource = path, Pooling = false }.ToString());
         _connection.Open();
+        // The engine's own "lower" only knows A to Z.
+        _connection.CreateFunction("folded", (string? text) => text?.ToLowerInvariant(), isDeterministic: true);
         Execute($"PRAGMA journal_mode = WAL");
         // A killed process loses nothing that was committed; only a power cut may take the last moments, and never half a turn.
         Execute($"PRAGMA synchronous = NORMAL");

@@ -15,6 +15,7 @@ CREATE TABLE IF NOT EXISTS player (
     season INTEGER,         -- the one that his statistics count for; the next begins with his next sign-in
     experience INTEGER      -- what he may still add to his level
 ) WITHOUT ROWID;
+CREATE INDEX IF NOT EXISTS player_of_avatar ON player (avatar);
 CREATE TABLE IF NOT EXISTS ticket (hash BLOB PRIMARY KEY, player TEXT, version TEXT, locale TEXT, device TEXT, expires INTEGER) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS used_proof (nonce BLOB PRIMARY KEY, expires INTEGER) WITHOUT ROWID;
 CREATE TABLE IF NOT EXISTS avatar (id TEXT PRIMARY KEY, picture BLOB);

@@ -20,7 +20,10 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 return RelationshipStatus.Friend;
             case (_, RelationshipStatus.Ignored):
                 return Set(Me, friendId, RelationshipStatus.RequestRecipient);
+            case (RelationshipStatus.RequestRecipient, _):
+                return RelationshipStatus.RequestRecipient;
             default:
+                Backend.PopupPace.Count($"friend {Me} {friendId}");
                 Set(Me, friendId, RelationshipStatus.RequestRecipient);
                 Set(friendId, Me, RelationshipStatus.RequestInitiator);
                 To<IFriendsRemoteEventListener>(friendId).OnNewFriendshipRequest(See(friendId, Me));
@@ -30,10 +33,16 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
 
     public RelationshipStatus AcceptFriendRequest(string friendId, CancellationToken ct)
     {
-        if (Get(Me, friendId) is not (RelationshipStatus.RequestInitiator or RelationshipStatus.Ignored))
-            return Get(Me, friendId);
-        Befriend(friendId);
-        return RelationshipStatus.Friend;
+        switch (Get(Me, friendId))
+        {
+            case RelationshipStatus.Friend:
+                return RelationshipStatus.Friend;
+            case RelationshipStatus.RequestInitiator or RelationshipStatus.Ignored:
+                Befriend(friendId);
+                return RelationshipStatus.Friend;
+            default:
+                throw Refused.UnknownRequest; // it has been withdrawn
+        }
     }
 
     public RelationshipStatus IgnoreFriendRequest(string friendId, CancellationToken ct) =>
@@ -104,7 +113,7 @@ internal sealed class FriendsService(Backend backend) : Service(backend), IFrien
                 $"""
                 SELECT {PlayerService.Columns}, r.status, r.changed FROM player p {PlayerService.WithClan}
                 LEFT JOIN relation r ON r.player = {Me} AND r.other = p.id
-                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(lower(p.name), lower({wanted})) > 0) AND p.id != {Me}
+                WHERE (p.id = {wanted} OR CAST(p.uid AS TEXT) = {wanted} OR instr(folded(p.name), folded({wanted})) > 0) AND p.id != {Me}
                 AND NOT EXISTS (SELECT 1 FROM relation b WHERE b.player = p.id AND b.other = {Me} AND b.status = {RelationshipStatus.Blocked})
                 ORDER BY p.name, p.id LIMIT {size} OFFSET {from}
                 """,

@@ -1,3 +1,4 @@
+using Korvanth.Zenk.Server.Market;
 using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Inventory;
@@ -17,8 +18,11 @@ internal sealed class InventoryService(Backend backend) : Service(backend), IInv
     public InventoryItemPropertyDefinitions[] GetInventoryItemPropertyDefinitions(CancellationToken ct) =>
         Backend.Catalogue.PropertyMessages;
 
-    public PlayerInventory GetPlayerInventory(CancellationToken ct) =>
-        new() { Currencies = { Backend.Belongings.GetMoney(Me) }, InventoryItems = { Backend.Belongings.GetItems(Me) } };
+    public PlayerInventory GetPlayerInventory(CancellationToken ct)
+    {
+        Backend.Readers.HasRead(Me, Readers.Part.Inventory);
+        return new() { Currencies = { Backend.Belongings.GetMoney(Me) }, InventoryItems = { Backend.Belongings.GetItems(Me) } };
+    }
 
     public PlayerInventoryItem[] GetPlayerInventory(string playerId, int[] itemDefinitionIds, CancellationToken ct) =>
         [.. Backend.Belongings.GetItems(playerId, itemDefinitionIds)];

@@ -24,6 +24,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             Backend.Clans.Require(ClanMemberRolePermission.CreateClanBattle);
         if (maxMembers is < 1 or > 10 || maxSpectators is < 0 or > 5)
             throw Refused.WrongLobbySize;
+        RequireKnown(lobbyType);
 
         Leave(Me);
         var lobby = new Lobby(Guid.NewGuid().ToString("N"), name, lobbyType, maxMembers, maxSpectators) { Owner = Me };
@@ -34,6 +35,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     public Protobuf.Lobby JoinLobby(string lobbyId, LobbyPlayerType playerType, CancellationToken ct)
     {
+        RequireKnown(playerType);
         var lobby = _lobbies.GetValueOrDefault(lobbyId) ?? throw Refused.UnknownLobby;
         if (lobby.Holds(Me))
             return Describe(lobby);
@@ -47,7 +49,11 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
             throw Refused.LobbyIsFull;
 
         Leave(Me);
-        lobby.Invitations.RemoveAll(invitation => invitation.Invited == Me);
+        foreach (var invitation in lobby.Invitations.Where(invitation => invitation.Invited == Me).ToArray())
+        {
+            lobby.Invitations.Remove(invitation);
+            Backend.PopupPace.Forget(PairOf(invitation.Sender, Me));
+        }
         Enter(lobby, playerType == LobbyPlayerType.Member ? lobby.Members : lobby.Spectators);
         foreach (var other in lobby.Everybody.Where(id => id != Me))
             if (playerType == LobbyPlayerType.Member)
@@ -61,6 +67,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     public void InvitePlayerToLobby(string invitedPlayerId, LobbyPlayerType playerType, CancellationToken ct)
     {
+        if (playerType is not (LobbyPlayerType.Member or LobbyPlayerType.Spectator))
+            throw Refused.OutOfRange;
         var lobby = Mine;
         if (!lobby.Members.Contains(Me))
             throw Refused.NotLobbyMember;
@@ -71,8 +79,15 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         See(Me, invitedPlayerId); // fails for an unknown player, before anything has changed
 
         var invitation = new Invitation(Me, invitedPlayerId, playerType, Now);
-        lobby.Invitations.RemoveAll(earlier => earlier.Sender == Me && earlier.Invited == invitedPlayerId);
+        var open = lobby.Invitations.FindIndex(earlier => earlier.Sender == Me && earlier.Invited == invitedPlayerId);
+        var isNews = Backend.PopupPace.TryCount(PairOf(Me, invitedPlayerId));
+        if (!isNews && (open < 0 || lobby.Invitations[open].Type != playerType))
+            throw Refused.TooManyMessages;
+        if (open >= 0)
+            lobby.Invitations.RemoveAt(open);
         lobby.Invitations.Add(invitation);
+        if (!isNews)
+            return;
         var asSpectator = playerType == LobbyPlayerType.Spectator;
         foreach (var member in lobby.Everybody)
             if (asSpectator)
@@ -108,6 +123,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
         foreach (var invitation in lobby.Invitations.Where(letter => letter.Invited == Me).ToArray())
         {
             lobby.Invitations.Remove(invitation);
+            Backend.PopupPace.Forget(PairOf(invitation.Sender, Me));
             Tell(lobby).OnRefuseInviteToLobby(invitation.Sender, Me);
         }
     }
@@ -146,7 +162,8 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
     public void SetLobbyType(LobbyType lobbyType, CancellationToken ct)
     {
         var lobby = Owned;
-        lobby.Type = Enum.IsDefined(lobbyType) ? lobbyType : throw Refused.OutOfRange;
+        RequireKnown(lobbyType);
+        lobby.Type = lobbyType;
         Tell(lobby).OnLobbyTypeChanged(lobbyType);
     }
 
@@ -172,6 +189,7 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
 
     public void ChangeLobbyPlayerType(string playerId, LobbyPlayerType playerType, CancellationToken ct)
     {
+        RequireKnown(playerType);
         var lobby = Mine;
         if (playerId != Me && lobby.Owner != Me)
             throw Refused.NotLobbyOwner;
@@ -272,6 +290,16 @@ internal sealed class LobbyService(Backend backend) : Service(backend), IMatchma
                         SetJoinable(lobby, true);
                 }
             );
+    }
+
+    private static string PairOf(string sender, string invited) => $"lobby {sender} {invited}";
+
+    // Clients fail on a kind that they don't know.
+    private static void RequireKnown<T>(T kind)
+        where T : struct, Enum
+    {
+        if (!Enum.IsDefined(kind))
+            throw Refused.OutOfRange;
     }
 
     private Lobby Mine => Find(Me) ?? throw Refused.NotInLobby;

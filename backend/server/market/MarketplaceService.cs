@@ -15,7 +15,10 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
             Enabled = true,
         };
 
-    public ProcessingRequest[] GetPlayerProcessingRequests(CancellationToken ct) =>
+    public ProcessingRequest[] GetPlayerProcessingRequests(CancellationToken ct)
+    {
+        Backend.Readers.HasRead(Me, Readers.Part.Processing);
+        return
         [
             .. Db.All(
                     $"SELECT {Request.Columns} FROM request r WHERE r.player = {Me} AND r.state != {RequestState.Open} ORDER BY r.created DESC",
@@ -34,8 +37,12 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
                     Properties = { request.Item.Properties },
                 }),
         ];
+    }
 
-    public OpenRequest[] GetPlayerOpenRequests(CancellationToken ct) =>
+    public OpenRequest[] GetPlayerOpenRequests(CancellationToken ct)
+    {
+        Backend.Readers.HasRead(Me, Readers.Part.Open);
+        return
         [
             .. Db.All(
                     $"SELECT {Request.Columns} FROM request r WHERE r.player = {Me} AND r.state = {RequestState.Open} ORDER BY r.created DESC",
@@ -43,6 +50,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
                 )
                 .Select(Backend.OrderBook.Describe),
         ];
+    }
 
     public ClosedRequest[] GetPlayerClosedRequests(GetClosedRequestsArgs args, CancellationToken ct)
     {

@@ -85,13 +85,30 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             Properties = { request.Item.Properties },
         };
 
+    /// <summary>Makes up for the deals that waited for this player.</summary>
+    public void MatchAll(string player)
+    {
+        var definitions = Db.All(
+            $"SELECT DISTINCT definition FROM request WHERE player = {player} AND state = {RequestState.Open}",
+            row => row.Int(0)
+        );
+        foreach (var definition in definitions)
+            Match(definition);
+    }
+
     private void Open(string id)
     {
         if (Find(id) is not { State: RequestState.Creating } request)
             return;
+        var wanted = request.SaleId.Length > 0 ? Find(request.SaleId) : null;
+        if (Backend.Readers.Contains(request.Player) || wanted != null && Backend.Readers.Contains(wanted.Player))
+        {
+            Backend.After(_delay, () => Open(id));
+            return;
+        }
         if (request.SaleId.Length > 0)
         {
-            Buy(request, Find(request.SaleId));
+            Buy(request, wanted);
             return;
         }
         Db.Execute($"UPDATE request SET state = {RequestState.Open} WHERE id = {id}");
@@ -122,6 +139,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             SELECT s.id, o.id FROM request s JOIN request o ON o.definition = s.definition AND o.cents >= s.cents AND o.player != s.player
             WHERE s.definition = {definition} AND s.state = {RequestState.Open} AND o.state = {RequestState.Open}
             AND s.type = {MarketRequestType.SaleRequest} AND o.type = {MarketRequestType.PurchaseRequest}
+            AND s.player NOT IN {Backend.Readers.All} AND o.player NOT IN {Backend.Readers.All}
             ORDER BY s.cents, s.created, o.cents DESC, o.created LIMIT 1
             """,
             row => (Sale: row.Text(0), Order: row.Text(1))
@@ -152,6 +170,11 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     {
         if (Find(id) is not { State: RequestState.Cancelling } request)
             return;
+        if (Backend.Readers.Contains(request.Player))
+        {
+            Backend.After(_delay, () => FinishCancelling(id));
+            return;
+        }
         var item = request.IsSale ? Backend.Belongings.Give(request.Player, request.Definition, like: request.Item) : null;
         Close(request, request.Quantity, ClosingReason.Cancelled, request.Cents, item: item);
     }

@@ -48,11 +48,15 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         if (clan == null && IsClanBattle(request.Profile))
             throw Failures.NoClan;
 
+        // The line of an earlier search may have been cut without the backend's knowledge.
+        var earlier = _searches.Where(search => search.Key.PlayerId == Me).ToArray();
         var isAlone = request.GroupId.Length == 0;
         var size = isAlone ? 1 : request.GroupSize;
         var party = isAlone
             ? null
-            : _searches.Values.FirstOrDefault(known => known.Id == request.GroupId && known.Profile == request.Profile);
+            : _searches
+                .Values.Except(earlier.Select(search => search.Value))
+                .FirstOrDefault(known => known.Id == request.GroupId && known.Profile == request.Profile);
         // A party is a lobby; nobody joins a foreign one by its id.
         if (
             size is < 1 or > LargestParty
@@ -61,6 +65,11 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             || party != null && party.Size != size
         )
             throw Failures.WrongGroupSize;
+        foreach (var (connection, _) in earlier)
+        {
+            Leave(connection);
+            Backend.Pushes.CloseAfterwards(connection);
+        }
 
         if (party == null)
         {
@@ -125,7 +134,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
             Fail(party, MatchmakingFailCause.Unknown);
         else
         {
-            party.QueuedAt = Now;
+            party.QueuedAt = Backend.World.Uptime;
             Enqueue(party);
         }
     }
@@ -146,7 +155,7 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
     {
         foreach (var profile in _queue.Select(party => party.Profile).Distinct().ToArray())
         {
-            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Now);
+            var pairing = new Pairing(profile, Backend.Options.RankedTeamSize, Backend.World.Uptime);
             while (pairing.Find([.. GetQueue(profile)], Backend.Options.Dice) is { } match)
                 Propose(match);
             CallPracticePlayers(profile, pairing);
@@ -233,9 +242,10 @@ internal sealed class MatchmakingService(Backend backend) : Service(backend), IM
         )
             return;
         var lonelySince = Math.Max(oldest.QueuedAt, _practiceAsked.GetValueOrDefault(profile));
-        if (Now - lonelySince < _lonelyTime.TotalMilliseconds)
+        var now = Backend.World.Uptime;
+        if (now - lonelySince < _lonelyTime.TotalMilliseconds)
             return;
-        _practiceAsked[profile] = Now;
+        _practiceAsked[profile] = now;
         var missing = 2 * pairing.GetTeamSize(oldest) - GetQueue(profile).Sum(party => party.Size);
         if (missing > 0)
             host.PlayersWanted(profile, [.. oldest.Levels], missing);

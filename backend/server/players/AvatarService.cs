@@ -8,10 +8,20 @@ internal sealed class AvatarService(Backend backend) : Service(backend), IAvatar
     private const int LargestPicture = 64 * 1024;
     private const int LongestSide = 512;
 
+    // More than a client's line may hold unsent would cut it.
+    private const int MostBytes = 16 * 1024 * 1024;
+
+    /// <summary>As many as fit into one answer; the client asks again for the others.</summary>
     public AvatarBinary[] GetAvatars(string[] avatarIds, CancellationToken ct) =>
         [
             .. Db.All(
-                $"SELECT id, picture FROM avatar WHERE id IN {avatarIds.Take(LargestPage)}",
+                $"""
+                SELECT id, picture FROM avatar WHERE id IN (
+                    SELECT id FROM (
+                        SELECT id, SUM(LENGTH(picture)) OVER (ORDER BY id) AS total FROM avatar WHERE id IN {avatarIds.Take(LargestPage)}
+                    ) WHERE total <= {MostBytes}
+                )
+                """,
                 row => new AvatarBinary { Id = row.Text(0), Avatar = UnsafeByteOperations.UnsafeWrap(row.Bytes(1)) }
             ),
         ];
@@ -24,6 +34,29 @@ internal sealed class AvatarService(Backend backend) : Service(backend), IAvatar
         Db.Execute($"INSERT OR IGNORE INTO avatar VALUES ({id}, {picture})");
         return id;
     }
+
+    /// <summary>For pictures that players choose: replaces the earlier one, and not too often.</summary>
+    public string Replace(string earlier, byte[] picture, Action<string> use)
+    {
+        Backend.PicturePace.Count(Me);
+        var id = Keep(picture);
+        use(id);
+        Forget(earlier);
+        return id;
+    }
+
+    /// <summary>Deletes a picture unless somebody still has it.</summary>
+    public void Forget(string id) =>
+        Db.Execute(
+            $"""
+            DELETE FROM avatar WHERE id = {id}
+            AND NOT EXISTS (SELECT 1 FROM player WHERE avatar = {id}) AND NOT EXISTS (SELECT 1 FROM clan WHERE avatar = {id})
+            """
+        );
+
+    /// <summary>Deletes the pictures that nobody has.</summary>
+    public void Tidy() =>
+        Db.Execute($"DELETE FROM avatar WHERE id NOT IN (SELECT avatar FROM player) AND id NOT IN (SELECT avatar FROM clan)");
 
     // Walks over the segments to the one with the size.
     private static bool IsJpeg(ReadOnlySpan<byte> file, int longestSide)

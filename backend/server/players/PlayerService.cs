@@ -28,8 +28,11 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
 
     public string SetPlayerAvatar(byte[] avatar, CancellationToken ct)
     {
-        var id = Backend.Avatars.Keep(avatar);
-        Db.Execute($"UPDATE player SET avatar = {id} WHERE id = {Me}");
+        var id = Backend.Avatars.Replace(
+            Get(Me).AvatarId,
+            avatar,
+            picture => Db.Execute($"UPDATE player SET avatar = {picture} WHERE id = {Me}")
+        );
         To<IFriendsRemoteEventListener>(GetFriends(Me)).OnFriendAvatarChanged(Me, id);
         To<IClansRemoteEventListener>(GetClanmates(Me)).OnPlayerAvatarChanged(Me, id);
         return id;
@@ -54,6 +57,7 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         Backend.GameEvents.Welcome(id);
         // After a new connection the client remembers no lobby.
         Backend.Lobbies.Leave(id);
+        Backend.Readers.Add(id);
         TellStatus(id);
     }
 

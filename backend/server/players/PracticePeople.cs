@@ -85,11 +85,12 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
     }
 
-    private bool IsBusy(string id) => Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id) > Now - WayIntoRoom;
+    private bool IsBusy(string id) =>
+        Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
 
     private PracticeAccount Equip(string id)
     {
-        _calledAt[id] = Now;
+        _calledAt[id] = Backend.World.Uptime;
         var player = Backend.Players.Get(id);
         string Attribute(string name) => player.Attributes.Map.TryGetValue(name, out var value) ? value.String : "";
         return new PracticeAccount(

@@ -93,7 +93,12 @@ internal sealed class ClanStatsService(Backend backend) : Service(backend), ICla
             """
         );
         Db.Execute(
-            $"DELETE FROM clan_stat WHERE clan = {clan} AND player = '' AND name IN ('clan_ranked_rank', 'clan_ranked_calibration_match_count')"
+            $"""
+            DELETE FROM clan_stat WHERE clan = {clan} AND player = '' AND name IN (
+                'clan_ranked_rank', 'clan_ranked_best_rank', 'clan_ranked_calibration_match_count',
+                'clan_ranked_played_matches', 'clan_ranked_won_match_count'
+            )
+            """
         );
         Db.Execute($"UPDATE clan SET season = {now} WHERE id = {clan}");
     }

@@ -19,13 +19,14 @@ internal enum Peer
 internal sealed class Connection(Socket socket, Action<Connection, byte[]> received, Action<Connection> closed)
 {
     private const int LargestCall = 1024 * 1024;
-    private const int MostCallsAtOnce = 64;
     private const int MostUnsentBytes = 32 * 1024 * 1024;
     private static readonly byte[] _pong = [0, 0, 0, 1, 1];
 
     private readonly NetworkStream _stream = new(socket);
     private readonly Channel<byte[]> _unsent = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
-    private readonly SemaphoreSlim _places = new(MostCallsAtOnce);
+
+    // One call at a time: a player who asks without a pause waits for their own answers, and nobody else does.
+    private readonly SemaphoreSlim _turn = new(1);
     private readonly CancellationTokenSource _end = new();
     private readonly HashSet<Type> _openListeners = [];
     private long _unsentBytes;
@@ -48,7 +49,13 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
         _ = Task.Run(WriteAll);
     }
 
-    public void Bind(Peer peer, string playerId = "") => (Peer, PlayerId) = (peer, playerId);
+    /// <summary>A connection belongs to the same player until it ends.</summary>
+    public void Bind(Peer peer, string playerId = "")
+    {
+        if (Peer != Peer.Unknown && (Peer, PlayerId) != (peer, playerId))
+            throw Refused.NotAllowed;
+        (Peer, PlayerId) = (peer, playerId);
+    }
 
     /// <summary>From now on the client gets this listener's events. Earlier changes are in the answer that it has just received.</summary>
     public void Open(Type listener) => _openListeners.Add(listener);
@@ -63,7 +70,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
             _unsent.Writer.TryWrite(frame);
     }
 
-    public void CallIsAnswered() => _places.Release();
+    public void CallIsAnswered() => _turn.Release();
 
     /// <summary>Lets what has been sent go out first.</summary>
     public void CloseAfterSending() => _unsent.Writer.TryComplete();
@@ -94,7 +101,7 @@ internal sealed class Connection(Socket socket, Action<Connection, byte[]> recei
                     Send(_pong);
                     continue;
                 }
-                await _places.WaitAsync(_end.Token);
+                await _turn.WaitAsync(_end.Token);
                 received(this, body);
             }
         }

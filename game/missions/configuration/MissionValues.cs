@@ -98,7 +98,10 @@ public sealed class ZoneValue : Value
 
 public enum TrainingScenario
 {
+    /// <summary>A number of dummies that stand still.</summary>
     Aim,
+
+    /// <summary>Moving dummies against time.</summary>
     Dynamic,
 }
 

@@ -1,4 +1,5 @@
 using System.Reflection;
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
@@ -34,7 +35,8 @@ internal sealed class BadPlayer(int seed)
             PhotonNetwork.room!.CustomProperties.Keys.Concat(PhotonNetwork.player.CustomProperties.Keys).OfType<string>().ToArray()
         );
         var changes = new Hashtable { [key] = Value(Any(typeof(int), typeof(byte), typeof(string), typeof(float))) };
-        if (_dice.Next(2) == 0)
+        // Its own client would believe at once that it is in another level, and leave.
+        if (_dice.Next(2) == 0 && key != MatchKeys.LevelName)
             PhotonNetwork.room.SetCustomProperties(changes);
         else
             Any(PhotonNetwork.playerList).SetCustomProperties(changes);

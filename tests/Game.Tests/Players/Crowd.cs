@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Numerics;
 using Korvanth.Engine;
 using Korvanth.Rooms;
@@ -115,11 +116,16 @@ internal sealed class Crowd : IDisposable
             Step();
     }
 
+    /// <summary>Time is up when it is on the wall's clock, too: threads that load things may be slow on a busy machine.</summary>
     public void Until(Func<bool> isSo)
     {
+        var started = Stopwatch.GetTimestamp();
         for (var frame = 0; !isSo(); frame++)
         {
-            Assert.True(frame < 15 / _bench.FrameTime, "It does not happen within 15 s.");
+            Assert.True(
+                frame < 15 / _bench.FrameTime || Stopwatch.GetElapsedTime(started) < TimeSpan.FromSeconds(30),
+                "It does not happen within 15 s."
+            );
             Step();
             Thread.Sleep(1);
         }

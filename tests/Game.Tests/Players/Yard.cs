@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Core;
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Workshop;
 
@@ -22,6 +23,7 @@ internal sealed class Yard : IDisposable
             Put(new(0, -0.5f, 0), new(200, 1, 200));
         else
         {
+            SettingsManager.EnsureCreated();
             Scenes.Load(level, additive: false);
             _client.Step(2);
         }

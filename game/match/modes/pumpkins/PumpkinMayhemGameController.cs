@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Weaponary;
+using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -9,6 +10,9 @@ namespace Korvanth.Vashmere.Match.Pumpkins;
 /// <summary>Two teams throw pumpkins through each other's gates. A pumpkin explodes like the grenade that it is, but only gates score.</summary>
 public sealed class PumpkinMayhemGameController : DeathmatchController
 {
+    private const float SignHideDistance = 12;
+    private static readonly Color _signColor = new(0.91f, 0.45f, 0.18f);
+
     /// <summary>Played when one's own team scores.</summary>
     [Field]
     private string _scoreSoundEvent = "";
@@ -29,6 +33,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     private float _pumpkinPause = 1.5f;
 
     private HalloweenGate[] _gates = [];
+    private WaypointTrigger[] _signs = [];
     private float _nextPumpkin;
 
     // ---- what it needs ----
@@ -69,6 +74,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         _gates = Scenes.FindAll<HalloweenGate>(inactive: true);
         foreach (var gate in _gates)
             gate.CreatePlane(_scorePlaneOpacity.Evaluate(0));
+        _signs = Array.ConvertAll(_gates, CreateSign);
         ShowGates();
         base.OnGameInit();
     }
@@ -95,8 +101,26 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     /// <summary>A player sees only those in which they can score.</summary>
     private void ShowGates()
     {
-        foreach (var gate in _gates)
-            gate.SceneObject.SetActive(gate.Team != GetLocalTeam());
+        for (var i = 0; i < _gates.Length; i++)
+        {
+            var isEnemy = _gates[i].Team != GetLocalTeam();
+            _gates[i].SceneObject.SetActive(isEnemy);
+            _signs[i].SceneObject.SetActive(isEnemy && GetLocalTeam() != Team.None);
+        }
+    }
+
+    private static WaypointTrigger CreateSign(HalloweenGate gate)
+    {
+        var sign = WaypointTrigger.Create();
+        (sign.Color, sign.TextColor, sign.Symbol, sign.HideDistance) = (_signColor, Color.White, gate.Points.ToString(), SignHideDistance);
+        sign.SetPosition(gate.Transform.Position);
+        return sign;
+    }
+
+    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
+    {
+        base.AddMarkerPresenters(presenters);
+        presenters.Add(new WaypointPresenter());
     }
 
     /// <summary>Everybody sees the pumpkin fly through; only who has thrown it tells.</summary>

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 
@@ -105,8 +106,8 @@ public sealed class AimTrainingMainController : Component
         StopMode();
     }
 
-    private static string GetDifficultyName(DifficultyLevel difficulty) =>
-        Texts.Get(difficulty == DifficultyLevel.Normal ? "Training/Medium" : $"Training/{difficulty}");
+    private static string GetDifficultyName(TrainingDifficulty difficulty) =>
+        Texts.Get(difficulty == TrainingDifficulty.Normal ? "Training/Medium" : $"Training/{difficulty}");
 
     // ---- the drill ----
 
@@ -142,12 +143,12 @@ public sealed class AimTrainingMainController : Component
 }
 
 /// <summary>A drill was started, or the player has broken it off.</summary>
-public sealed record ModeStateInfo(TrainingScenario Scenario, DifficultyLevel Difficulty, bool IsStarted);
+public sealed record ModeStateInfo(TrainingScenario Scenario, TrainingDifficulty Difficulty, bool IsStarted);
 
 /// <summary>How the player has killed a dummy, and in which drill.</summary>
 public sealed record DummyKilledInfo(
     TrainingScenario Scenario,
-    DifficultyLevel Difficulty,
+    TrainingDifficulty Difficulty,
     WeaponId WeaponId,
     bool IsHeadShot,
     bool IsArmorEnabled

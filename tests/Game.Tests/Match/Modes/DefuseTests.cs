@@ -42,7 +42,7 @@ public sealed class DefuseTests
         match.Reach(RoundEnd);
         Assert.Equal((1, 0), match.Scores());
         Assert.Equal(MvpReason.MostEliminations, Reason(match));
-        Assert.Equal((800 + 300 + 3200, 800 + 1500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((800 + 300 + 2400, 800 + 1000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The bomb explodes, far from the Guard.
         match.Reach(RoundPlaying);
@@ -51,7 +51,7 @@ public sealed class DefuseTests
         match.Reach(RoundEnd);
         Assert.Equal((1, 1), match.Scores());
         Assert.Equal(MvpReason.PlantingBomb, Reason(match));
-        Assert.Equal((4300 + 1500, 2300 + 300 + 600 + 3500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((3500 + 1000, 1800 + 300 + 300 + 2600), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         // The Guard defuses it.
         match.Reach(RoundPlaying);
@@ -63,13 +63,13 @@ public sealed class DefuseTests
         match[Guard].Input.Release(Key.E);
         Assert.Equal((2, 1), match.Scores());
         Assert.Equal(MvpReason.DefusingBomb, Reason(match));
-        Assert.Equal((5800 + 300 + 3500, 6700 + 300 + 600 + 1500), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((4500 + 300 + 2600, 5000 + 300 + 300 + 1000), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
-        // Nothing happens: who hides gets nothing, and nobody has more than one can have.
+        // Nothing happens: who hides gets nothing.
         match.Reach(RoundPlaying);
         match.Reach(RoundEnd);
         Assert.Equal((3, 1), match.Scores());
-        Assert.Equal((12000, 9100), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
+        Assert.Equal((7400 + 2400, 6600), (Money(match, Guard, Raider), Money(match, Raider, Guard)));
 
         for (var round = 4; round <= 8; round++)
         {
@@ -77,6 +77,8 @@ public sealed class DefuseTests
             match.Kill(Guard, Raider);
             match.Reach(RoundEnd);
             Assert.Equal((round, 1), match.Scores());
+            // Nobody has more than one can have.
+            Assert.Equal(12000, Money(match, Guard, Raider));
         }
         match.Reach(Statistics);
         Assert.Equal(Team.Ct, match[Raider].Do(() => PhotonNetwork.room!.GetFinalWinTeam().Team));

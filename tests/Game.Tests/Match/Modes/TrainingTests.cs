@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Training;
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tests.Match;
@@ -31,7 +32,7 @@ public sealed class TrainingTests : IDisposable
 
         ShootButton("Medium");
         ShootButton("Start");
-        Assert.Equal([new ModeStateInfo(TrainingScenario.Aim, DifficultyLevel.Normal, IsStarted: true)], states);
+        Assert.Equal([new ModeStateInfo(TrainingScenario.Aim, TrainingDifficulty.Normal, IsStarted: true)], states);
         _range.Until(() => _range[0].Do(() => Scenes.FindAll<DummyController>().Length) == 2, 10);
         ShootButton("Standing");
         Assert.Single(states);

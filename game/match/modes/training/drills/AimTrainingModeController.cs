@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
 

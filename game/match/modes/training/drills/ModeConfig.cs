@@ -1,20 +1,6 @@
+using Korvanth.Vashmere.Missions.Configuration;
+
 namespace Korvanth.Vashmere.Match.Training;
-
-public enum TrainingScenario
-{
-    /// <summary>So many dummies that stand still.</summary>
-    Aim,
-
-    /// <summary>So much time for dummies that move.</summary>
-    Dynamic,
-}
-
-public enum DifficultyLevel
-{
-    Easy,
-    Normal,
-    Hard,
-}
 
 /// <summary>The difficulties of a drill, as the range's screen lists them.</summary>
 public sealed class ModeConfig : DataAsset
@@ -25,7 +11,7 @@ public sealed class ModeConfig : DataAsset
 
 public sealed class DifficultyConfig
 {
-    public DifficultyLevel type;
+    public TrainingDifficulty type;
     public Difficulty defaultSettings = new();
 
     /// <summary>For whoever begins with a sniper rifle in hand.</summary>

@@ -1,0 +1,44 @@
+namespace Korvanth.Zenk.Server;
+
+/// <summary>How often the same thing may happen within a time, such as a player's chat lines. More is refused.</summary>
+internal sealed class Pace(World world, int times, TimeSpan span)
+{
+    private const int FewestToTidy = 1000;
+
+    private readonly Dictionary<string, Queue<long>> _recent = [];
+    private int _tidyAt = FewestToTidy;
+
+    /// <summary>Fails if it is too soon.</summary>
+    public void Count(string what)
+    {
+        if (!TryCount(what))
+            throw Refused.TooManyMessages;
+    }
+
+    public bool TryCount(string what)
+    {
+        var now = world.Uptime;
+        if (!_recent.TryGetValue(what, out var moments))
+        {
+            Tidy(now);
+            _recent.Add(what, moments = new Queue<long>());
+        }
+        while (moments.TryPeek(out var oldest) && now - oldest >= span.TotalMilliseconds)
+            moments.Dequeue();
+        if (moments.Count >= times)
+            return false;
+        moments.Enqueue(now);
+        return true;
+    }
+
+    public void Forget(string what) => _recent.Remove(what);
+
+    private void Tidy(long now)
+    {
+        if (_recent.Count < _tidyAt)
+            return;
+        foreach (var (what, _) in _recent.Where(entry => entry.Value.All(moment => now - moment >= span.TotalMilliseconds)).ToArray())
+            _recent.Remove(what);
+        _tidyAt = Math.Max(FewestToTidy, 2 * _recent.Count);
+    }
+}

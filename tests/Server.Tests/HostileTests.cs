@@ -1,0 +1,208 @@
+using Google.Protobuf;
+using Korvanth.RpcSupport.Protobuf;
+using static Korvanth.Zenk.Server.Tests.Resident;
+
+namespace Korvanth.Zenk.Server.Tests;
+
+/// <summary>What one player does on purpose costs that player, and nobody else.</summary>
+public class HostileTests
+{
+    [Fact]
+    public void Unknown_roles_and_kinds_of_lobbies_are_refused()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var odd = (LobbyPlayerType)7;
+        Assert.Equal(4001, Refusal(() => ada.Lobby.CreateLobby("FriendLobby", (LobbyType)99, 5, 2, default)));
+        var lobby = ada.Lobby.CreateLobby("FriendLobby", LobbyType.Private, 5, 2, default);
+        Assert.Equal(4001, Refusal(() => ada.Lobby.InvitePlayerToLobby(bo.Id, odd, default)));
+        Assert.Equal(4001, Refusal(() => ada.Lobby.InvitePlayerToLobby(bo.Id, LobbyPlayerType.Any, default)));
+        Assert.Equal(4001, Refusal(() => ada.Lobby.ChangeLobbyPlayerType(ada.Id, odd, default)));
+        Assert.Equal(4001, Refusal(() => bo.Lobby.JoinLobby(lobby.Id, odd, default)));
+        Assert.Empty(bo.Lobby.GetInvitesToLobby(default));
+    }
+
+    [Fact]
+    public void A_connection_stays_with_its_first_player()
+    {
+        using var town = new Town(options => options with { MaxPlayers = 3 });
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+
+        void ShakeHands(string ticket) => ada.Call<IHandshakeRemoteService>().Handshake(new Handshake { Ticket = ticket }, default);
+        Assert.Equal(2002, Refusal(() => ShakeHands(bo.Ticket)));
+        ShakeHands(ada.Ticket);
+
+        Assert.Equal(ada.Id, ada.Player.GetCurrentPlayer(default).Id);
+        bo.Player.GetCurrentPlayer(default);
+        ada.Dispose();
+        SpinWait.SpinUntil(
+            () => bo.Friends.GetPlayerFriend(ada.Id, default).Player.PlayerStatus.OnlineStatus == OnlineStatus.StateOffline,
+            TimeSpan.FromSeconds(5)
+        );
+        town.SignIn("cy");
+        town.SignIn("di");
+    }
+
+    [Fact]
+    public void One_picture_is_kept_for_each_player_and_ten_are_taken_an_hour()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        var shared = bo.Player.SetPlayerAvatar(Picture(0), default);
+        var pictures = Enumerable.Range(0, 10).Select(number => ada.Player.SetPlayerAvatar(Picture(number), default)).ToArray();
+        Assert.Equal(3104, Refusal(() => ada.Player.SetPlayerAvatar(Picture(10), default)));
+
+        var kept = ada.Call<IAvatarRemoteService>().GetAvatars(pictures, default).Select(avatar => avatar.Id);
+        Assert.Equal(new[] { shared, pictures[^1] }.Order(), kept.Order());
+    }
+
+    [Fact]
+    public void Many_pictures_come_in_several_answers()
+    {
+        using var town = new Town();
+        var ada = town.SignIn("ada");
+        var wanted = town
+            .Server.Do(backend => Enumerable.Range(0, 300).Select(number => backend.Avatars.Keep(Picture(number, 64 * 1024))).ToArray())
+            .ToHashSet();
+        for (var answers = 0; answers < 2; answers++)
+            wanted.ExceptWith(ada.Call<IAvatarRemoteService>().GetAvatars([.. wanted], default).Select(avatar => avatar.Id));
+        Assert.Empty(wanted);
+    }
+
+    [Fact]
+    public void The_same_player_opens_a_window_on_anothers_screen_once_in_ten_seconds()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Lobby.CreateLobby("FriendLobby", LobbyType.Private, 5, 2, default);
+        void Invite() => ada.Lobby.InvitePlayerToLobby(bo.Id, LobbyPlayerType.Member, default);
+        Invite();
+        bo.Hears("onReceivedInviteToLobbyEvent");
+        Invite(); // refreshes the first one
+        ada.Lobby.RevokePlayerInvitationToLobby(bo.Id, default);
+        Assert.Equal(3104, Refusal(Invite));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        bo.Hears("onNewFriendshipRequest");
+        ada.Friends.RevokeFriendRequest(bo.Id, default);
+        Assert.Equal(3104, Refusal(() => ada.Friends.SendFriendRequest(bo.Id, default)));
+        bo.HasNotHeard("onReceivedInviteToLobbyEvent");
+        bo.HasNotHeard("onNewFriendshipRequest");
+
+        town.Clock.Skip(TimeSpan.FromSeconds(10));
+        Invite();
+        bo.Hears("onReceivedInviteToLobbyEvent");
+    }
+
+    [Fact]
+    public void Names_are_visible_and_found_in_any_alphabet()
+    {
+        using var town = new Town();
+        var (ivan, ada) = (town.SignIn("ivan"), town.SignIn("ada"));
+        Assert.Equal(4001, Refusal(() => ivan.Player.SetPlayerName("\u200B\u200B", default)));
+        ivan.Player.SetPlayerName("\u202EИван\u2028 Грозный", default);
+        Assert.Equal("Иван Грозный", Assert.Single(ada.Friends.SearchPlayers("иван", 0, 10, default)).Player.Name);
+
+        ivan.Clan.CreateClan("ВОЛК", "Стая Волков", ClanType.Opened, default);
+        Assert.Equal(2019, Refusal(() => ada.Clan.ValidateClanTag("волк", default)));
+        Assert.Equal(2018, Refusal(() => ada.Clan.ValidateClanName("стая волков", default)));
+        Assert.Single(ada.Clan.FindClan("стая", 0, 10, default));
+        Assert.Equal(2008, Refusal(() => ada.Clan.GetClanMembersByClanId("nowhere", default)));
+    }
+
+    [Fact]
+    public void Requests_that_were_withdrawn_or_are_still_open_are_left_alone()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        ada.Friends.SendFriendRequest(bo.Id, default);
+        ada.Friends.RevokeFriendRequest(bo.Id, default);
+        Assert.Equal(3306, Refusal(() => bo.Friends.AcceptFriendRequest(ada.Id, default)));
+
+        var clan = ada.Clan.CreateClan("ABC", "Early Birds", ClanType.ByRequest, default);
+        bo.Clan.RequestToJoinClan(clan.Id, default);
+        var open = bo.Clan.GetPlayerJoinRequests(0, 10, default).Single();
+        Assert.Equal(4001, Refusal(() => bo.Clan.DeleteClosedJoinRequest(open.Id, default)));
+        Assert.Equal(1, ada.Clan.GetClanJoinRequestsCount(default));
+    }
+
+    [Fact]
+    public void A_clock_that_is_set_back_stops_nothing()
+    {
+        using var town = new Town();
+        var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
+        var item = town.Give(seller, 45302);
+        town.Clock.Skip(TimeSpan.FromHours(-2));
+
+        seller.Market.CreateSaleRequest(new() { ItemId = item, Price = 3 }, default);
+        seller.Hears("onPlayerRequestOpened");
+        buyer.Market.CreatePurchaseRequest(
+            new()
+            {
+                ItemDefinitionId = 45302,
+                Price = 3,
+                Quantity = 1,
+            },
+            default
+        );
+        buyer.Hears("onPlayerRequestClosed");
+    }
+
+    [Fact]
+    public void Deals_wait_until_a_player_has_read_everything()
+    {
+        using var town = new Town();
+        var (seller, buyer) = (town.SignIn("seller"), town.SignIn("buyer"));
+        buyer.Market.CreatePurchaseRequest(
+            new()
+            {
+                ItemDefinitionId = 45302,
+                Price = 3,
+                Quantity = 2,
+            },
+            default
+        );
+        buyer.Hears("onPlayerRequestOpened");
+        var item = town.Give(seller, 45302);
+        buyer.ComeBack();
+        var gold = buyer.Gold;
+        buyer.Market.GetPlayerProcessingRequests(default);
+        seller.Market.CreateSaleRequest(new() { ItemId = item, Price = 3 }, default);
+        seller.Hears("onPlayerRequestOpened");
+
+        buyer.HasNotHeard("onPlayerRequestClosed");
+        Assert.Equal((2, gold), (buyer.Market.GetPlayerOpenRequests(default).Single().Quantity, gold));
+        buyer.Hears("onPlayerRequestClosed");
+        Assert.Equal(gold - 3, buyer.Gold);
+    }
+
+    /// <summary>A hostile player asks for the dearest answers without ever waiting for one.</summary>
+    [Fact]
+    public void A_flood_of_calls_keeps_only_its_sender_waiting()
+    {
+        using var town = new Town();
+        var (ada, bo) = (town.SignIn("ada"), town.SignIn("bo"));
+        using var line = new RawLine(town.Port);
+        line.Send(RawLine.Call("HandshakeRemoteService", "protoHandshake", new Handshake { Ticket = bo.Ticket }.ToByteString()));
+        line.ReadAnswer();
+        for (var i = 0; i < 2000; i++)
+            line.Send(RawLine.Call("InventoryRemoteService", "getInventoryItemDefinitions"));
+
+        var slowest = TimeSpan.Zero;
+        for (var i = 0; i < 50; i++)
+        {
+            var start = System.Diagnostics.Stopwatch.GetTimestamp();
+            ada.Player.GetCurrentPlayer(default);
+            var wait = System.Diagnostics.Stopwatch.GetElapsedTime(start);
+            slowest = wait > slowest ? wait : slowest;
+        }
+        Assert.True(slowest < TimeSpan.FromSeconds(1), $"An honest player waited {slowest}");
+    }
+
+    // The smallest beginning of a picture that counts as one: 16 by 16 points.
+    private static byte[] Picture(int number, int size = 20)
+    {
+        byte[] beginning = [0xFF, 0xD8, 0xFF, 0xC0, 0, 11, 8, 0, 16, 0, 16, 1, (byte)number, (byte)(number >> 8)];
+        Array.Resize(ref beginning, size);
+        return beginning;
+    }
+}

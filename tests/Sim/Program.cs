@@ -1,0 +1,25 @@
+using Sim;
+
+// Practice players play whole matches, much faster than real time, and the matches are added up.
+//   dotnet run -c Release --project tests/Sim -- Defuse Saltgate 6 20 1    mode, map, players, matches, first seed
+//   dotnet run -c Release --project tests/Sim -- tour Saltgate 5           one player walks to every fifth way point
+var output = Console.Out;
+
+// Else the log of all clients stands between the results.
+Console.SetOut(TextWriter.Null);
+switch (args)
+{
+    case ["tour", var level, var step]:
+        return Tour.Walk(output, level, int.Parse(step));
+    case [var mode, var level, var players, var matches, var seed]:
+        var tally = new Tally();
+        for (var match = 0; match < int.Parse(matches); match++)
+        {
+            PlayedMatch.Play(mode, level, int.Parse(players), int.Parse(seed) + match, tally);
+            tally.Print(output, $"{mode} in {level}");
+        }
+        return 0;
+    default:
+        Console.Error.WriteLine("Say: MODE MAP PLAYERS MATCHES SEED, or: tour MAP STEP");
+        return 2;
+}

@@ -1,0 +1,92 @@
+using System.Globalization;
+using Korvanth.Vashmere.LevelDesign;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Weapons;
+
+namespace Sim;
+
+internal sealed record PlayedRound(Team Winner, MvpReason Reason, BombSiteType? Site, double Seconds);
+
+/// <param name="Metres">Null when one of the two was already gone.</param>
+internal sealed record Kill(WeaponId Weapon, float? Metres);
+
+/// <summary>What a player had once the buying was over.</summary>
+internal sealed record Loadout(Team Team, int Round, WeaponId Gun, int MoneyLeft);
+
+/// <summary>What all matches of a run have in common.</summary>
+internal sealed class Tally
+{
+    /// <summary>Seconds that a good round lasts.</summary>
+    private const int ShortRound = 50,
+        LongRound = 100;
+
+    /// <summary>Before it, everybody is poor.</summary>
+    private const int FirstRichRound = 4;
+
+    private readonly List<string> _faults = [];
+
+    public List<string> Results { get; } = [];
+    public List<PlayedRound> Rounds { get; } = [];
+    public List<Kill> Kills { get; } = [];
+    public List<Loadout> Loadouts { get; } = [];
+
+    /// <summary>Somebody stood about, fell out of the world, or logged an error, on whatever thread.</summary>
+    public void AddFault(string fault)
+    {
+        lock (_faults)
+            _faults.Add(fault);
+    }
+
+    public void Print(TextWriter output, string title)
+    {
+        output.WriteLine($"\n{title}, guards : raiders {string.Join(", ", Results)}");
+        if (Rounds.Count > 0)
+            PrintRounds(output);
+        PrintGuns(output);
+        string[] faults;
+        lock (_faults)
+            faults = [.. _faults];
+        foreach (var fault in faults.CountBy(fault => fault).OrderByDescending(fault => fault.Value).Take(12))
+            output.WriteLine($"  {fault.Value} x {fault.Key}");
+    }
+
+    private void PrintRounds(TextWriter output)
+    {
+        output.WriteLine($"Guards win {ShareOfGuards(Rounds)}");
+        foreach (var site in Rounds.Where(round => round.Site != null).GroupBy(round => round.Site).OrderBy(site => site.Key))
+            output.WriteLine($"  with the bomb at {site.Key}: {ShareOfGuards([.. site])}");
+        foreach (var end in Rounds.CountBy(round => (round.Winner, round.Reason)).OrderByDescending(end => end.Value))
+            output.WriteLine($"  {end.Key.Winner} {end.Key.Reason}: {end.Value}");
+        var good = Rounds.Count(round => round.Seconds is >= ShortRound and <= LongRound);
+        output.WriteLine(
+            $"Rounds last {Median(Rounds.Select(round => round.Seconds)):0} s; {Percent(good, Rounds.Count)} of them {ShortRound} to {LongRound} s"
+        );
+        foreach (var team in Loadouts.Where(loadout => loadout.Round >= FirstRichRound).GroupBy(loadout => loadout.Team))
+            output.WriteLine(
+                $"{team.Key} have ${Median(team.Select(loadout => (double)loadout.MoneyLeft)):0} left from round {FirstRichRound} on"
+            );
+    }
+
+    private void PrintGuns(TextWriter output)
+    {
+        output.WriteLine("gun        kills  share  a round  metres");
+        foreach (var gun in Kills.GroupBy(kill => kill.Weapon).OrderByDescending(gun => gun.Count()))
+        {
+            var carried = Loadouts.Count(loadout => loadout.Gun == gun.Key);
+            var perRound = carried == 0 ? "" : ((float)gun.Count() / carried).ToString("0.00", CultureInfo.InvariantCulture);
+            var metres = Median(gun.Where(kill => kill.Metres != null).Select(kill => (double)kill.Metres!));
+            output.WriteLine($"{gun.Key, -10}{gun.Count(), 6}{Percent(gun.Count(), Kills.Count), 7}{perRound, 9}{metres, 8:0}");
+        }
+    }
+
+    private static string ShareOfGuards(List<PlayedRound> rounds) =>
+        $"{Percent(rounds.Count(round => round.Winner == Team.Ct), rounds.Count)} of {rounds.Count}";
+
+    private static string Percent(int part, int all) => $"{100.0 * part / all:0} %";
+
+    private static double Median(IEnumerable<double> values)
+    {
+        var sorted = values.Order().ToArray();
+        return sorted.Length == 0 ? 0 : sorted[sorted.Length / 2];
+    }
+}
