@@ -109,7 +109,6 @@ public sealed partial class ZenkClanService
         public void OnJoinedToClan(OnJoinedToClanEvent onJoinedToClanEvent)
         {
             var clan = ClanMapper.Instance.ToOriginal(onJoinedToClanEvent.Clan);
-            service._clan = clan;
             service.LoadClan(clan);
             service.ChangePlayerInviteRequests(-service._playerInviteRequestCount);
             service.ChangePlayerUnreadJoinRequests(-service._playerUnreadJoinRequestsCount);

@@ -113,7 +113,6 @@ public sealed partial class ZenkClanService
             var clan = ClanMapper.Instance.ToOriginal(
                 _clanRemoteService.CreateClan(tag, name, ClanTypeMapper.ToProto(zenkClanType), default)
             );
-            _clan = clan;
             Deduct(_settings.ClanCreateCost);
             LoadClan(clan);
             InvokeOnJoinedToClan(clan);
@@ -210,7 +209,7 @@ public sealed partial class ZenkClanService
             }
             catch
             {
-                (_clan, _clanMembers) = (clan, members);
+                (_clanMembers, _clan) = (members, clan);
                 throw;
             }
             DropClan();

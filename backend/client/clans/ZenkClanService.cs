@@ -80,8 +80,7 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
 
         if (_clanRemoteService.GetClan(default) is { } clan)
         {
-            _clan = ClanMapper.Instance.ToOriginal(clan);
-            LoadClan(_clan);
+            LoadClan(ClanMapper.Instance.ToOriginal(clan));
             return;
         }
         _playerInviteRequestCount = _clanRemoteService.GetPlayerInviteRequestsCount(default);
@@ -139,12 +138,14 @@ public sealed partial class ZenkClanService : ZenkService<ZenkClanService>
     private ZenkClanMember GetLeaderMember() =>
         Members.AsArray().MaxBy(member => member.Role.Level) ?? throw new ZenkClansException("There are no members");
 
+    /// <summary>The clan itself comes last: screens that ask meanwhile would miss its members.</summary>
     private void LoadClan(ZenkClan clan)
     {
         ZenkAvatarService.Instance!.LoadAvatar(clan.Avatar, ZenkCacheMode.Use);
         _clanMembers = ToMembers(_clanRemoteService.GetClanMembers(default));
         _clanJoinRequestsCount = _clanRemoteService.GetClanJoinRequestsCount(default);
         _clanUnreadInviteRequestsCount = _clanRemoteService.GetClanUnreadInviteRequestsCount(default);
+        _clan = clan;
     }
 
     private void DropClan()

@@ -141,6 +141,7 @@ public sealed class GameMissionManager : RoomCallbacks
             GameMissionTriggerType.RoundFinished => new RoundFinishedTrigger(mission, trigger.RoundFinished, OnMissionCounted),
             GameMissionTriggerType.GameFinished => new GameFinishedTrigger(mission, trigger.GameFinished, OnMissionCounted),
             GameMissionTriggerType.MoneyEarned => new MoneyEarnedTrigger(mission, trigger.MoneyEarned, OnMissionCounted),
+            GameMissionTriggerType.Training => new TrainingTrigger(mission, trigger.Training, OnMissionCounted, ResetPoints),
             _ => null,
         };
         if (made != null)
@@ -223,14 +224,18 @@ public sealed class GameMissionManager : RoomCallbacks
     private void ResetPoints(GameMissionTime time)
     {
         foreach (var mission in _gameMissions.Values)
-        {
-            // What is completed stays so.
-            if (mission.MissionTime != time || mission.IsCompleted)
-                continue;
-            mission.CurrentPoints = 0;
-            if (mission == _followMission)
-                _view.SetPoints(0);
-        }
+            if (mission.MissionTime == time)
+                ResetPoints(mission);
+    }
+
+    private void ResetPoints(GameMission mission)
+    {
+        // What is completed stays so.
+        if (mission.IsCompleted)
+            return;
+        mission.CurrentPoints = 0;
+        if (mission == _followMission)
+            _view.SetPoints(0);
     }
 
     private void StoreUnfinished()

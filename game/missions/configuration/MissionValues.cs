@@ -108,6 +108,8 @@ public enum TrainingScenario
 public sealed class TrainingScenarioValue : Value
 {
     public TrainingScenario Value;
+
+    public bool Accepts(TrainingScenario observed) => !Enabled || observed == Value;
 }
 
 public enum TrainingDifficulty
@@ -120,4 +122,6 @@ public enum TrainingDifficulty
 public sealed class TrainingDifficultyValue : Value
 {
     public TrainingDifficulty Value;
+
+    public bool Accepts(TrainingDifficulty observed) => !Enabled || observed == Value;
 }

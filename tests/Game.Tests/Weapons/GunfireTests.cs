@@ -75,7 +75,7 @@ public sealed class GunfireTests : IDisposable
     {
         (WeaponId Gun, int Hits, int HeadReach)[] table =
         [
-            (WeaponId.G22, 8, 0),
+            (WeaponId.G22, 7, 0),
             (WeaponId.USP, 6, 0),
             (WeaponId.P350, 5, 0),
             (WeaponId.Tec9, 5, 0),

@@ -83,13 +83,14 @@ internal sealed class ModeBed(int players, string mode, string level, GameType t
         return this[viewer].Do(() => look(PhotonPlayer.Find(number)!));
     }
 
-    /// <summary>Ct and Tr, as every client knows them.</summary>
+    /// <summary>Ct and Tr, as soon as all clients agree on them.</summary>
     public (int Ct, int Tr) Scores()
     {
-        var all = _present
-            .Select(i => this[i].Do(() => (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.room!.GetTeamScore(Team.Tr))))
-            .Distinct();
-        return Assert.Single(all);
+        Until(() => Seen().Distinct().Count() == 1, 3);
+        return Seen().First();
+
+        IEnumerable<(int Ct, int Tr)> Seen() =>
+            _present.Select(i => this[i].Do(() => (PhotonNetwork.room!.GetTeamScore(Team.Ct), PhotonNetwork.room!.GetTeamScore(Team.Tr))));
     }
 
     // ---- what they do ----

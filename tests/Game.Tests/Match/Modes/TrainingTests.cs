@@ -1,5 +1,6 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Training;
+using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.Missions.Configuration;
 using Korvanth.Vashmere.Networking;
 using Korvanth.Vashmere.Player;
@@ -29,6 +30,20 @@ public sealed class TrainingTests : IDisposable
         var kills = new List<DummyKilledInfo>();
         _range[0].Do(() => Range.ModeStateChangedEvent.AddListener(states.Add));
         _range[0].Do(() => Range.DummyKilledEvent.AddListener(kills.Add));
+        var (headshots, hardKills, sessions) = (0, 0, 0);
+        _range[0]
+            .Do(() =>
+            {
+                var headshot = new TrainingCondition
+                {
+                    IsHeadShot = { Enabled = true, Value = true },
+                    WeaponId = { Enabled = true, Value = WeaponId.USP },
+                    SingleSession = { Enabled = true, Value = true },
+                };
+                var hard = new TrainingCondition { Difficulty = { Enabled = true, Value = TrainingDifficulty.Hard } };
+                _ = new TrainingTrigger(new(), headshot, (_, points) => headshots += points, _ => sessions++);
+                _ = new TrainingTrigger(new(), hard, (_, points) => hardKills += points, _ => sessions++);
+            });
 
         ShootButton("Medium");
         ShootButton("Start");
@@ -49,6 +64,7 @@ public sealed class TrainingTests : IDisposable
         Assert.Equal(_range[0].Do(() => Range.SpawnManager.KillCount), kills.Count);
         Assert.All(kills, kill => Assert.Equal((WeaponId.USP, true), (kill.WeaponId, kill.IsHeadShot)));
         Assert.Single(states);
+        Assert.Equal((kills.Count, 0, 1), (headshots, hardKills, sessions));
 
         ShootButton("Start");
         _range.Run(1);

@@ -1,0 +1,48 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Training;
+using Korvanth.Vashmere.Missions.Configuration;
+
+namespace Korvanth.Vashmere.Missions;
+
+/// <summary>Counts dummies of the aim range. Outside of it nothing ever counts.</summary>
+public sealed class TrainingTrigger : GameMissionTrigger<TrainingCondition>
+{
+    private readonly Action<GameMission> _resetPointsAction;
+
+    /// <param name="resetPointsAction">For missions that must be done in one session.</param>
+    public TrainingTrigger(
+        GameMission gameMission,
+        TrainingCondition condition,
+        Action<GameMission, int> handler,
+        Action<GameMission> resetPointsAction
+    )
+        : base(gameMission, condition, handler)
+    {
+        _resetPointsAction = resetPointsAction ?? throw new ArgumentNullException(nameof(resetPointsAction));
+        if (GameController.Instance is not AimTrainingGameController match)
+            return;
+        match.MainController!.ModeStateChangedEvent.AddListener(OnModeStateChanged);
+        match.MainController.DummyKilledEvent.AddListener(OnDummyKilled);
+    }
+
+    /// <summary>It listens until the match ends; a completed mission no longer counts.</summary>
+    public override void DisableTrigger() { }
+
+    private void OnModeStateChanged(ModeStateInfo _)
+    {
+        if (Condition.SingleSession is { Enabled: true, Value: true })
+            _resetPointsAction(GameMission);
+    }
+
+    private void OnDummyKilled(DummyKilledInfo kill)
+    {
+        if (
+            Condition.Scenario.Accepts(kill.Scenario)
+            && Condition.Difficulty.Accepts(kill.Difficulty)
+            && Condition.WeaponId.Accepts(kill.WeaponId)
+            && Condition.IsArmorEnabled.Accepts(kill.IsArmorEnabled)
+            && Condition.IsHeadShot.Accepts(kill.IsHeadShot)
+        )
+            Handle(1);
+    }
+}
