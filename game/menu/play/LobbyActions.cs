@@ -118,12 +118,7 @@ public static class LobbyActions
 
     private static async Task<bool> IsStopped() => await ConfirmLeaveGame() || await StopMatchmakingFail() || await ConfirmSwitchLobby();
 
-    private static async Task<bool> Ask(string title, string message)
-    {
-        var question = Dialogs.Confirm(Texts.Get(title), Texts.Get(message));
-        await question.WaitForResult().AsTask();
-        return question.Result == Dialogs.Ok;
-    }
+    private static Task<bool> Ask(string title, string message) => Dialogs.Ask(Texts.Get(title), Texts.Get(message));
 
     // ---- parties ----
 
