@@ -68,7 +68,6 @@ public sealed class InspectController : RootPopupTabController<InspectController
 
     public bool CanBeInspected(int inventoryId) => _inspectManager2.CanBeInspected(inventoryId);
 
-
     public void Open(ZenkInventoryItem item)
     {
         ArgumentNullException.ThrowIfNull(item);

@@ -299,5 +299,4 @@ public abstract partial class LobbyController
                 : SomethingWentWrong(failure)
         );
     }
-
 }

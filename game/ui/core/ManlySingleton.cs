@@ -45,7 +45,6 @@ public abstract class ManlySingleton<T> : SingletonBase
 
     public static bool Exists => InstanceOrNull != null;
 
-
     public override void Elect() => _myInstance.Value = (T)this;
 
     public void Abdicate()
