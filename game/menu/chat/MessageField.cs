@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>Where the player writes a message. Enter or its button sends it; whatever else ends the writing keeps the words.</summary>
+/// <summary>A field for chat messages. Enter or the button sends the text. If the edit ends in another way, the text is kept.</summary>
 public sealed class MessageField : Component
 {
     private const int LongestMessage = 1000;
 
-    /// <summary>From here on the player is told how many letters are left.</summary>
+    /// <summary>The counter of remaining characters appears when there are no more than this.</summary>
     private const int FewLettersLeft = 200;
 
     [Field]
@@ -19,7 +19,7 @@ public sealed class MessageField : Component
     [Field]
     private Label _lettersLeftText = null!;
 
-    /// <summary>Gets the cleaned text, never an empty one.</summary>
+    /// <summary>Receives the cleaned text. It is never empty.</summary>
     public Action<string>? Sent { get; set; }
 
     protected override void OnCreated()
@@ -51,7 +51,7 @@ public sealed class MessageField : Component
         Clear();
         if (text != "")
             Sent?.Invoke(text);
-        // One message is seldom the last.
+        // Keep the focus for the next message.
         _field.BeginEdit();
     }
 }
