@@ -75,7 +75,7 @@ public class InspectionTests
         visit.Client.Do(() => visit.Case.Open(opened));
         for (var i = 0; i < 10; i++)
         {
-            visit.Client.Input.Click(visit.Client.Do(() => visit.Case.Transform.Find("Open")!));
+            visit.Client.Input.Click(visit.Client.Do(() => visit.Case.Transform.Find("Page/Open")!));
             visit.Until(() => true);
         }
         visit.Until(() => visit.Inspection.IsOpened);

@@ -49,7 +49,7 @@ public class StoreTests
         place.Bench.Run(0.5);
         var before = place[0].Do(() => InventoryManager.Instance.GetItems().Length);
         for (var i = 0; i < 10; i++)
-            place[0].Input.Click(place[0].Do(() => OpenGiftController.Instance!.Transform.Find("Open")!));
+            place[0].Input.Click(place[0].Do(() => OpenGiftController.Instance!.Transform.Find("Page/Open")!));
         place.Bench.Until(() => place[0].Do(() => !OpenGiftController.Instance!.IsOpened), 60);
         Assert.Equal((0, before), (place.Count(0, Gift), place[0].Do(() => InventoryManager.Instance.GetItems().Length)));
         place.AssertTruth(0);
