@@ -36,7 +36,7 @@ public sealed class LevelDefinition
     [Field]
     private Sprite _icon = null!;
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>The key of the text with the name.</summary>
     [Field]
     private string _name = "";
 
@@ -50,7 +50,7 @@ public sealed class RankDefinition
     [Field]
     private Sprite _icon = null!;
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>The key of the text with the name.</summary>
     [Field]
     private string _name = "";
 
