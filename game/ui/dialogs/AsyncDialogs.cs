@@ -1,15 +1,25 @@
 using System.Collections;
+using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>Work that takes a while, with a spinner over the screen until it is done.</summary>
 public static class AsyncDialogs
 {
+    private static readonly PerApp<bool> _isLostConnectionTold = new();
+
+    /// <summary>Somebody tells the player that the connection is lost. Then it isn't said again for every request that fails with it.</summary>
+    public static bool IsLostConnectionTold
+    {
+        set => _isLostConnectionTold.Value = value;
+    }
+
     /// <summary>A failure is shown to the player and ends here.</summary>
-    public static Task AsyncComplete(Task work) => AsyncComplete(WithResult(work));
+    /// <returns>Whether the work is done.</returns>
+    public static Task<bool> AsyncComplete(Task work) => AsyncComplete<bool>(WithResult(work));
 
     /// <inheritdoc cref="AsyncComplete(Task)"/>
-    public static Task AsyncComplete(IEnumerator routine) => AsyncComplete(routine.AsTask());
+    public static Task<bool> AsyncComplete(IEnumerator routine) => AsyncComplete(routine.AsTask());
 
     /// <inheritdoc cref="AsyncComplete(Task)"/>
     /// <returns>After a failure the default value.</returns>
@@ -50,6 +60,19 @@ public static class AsyncDialogs
         yield return null;
     }
 
+    /// <summary>For what the player has not asked for: a failure is only noted.</summary>
+    public static async void Forget(Task work)
+    {
+        try
+        {
+            await work;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning(failure.Message, nameof(AsyncDialogs));
+        }
+    }
+
     /// <summary>Nobody waits for it.</summary>
     public static async void RunRoutine(IEnumerator routine) => await routine.AsTask();
 
@@ -77,6 +100,8 @@ public static class AsyncDialogs
     /// <summary>Logs a failure and tells the player.</summary>
     public static void Report(Exception failure)
     {
+        if (failure is ConnectionFailedException && _isLostConnectionTold.Value)
+            return;
         EngineLog.Exception(failure, nameof(AsyncDialogs));
         Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
     }

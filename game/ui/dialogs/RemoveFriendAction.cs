@@ -13,6 +13,6 @@ public sealed class RemoveFriendAction() : FriendAction(FriendActionKind.RemoveF
         var question = Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Friends/DeleteConfirmDialog"));
         await question.WaitForResult().AsTask();
         if (question.Result == Dialogs.Ok)
-            await ZenkFriendsService.Instance!.RemoveFriend(friend);
+            await AsyncDialogs.AsyncComplete(ZenkFriendsService.Instance!.RemoveFriend(friend));
     }
 }

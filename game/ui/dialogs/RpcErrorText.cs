@@ -6,7 +6,12 @@ namespace Korvanth.Vashmere.UI;
 public static class RpcErrorText
 {
     public static string GetMessage(Exception failure) =>
-        failure is RpcException refusal ? GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
+        failure switch
+        {
+            RpcException refusal => GetMessage(refusal),
+            ConnectionFailedException => Texts.Get("Dialogs/CheckInternetConnection"),
+            _ => Texts.Get("Dialogs/RequestFailed"),
+        };
 
     /// <summary>Refusals without a text of their own show the numbers under which support finds them.</summary>
     public static string GetMessage(RpcException failure)
