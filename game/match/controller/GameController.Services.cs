@@ -72,8 +72,7 @@ public abstract partial class GameController
 
     protected virtual void InitGloves()
     {
-        if (!GlovesManager.HasInstance)
-            GlovesManager.Create();
+        GlovesManager.EnsureCreated();
     }
 
     protected virtual void InitSurfaceImpacts() => SurfaceImpactsEmitter.Instance.Initialize();
