@@ -119,7 +119,11 @@ public sealed class BackendLine : IDisposable
     {
         if (call != null && Refuse(call.MethodName) is { } code)
         {
-            var answer = new RpcResponse { Id = call.Id, Exception = new Failure { Code = code } };
+            var answer = new RpcResponse
+            {
+                Id = call.Id,
+                Exception = new Failure { Code = code },
+            };
             _pending.TryRemove(call.Id, out _);
             Write(client, new ResponseMessage { RpcResponse = answer }.ToByteArray());
         }

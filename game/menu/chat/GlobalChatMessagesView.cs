@@ -22,8 +22,7 @@ public sealed class GlobalChatMessagesView : View
     public Func<string, Task>? SendHandler
     {
         set =>
-            _inputField.Sent = text =>
-                text.Replace("#", "") is { Length: > 0 } plain && value != null ? value(plain) : Task.CompletedTask;
+            _inputField.Sent = text => text.Replace("#", "") is { Length: > 0 } plain && value != null ? value(plain) : Task.CompletedTask;
     }
 
     public Action<ZenkChatMessage, PointerEvent>? MessageClickHandler

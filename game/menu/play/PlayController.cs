@@ -320,7 +320,10 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         catch (PhotonJoinRoomException refusal)
         {
             var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
-            Show("Common/Error", isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? Texts.Get("Dialogs/RequestFailed"));
+            Show(
+                "Common/Error",
+                isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? Texts.Get("Dialogs/RequestFailed")
+            );
         }
         catch (Exception failure)
         {
