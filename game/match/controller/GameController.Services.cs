@@ -44,8 +44,7 @@ public abstract partial class GameController
         ProfileManager.EnsureCreated();
         RankedProfileManager.EnsureCreated();
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
-        if (!GlovesManager.HasInstance)
-            GlovesManager.Create();
+        GlovesManager.EnsureCreated();
         SurfaceImpactsEmitter.Instance.Initialize();
         CharacterImpactsEmitter.Instance.Initialize();
         MuzzleFlashEmitter.Instance.Initialize();
