@@ -82,5 +82,6 @@ public abstract partial class GameController
     /// <summary>The local player has picked up a weapon.</summary>
     public void OnWeaponTaken(WeaponParameters weapon) => ShowAlert("Alert/YouTake", weapon);
 
-    private void ShowAlert(string text, WeaponParameters weapon) => Display.AlertView.Show(TextUtils.Format(Texts.Get(text), weapon.DisplayName));
+    private void ShowAlert(string text, WeaponParameters weapon) =>
+        Display.AlertView.Show(TextUtils.Format(Texts.Get(text), weapon.DisplayName));
 }

@@ -166,8 +166,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     protected virtual void InitHudViews() => Display.InitViews();
 
     /// <summary>Asks whether the player really wants to leave.</summary>
-    public Dialog CreateExitDialog() =>
-        Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
+    public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
 
     // ---- its states ----
 
