@@ -78,6 +78,7 @@ public sealed class ZenkManager : Component
             return;
         ZenkPlayerApi.Instance.ConnectionFailedEvent.AddListener(OnConnectionFailed);
         _instance.Value = this;
+        AsyncDialogs.IsLostConnectionTold = true;
         Connect();
     }
 
@@ -97,8 +98,10 @@ public sealed class ZenkManager : Component
     {
         if (ZenkPlayerApi.IsInitialized)
             ZenkPlayerApi.Instance.ConnectionFailedEvent.RemoveListener(OnConnectionFailed);
-        if (ReferenceEquals(_instance.Value, this))
-            _instance.Value = null;
+        if (!ReferenceEquals(_instance.Value, this))
+            return;
+        _instance.Value = null;
+        AsyncDialogs.IsLostConnectionTold = false;
     }
 
     /// <summary>Signs in, reconnects, or continues with the open connection.</summary>

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
@@ -19,8 +20,11 @@ public sealed class MessageField : Component
     [Field]
     private Label _lettersLeftText = null!;
 
-    /// <summary>Receives the cleaned text. It is never empty.</summary>
-    public Action<string>? Sent { get; set; }
+    /// <summary>Increased when the field is cleared for another conversation. A text that could not be sent is then not restored.</summary>
+    private int _round;
+
+    /// <summary>Receives the cleaned text, which is never empty. If it fails, the player sees the error, and the text is restored.</summary>
+    public Func<string, Task>? Sent { get; set; }
 
     protected override void OnCreated()
     {
@@ -35,7 +39,11 @@ public sealed class MessageField : Component
         _lettersLeftText.Text = "";
     }
 
-    public void Clear() => _field.Text = "";
+    public void Clear()
+    {
+        _round++;
+        _field.Text = "";
+    }
 
     private void OnChanged(string text)
     {
@@ -48,10 +56,25 @@ public sealed class MessageField : Component
     private void Send()
     {
         var text = TextUtils.ToMessage(_field.Text);
-        Clear();
-        if (text != "")
-            Sent?.Invoke(text);
+        _field.Text = "";
+        if (text != "" && Sent is { } send)
+            Send(text, send);
         // Keep the focus for the next message.
         _field.BeginEdit();
+    }
+
+    private async void Send(string text, Func<string, Task> send)
+    {
+        var round = _round;
+        try
+        {
+            await send(text);
+        }
+        catch (Exception failure)
+        {
+            if (this != null && round == _round && _field.Text == "")
+                _field.Text = text;
+            AsyncDialogs.Report(failure);
+        }
     }
 }

@@ -159,7 +159,7 @@ public abstract partial class LobbyController
         if (reason == null)
         {
             EngineLog.Exception(failure);
-            SendErrorMessage(failure.Message);
+            SendErrorMessage(RpcErrorText.GetMessage(failure));
         }
         else if (reason != "")
             _lobbyChat.AddErrorLine(reason);

@@ -335,5 +335,6 @@ public abstract partial class LobbyController : Controller
             _lobbyChat.AddErrorLine(SomethingWentWrong(failure));
     }
 
-    private static string SomethingWentWrong(Exception failure) => $"Something went wrong ({failure.Message})";
+    private static string SomethingWentWrong(Exception failure) =>
+        $"Something went wrong ({(failure is RpcException ? RpcErrorText.GetMessage(failure) : failure.Message)})";
 }

@@ -139,7 +139,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Common/Error", failure.Message);
+            Tell(failure, "Common/Error", RpcErrorText.GetMessage(failure));
         }
     }
 
@@ -161,7 +161,7 @@ public static class LobbyActions
                 LobbyIsFullRpcException => Texts.Get("Lobby/LobbyIsFull"),
                 LobbyJoinRestrictedRpcException => Texts.Get("Lobby/LobbyJoinRestricted"),
                 LobbyNotFoundRpcException => Texts.Get("Lobby/LobbyNotFound"),
-                _ => failure.Message,
+                _ => RpcErrorText.GetMessage(failure),
             };
             Tell(failure, "Lobby/JoinFailed", message);
         }
@@ -194,7 +194,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Lobby/JoinFailed", failure.Message);
+            Tell(failure, "Lobby/JoinFailed", RpcErrorText.GetMessage(failure));
         }
     }
 
@@ -252,7 +252,7 @@ public static class LobbyActions
             PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
                 when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
-            _ => failure.Message,
+            _ => RpcErrorText.GetMessage(failure),
         };
 
     /// <summary>Loads the match of the room that the player has joined.</summary>

@@ -321,7 +321,10 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         catch (PhotonJoinRoomException refusal)
         {
             var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
-            Show("Common/Error", isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
+            Show(
+                "Common/Error",
+                isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? Texts.Get("Dialogs/RequestFailed")
+            );
         }
         catch (Exception failure)
         {
@@ -371,7 +374,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             return;
         }
         EngineLog.Exception(failure, this);
-        Show("Dialogs/ConnectionFailed", failure.Message);
+        Show("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure));
     }
 
     private static void Show(string title, string message) => Dialogs.Message(Texts.Get(title), message);

@@ -1,10 +1,19 @@
 using System.Collections;
+using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>Runs tasks with a progress dialog over the screen.</summary>
 public static class AsyncDialogs
 {
+    private static readonly PerApp<bool> _isLostConnectionTold = new();
+
+    /// <summary>True while a screen reports the lost connection itself. Requests that fail because of it then show no message of their own.</summary>
+    public static bool IsLostConnectionTold
+    {
+        set => _isLostConnectionTold.Value = value;
+    }
+
     /// <summary>Waits for the task. If it fails, the player sees the error. The returned task itself never fails.</summary>
     public static Task AsyncComplete(Task work) => AsyncComplete(WithResult(work));
 
@@ -50,6 +59,19 @@ public static class AsyncDialogs
         yield return null;
     }
 
+    /// <summary>Doesn't wait for the task. A failure is logged, but the player isn't told.</summary>
+    public static async void Forget(Task work)
+    {
+        try
+        {
+            await work;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning(failure.Message, nameof(AsyncDialogs));
+        }
+    }
+
     /// <summary>Starts a routine without waiting for it. A failure is logged.</summary>
     public static async void RunRoutine(IEnumerator routine) => await routine.AsTask();
 
@@ -77,6 +99,8 @@ public static class AsyncDialogs
     /// <summary>Logs a failure and shows it to the player.</summary>
     public static void Report(Exception failure)
     {
+        if (failure is ConnectionFailedException && _isLostConnectionTold.Value)
+            return;
         EngineLog.Exception(failure, nameof(AsyncDialogs));
         Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
     }

@@ -11,6 +11,6 @@ public sealed class RemoveFriendAction() : FriendAction(FriendActionKind.RemoveF
     public override async Task Execute(ZenkFriend friend)
     {
         if (await Dialogs.Ask(Texts.Get("Common/Confirmation"), Texts.Get("Friends/DeleteConfirmDialog")))
-            await ZenkFriendsService.Instance!.RemoveFriend(friend);
+            await AsyncDialogs.AsyncComplete(ZenkFriendsService.Instance!.RemoveFriend(friend));
     }
 }

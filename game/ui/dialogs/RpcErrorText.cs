@@ -6,7 +6,12 @@ namespace Korvanth.Vashmere.UI;
 public static class RpcErrorText
 {
     public static string GetMessage(Exception failure) =>
-        failure is RpcException refusal ? GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
+        failure switch
+        {
+            RpcException refusal => GetMessage(refusal),
+            ConnectionFailedException => Texts.Get("Dialogs/CheckInternetConnection"),
+            _ => Texts.Get("Dialogs/RequestFailed"),
+        };
 
     /// <summary>
     /// Returns the text for this kind of error. If there is none, the text contains its code, so that support can identify it.

@@ -124,7 +124,7 @@ public class InventoryTests
         var before = menu[0].Do(() => Manager.GetItems().Select(item => item.Id).ToHashSet());
         menu.Click(0, "Sidebar/Inventory");
         Choose(item => item.Definition!.IsId301To399(), "Inventory/Open");
-        menu.Click(0, "OpenCase/Open");
+        menu.Click(0, "OpenCase/Page/Open");
         menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
         var won = menu[0].Do(() => Manager.GetItems().Single(item => !before.Contains(item.Id)).Id);
         menu[0].Do(() => InspectController.Instance!.Close());

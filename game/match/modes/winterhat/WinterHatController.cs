@@ -44,12 +44,6 @@ public sealed class WinterHatController : DeathmatchController
         (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
     }
 
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
-    }
-
     protected override void AddTeamKill(HitEvent hit) { }
 
     // ---- the hat ----
@@ -77,7 +71,7 @@ public sealed class WinterHatController : DeathmatchController
         if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
             return;
         PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        AlertView.Show(
+        Display.AlertView.Show(
             carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
         );
     }
