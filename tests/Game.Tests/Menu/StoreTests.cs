@@ -13,7 +13,7 @@ public class StoreTests
     private const int Experience = 801;
 
     [Fact]
-    public void Ten_skins_of_one_rarity_become_one_of_the_next()
+    public void Ten_skins_are_exchanged_for_one_of_the_next_rarity()
     {
         using var place = new MarketPlace(1);
         var rarity = place[0].Do(() => InventoryManager.Instance.GetSkinValue(Skin));
@@ -21,7 +21,7 @@ public class StoreTests
         place.Act(0, InventoryActionId.Craft, Skin);
 
         var rows = place[0].Do(() => Scenes.FindFirst<CraftScrollView>()!.GetRows().Select(row => row.View).ToArray());
-        // The first is selected already; the eleventh finds no room any more.
+        // The first skin is already selected. The eleventh can't be selected.
         foreach (var row in rows[1..11])
         {
             place[0].Input.Click(row);
@@ -41,7 +41,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void A_gift_holds_one_thing_and_is_gone_afterwards()
+    public void Opening_a_gift_gives_one_item_and_uses_it_up()
     {
         using var place = new MarketPlace(1);
         place.Give(0, Gift);
@@ -56,7 +56,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void An_item_becomes_experience_once()
+    public void An_experience_item_works_once()
     {
         using var place = new MarketPlace(1);
         place.Give(0, Experience);
