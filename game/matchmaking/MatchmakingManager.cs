@@ -54,7 +54,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
                 await RunWithRetries(() => FindRoom(region, filter));
                 if (filter.SkipWaitForPlayers || filter.GameMode.MaxPlayers < 2 || await WaitOtherPlayers())
                     return Result;
-                        // If nobody joins the player's room for some time, search again for the rooms of others.
+                // If nobody joins the player's room for some time, search again for the rooms of others.
                 await Disconnect();
             }
         }

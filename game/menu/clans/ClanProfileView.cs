@@ -1,5 +1,5 @@
-using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Player;

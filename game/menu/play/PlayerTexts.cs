@@ -44,12 +44,7 @@ public static class PlayerTexts
     /// <summary>Fills the counter of a list of friends.</summary>
     /// <param name="format">{0} is the number of friends online, {1} the number of all friends, {2} the word "online".</param>
     public static string FormatOnlineCount(string format, ZenkFriend[] friends) =>
-        TextUtils.Format(
-            format,
-            friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline),
-            friends.Length,
-            Term("Online")
-        );
+        TextUtils.Format(format, friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline), friends.Length, Term("Online"));
 
     /// <summary>The name with the clan's tag in front of it, as rich text.</summary>
     public static string GetDisplayName(ZenkPlayer player)
