@@ -52,7 +52,7 @@ public abstract partial class GameController
         if (!player.IsLocal)
             return;
         if (PlayerManager.Instance.IsLostLifeEnding)
-            StartRoutine(CreateSuicideRoutine());
+            _deathRoutine = StartRoutine(CreateSuicideRoutine());
         else
             OnLocalSuicide();
     }
@@ -83,7 +83,7 @@ public abstract partial class GameController
     {
         GetLocalPlayer().AddDeath();
         LocalPlayerDeadEvent.Raise(null);
-        StartRoutine(CreateSuicideRoutine());
+        _deathRoutine = StartRoutine(CreateSuicideRoutine());
     }
 
     /// <summary>What the local player sees after he was killed, and how he comes back.</summary>

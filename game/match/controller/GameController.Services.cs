@@ -90,7 +90,7 @@ public abstract partial class GameController
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
 
     /// <summary>Components that the mode adds to every player.</summary>
-    protected virtual Type[]? GetPlayerComponentTypes() => null;
+    protected virtual Type[] GetPlayerComponentTypes() => IsGrenadsSupported ? [typeof(PlayerGrenadeCollisionController)] : [];
 
     /// <summary>Null for the default player object.</summary>
     protected virtual string? GetPlayerResourcePath() => null;

@@ -120,6 +120,13 @@ public abstract partial class GameController
             GameLogsView.AddPlayerMessage(otherPlayer, Texts.Get("GameLogs/PlayerDisconnected"));
     }
 
+    /// <summary>The team has voted, and the room removes the player.</summary>
+    public void ReportVotedOut(string userId)
+    {
+        if (HasHud && Array.Find(PhotonNetwork.playerList, player => player.UserId == userId) is { } player)
+            GameLogsView.AddBanMessage(player, Texts.Get("Voting/WasKicked"));
+    }
+
     private void RefreshPlayers()
     {
         if (HasHud)
