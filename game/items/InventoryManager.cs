@@ -36,8 +36,8 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     public InventorySettings Settings { get; private set; } = null!;
 
-    /// <summary>Also listens to a backend that has been signed in to since the last call.</summary>
-    public static void EnsureCreated()
+    /// <summary>Also subscribes to the backend if the player has signed in since the last call.</summary>
+    public static new void EnsureCreated()
     {
         if (!HasInstance)
             Create();

@@ -15,12 +15,6 @@ public sealed class StickerManager : Singleton<StickerManager>
     private Routine? _loader;
     private int _layer = Layers.Fps;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize() { }
 
     /// <param name="stickers">by their places, from 1; all others are taken off</param>

@@ -33,12 +33,6 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     /// <summary>A day has begun, or another season.</summary>
     public event Action? Changed;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

@@ -96,7 +96,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
         var isGuard = surplus == 0 ? Rand.Range(0, 2) == 0 : surplus < 0;
-        GameController.Instance.RequestTeam(isGuard ? Team.Ct : Team.Tr);
+        GameController.Instance.Teams.RequestTeam(isGuard ? Team.Ct : Team.Tr);
     }
 
     public PlayerInput ReadInput()

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
@@ -35,18 +34,18 @@ internal sealed class PracticeShopper(PracticeSkill skill)
             (_viewId, _nextPurchase) = (player.ViewId, 0);
             _wantsGun = !hasMoney && _lives++ % DeathsPerGun == 0;
         }
-        if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
+        if (Time.Now < _nextPurchase || match.Shop is not { CanBuyWeapons: true } shop)
             return;
         _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
         if (hasMoney && IsSaving(player.Team))
             return;
-        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(match, player) is { } gun)
+        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(shop, player) is { } gun)
         {
             _wantsGun = false;
-            match.SelectWeapon(gun);
+            shop.SelectWeapon(gun);
         }
-        else if (!BuyArmour(match))
-            BuyGrenade(match, player);
+        else if (!BuyArmour(shop))
+            BuyGrenade(shop, player);
     }
 
     /// <summary>One rifle among four pistols wins no round.</summary>
@@ -56,9 +55,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return money > PocketMoney && money < skill.Settings.SaveBelow;
     }
 
-    private WeaponParameters? ChooseGun(GameController match, PlayerController player)
+    private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {
-        var guns = match.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && match.CanTakeWeapon(gun)).ToArray();
+        var guns = shop.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && shop.CanTakeWeapon(gun)).ToArray();
         var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => IsWorthIt(gun, habit, player))).ToArray();
         var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
         foreach (var habit in kinds)
@@ -74,28 +73,28 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     private static bool IsWorthIt(WeaponParameters gun, PracticeGunHabit habit, PlayerController player) =>
         gun.Id.GetGunType() == habit.Kind && !player.Weaponry.HasWeapon(gun.Id);
 
-    private static bool BuyArmour(GameController match)
+    private static bool BuyArmour(WeaponShop shop)
     {
         foreach (var kind in (ReadOnlySpan<WeaponId>)[WeaponId.VestAndHelmet, WeaponId.Vest])
             if (
-                Array.Find(match.Equipment, item => item.Id == kind) is { } armour
-                && !match.HasPlayerInventory(armour)
-                && match.CanTakeWeapon(armour)
+                Array.Find(shop.Equipment, item => item.Id == kind) is { } armour
+                && !shop.HasPlayerInventory(armour)
+                && shop.CanTakeWeapon(armour)
             )
             {
-                match.SelectEquipment(armour);
+                shop.SelectEquipment(armour);
                 return true;
             }
         return false;
     }
 
-    private void BuyGrenade(GameController match, PlayerController player)
+    private void BuyGrenade(WeaponShop shop, PlayerController player)
     {
-        var offered = match
-            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && match.CanTakeWeapon(item))
+        var offered = shop
+            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item))
             .ToArray();
         if (offered.Length > 0 && skill.WantsToThrow())
-            match.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
+            shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
         else
             // Enough for this life.
             _nextPurchase = Time.Now + 30;

@@ -18,12 +18,6 @@ public sealed class ClanProfileManager : Singleton<ClanProfileManager>
 
     public int XpPerLevel => _settings.XpPerLevel;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

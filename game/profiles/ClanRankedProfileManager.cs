@@ -31,12 +31,6 @@ public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManage
 
     private ZenkClanMemberStats? OwnStats => _service?.Stats is { } stats ? LocalClanStats.FindLocalMemberStats(stats) : null;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

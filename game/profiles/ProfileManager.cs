@@ -45,12 +45,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
 
     private static ZenkPlayerStats Stats => ZenkPlayerStatsService.Instance!.Stats!;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

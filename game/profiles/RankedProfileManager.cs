@@ -49,12 +49,6 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
 
     private ZenkPlayerStats Stats => _service.Stats!;
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

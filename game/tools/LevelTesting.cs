@@ -209,8 +209,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
         var level = _levelDefinition;
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
         WeaponManager.Instance.InitWithAllWeapons();
-        if (!GlovesManager.HasInstance)
-            GlovesManager.Create();
+        GlovesManager.EnsureCreated();
         WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins(_equipSkins.Select(skin => skin.Make())));
         PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, _maxTeamSize, level.TrArms, level.TrCharacters, _maxTeamSize);
         HitManager.Instance.Initialize(friendlyFire: true);

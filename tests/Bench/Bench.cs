@@ -15,6 +15,7 @@ public sealed class Bench : IDisposable
     private readonly List<Action> _servers = [];
     private (RoomServer Server, LocalListener Listener)? _rooms;
     private (BackendServer Server, string Folder)? _backend;
+    private BackendLine? _line;
 
     /// <param name="options">What sets one client apart from the others, by its number.</param>
     /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
@@ -45,6 +46,9 @@ public sealed class Bench : IDisposable
 
     /// <summary>The backend of this bench, with an empty town. Ask for it before the rooms, and they know its players.</summary>
     public BackendServer Backend => (_backend ??= StartBackend()).Server;
+
+    /// <summary>The way to the backend.</summary>
+    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
 
     /// <summary>
     /// The room service of this bench. Clients reach it at this machine's own address and <see cref="RoomPort"/>; guests may enter.
@@ -139,6 +143,7 @@ public sealed class Bench : IDisposable
             {
                 failures.Add(failure);
             }
+        _line?.Dispose();
         if (_backend is var (backend, folder))
         {
             backend.Dispose();

@@ -34,12 +34,6 @@ public sealed class CharmManager : Singleton<CharmManager>
     /// <param name="Boxes">the weapon's shape near the charm, from the mount</param>
     private sealed record CharmJoint(Vector3 Position, Quaternion Rotation, bool OnGunlock, (Vector3 Center, Vector3 Size)[] Boxes);
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         BuildRig();

@@ -17,12 +17,6 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
     /// <summary>Loads the large pictures.</summary>
     public bool UseHdPreviews { get; set; }
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize() => SceneObject.KeepAcrossScenes();
 
     protected override void OnDestroyed()

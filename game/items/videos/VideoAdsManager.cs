@@ -15,12 +15,6 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
 
     public bool IsAvailable { get; private set; }
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

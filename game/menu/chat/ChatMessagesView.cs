@@ -22,7 +22,7 @@ public sealed class ChatMessagesView : View
     public ChatEntry? CurrentChat { get; private set; }
     public LobbyInvitePanel LobbyInvitePanel => _lobbyInvitePanel;
 
-    public Action<string>? SendHandler
+    public Func<string, Task>? SendHandler
     {
         set => _textField.Sent = value;
     }

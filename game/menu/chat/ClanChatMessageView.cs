@@ -12,7 +12,7 @@ public sealed class ClanChatMessageView : View
     [Field]
     private MessageField _textField = null!;
 
-    public Action<string>? SendHandler
+    public Func<string, Task>? SendHandler
     {
         set => _textField.Sent = value;
     }

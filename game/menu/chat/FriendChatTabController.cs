@@ -202,7 +202,7 @@ public sealed class FriendChatTabController
     }
 
     /// <summary>The player may have turned to another conversation before the answer comes.</summary>
-    private async void SendMessage(string friendId, string text)
+    private async Task SendMessage(string friendId, string text)
     {
         try
         {
@@ -217,10 +217,6 @@ public sealed class FriendChatTabController
         {
             if (IsFriendChatSelected(friendId))
                 _messagesView.ShowBlocked();
-        }
-        catch (Exception failure)
-        {
-            Dialogs.Message(Texts.Get("Common/Error"), failure.Message);
         }
     }
 

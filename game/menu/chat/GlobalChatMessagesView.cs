@@ -19,14 +19,10 @@ public sealed class GlobalChatMessagesView : View
     private MessageField _inputField = null!;
 
     /// <summary>Only presets begin with "#".</summary>
-    public Action<string>? SendHandler
+    public Func<string, Task>? SendHandler
     {
         set =>
-            _inputField.Sent = text =>
-            {
-                if (text.Replace("#", "") is { Length: > 0 } plain)
-                    value?.Invoke(plain);
-            };
+            _inputField.Sent = text => text.Replace("#", "") is { Length: > 0 } plain && value != null ? value(plain) : Task.CompletedTask;
     }
 
     public Action<ZenkChatMessage, PointerEvent>? MessageClickHandler

@@ -37,9 +37,10 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         RoomsCount = ZenkSettingsService.Instance!.GetIntSetting("global_chat_rooms_count", 0);
         Room = RoomsCount < 1 ? null : $"server_{Texts.Language}_{Rand.Range(0, RoomsCount)}";
         _loadIndicator.SetActive(false);
-        _messagesView.SendHandler = SendMessage;
+        // The message comes back from the room like everybody's.
+        _messagesView.SendHandler = _service.SendMessage;
         _messagesView.MessageClickHandler = OnMessageClicked;
-        _presetsView.PresetSelected = SendMessage;
+        _presetsView.PresetSelected = preset => _ = AsyncDialogs.AsyncComplete(_service.SendMessage(preset));
         _presetsView.Init();
         _service.OnIncomingGlobalChatMessageEvent.AddListener(OnGlobalMessage);
     }
@@ -106,19 +107,6 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
     {
         if (IsOpened)
             _messagesView.AppendMessage(e.ChatMessage);
-    }
-
-    /// <summary>The message comes back from the room like everybody's.</summary>
-    private async void SendMessage(string text)
-    {
-        try
-        {
-            await _service.SendMessage(text);
-        }
-        catch (Exception failure)
-        {
-            EngineLog.Warning("Global chat: " + failure.Message, this);
-        }
     }
 
     private void OnMessageClicked(ZenkChatMessage message, PointerEvent e)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
@@ -19,8 +20,11 @@ public sealed class MessageField : Component
     [Field]
     private Label _lettersLeftText = null!;
 
-    /// <summary>Gets the cleaned text, never an empty one.</summary>
-    public Action<string>? Sent { get; set; }
+    /// <summary>Counts how often the field was cleared for somebody else to write to.</summary>
+    private int _round;
+
+    /// <summary>Gets the cleaned text, never an empty one. After a failure the player is told, and has their words back.</summary>
+    public Func<string, Task>? Sent { get; set; }
 
     protected override void OnCreated()
     {
@@ -35,7 +39,11 @@ public sealed class MessageField : Component
         _lettersLeftText.Text = "";
     }
 
-    public void Clear() => _field.Text = "";
+    public void Clear()
+    {
+        _round++;
+        _field.Text = "";
+    }
 
     private void OnChanged(string text)
     {
@@ -48,10 +56,25 @@ public sealed class MessageField : Component
     private void Send()
     {
         var text = TextUtils.ToMessage(_field.Text);
-        Clear();
-        if (text != "")
-            Sent?.Invoke(text);
+        _field.Text = "";
+        if (text != "" && Sent is { } send)
+            Send(text, send);
         // One message is seldom the last.
         _field.BeginEdit();
+    }
+
+    private async void Send(string text, Func<string, Task> send)
+    {
+        var round = _round;
+        try
+        {
+            await send(text);
+        }
+        catch (Exception failure)
+        {
+            if (this != null && round == _round && _field.Text == "")
+                _field.Text = text;
+            AsyncDialogs.Report(failure);
+        }
     }
 }

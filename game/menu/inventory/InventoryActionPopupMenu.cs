@@ -5,14 +5,14 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>What can be done with an item, beside the click on it. Only what is possible now is listed.</summary>
+/// <summary>The context menu of an item. It lists only the actions that are possible at the moment.</summary>
 public sealed class InventoryActionPopupMenu : PopupMenu
 {
-    /// <summary>In the order of the menu.</summary>
+    /// <summary>The actions, in the order of the menu.</summary>
     [Field]
     private InventoryActionId[] _ids = [];
 
-    /// <summary>One for each of them.</summary>
+    /// <summary>One icon for each action.</summary>
     [Field]
     private Sprite[] _icons = [];
 
@@ -37,7 +37,7 @@ public sealed class InventoryActionPopupMenu : PopupMenu
         ItemSelected = Run;
     }
 
-    /// <param name="position">on the screen</param>
+    /// <param name="position">The position on the screen.</param>
     public void Show(ZenkInventoryItem item, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(item);
@@ -45,7 +45,7 @@ public sealed class InventoryActionPopupMenu : PopupMenu
         ShowAvailable(item.Definition!, position, action => action.IsAvailable(item));
     }
 
-    /// <summary>For something that the player does not have.</summary>
+    /// <summary>Shows the menu for an item that the player does not own.</summary>
     public void Show(ZenkInventoryItemDefinition definition, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(definition);
@@ -64,7 +64,7 @@ public sealed class InventoryActionPopupMenu : PopupMenu
             SetItemVisible(entry, available);
             isAnyAvailable |= available;
         }
-        // The menu is placed by its size, which follows from its entries.
+        // The menu's position depends on its size, so hide the unavailable entries first.
         ApplyChanges();
         if (isAnyAvailable)
             Show(position.X, position.Y, preferRight: true);

@@ -39,6 +39,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
     private CanvasRect _listArea = null!;
 
     private float _roomForFilter;
+    private bool _isSubscribed;
 
     protected override void OnInitialize()
     {
@@ -64,15 +65,15 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
         _tradesSliderView.SetSource(this, PageSize);
     }
 
-    protected override async void OnOpen()
+    protected override void OnOpen()
     {
+        _isSubscribed = false;
         _filterController.Open(_filterResultsView.Filters);
         _tradesSliderView.Reload();
         ZenkMarketplaceService.Instance!.TradeUpdatedEvent.AddListener(OnTradeUpdated);
-        await ZenkMarketplaceService.Instance.SubscribeToTrades();
     }
 
-    protected override async void OnClose()
+    protected override void OnClose()
     {
         _filterController.Close();
         _tradeController!.Close();
@@ -80,7 +81,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
         if (ZenkMarketplaceService.Instance is not { } market)
             return;
         market.TradeUpdatedEvent.RemoveListener(OnTradeUpdated);
-        await market.UnsubscribeFromTrades();
+        AsyncDialogs.Forget(market.UnsubscribeFromTrades());
     }
 
     public async void Load(int page, int size, Action<ZenkMarketplaceTrade[]> success, Action<Exception> failed)
@@ -94,6 +95,9 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
         ZenkMarketplaceTrade[] trades;
         try
         {
+            if (!_isSubscribed)
+                await ZenkMarketplaceService.Instance!.SubscribeToTrades();
+            _isSubscribed = true;
             trades = await Task.Run(() => LoadInOrder(ids, field, type));
         }
         catch (Exception failure)

@@ -88,10 +88,7 @@ public sealed class PlayerProfileController : Component
         }
         catch (Exception failure)
         {
-            Dialogs.Message(
-                Texts.Get("Common/Error"),
-                failure is RpcException refusal ? RpcErrorText.GetMessage(refusal) : failure.Message
-            );
+            Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
         }
     }
 

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Tells of news while the player does something else, unless they have switched that off.</summary>
+/// <summary>Shows notifications on top of the menu, unless the player has turned them off in the settings.</summary>
 public sealed class NotificationController : Component
 {
     private static readonly PerApp<NotificationController?> _instance = new();
@@ -24,8 +24,8 @@ public sealed class NotificationController : Component
 
     protected override void OnDestroyed() => _instance.Value = null;
 
-    /// <summary>Where there is no menu, nothing is shown.</summary>
-    /// <param name="action">What a click on it does.</param>
+    /// <summary>Shows a notification about a player. Does nothing outside of the menu.</summary>
+    /// <param name="action">Runs when the player clicks the notification.</param>
     public static void Notify(ZenkPlayer player, string message, Action? action)
     {
         if (Instance.IfAlive() is { } here)
@@ -42,7 +42,7 @@ public sealed class NotificationController : Component
     }
 }
 
-/// <summary>One piece of news; the next one takes its place.</summary>
+/// <summary>The banner of a notification. A newer notification replaces the one that is shown.</summary>
 public sealed class NewNotificationView : View
 {
     [Field]
@@ -90,7 +90,7 @@ public sealed class NewNotificationView : View
         _action = action;
     }
 
-    /// <summary>Also when it is shown already: each piece of news has its full time.</summary>
+    /// <summary>Restarts the time if the banner is already visible, so that each notification gets its full time.</summary>
     public override void Show()
     {
         Hide();

@@ -16,12 +16,6 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 
     public bool IsBuying { get; private set; }
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();

@@ -107,10 +107,8 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
         }
         ShowPlay(true);
         _statusText.Text = $"CONNECTED (PLAYER {ZenkPlayerService.Instance!.Player!.Uid})";
-        if (!RankedProfileManager.HasInstance)
-            RankedProfileManager.Create();
-        if (!RankedMatchmakingController.HasInstance)
-            RankedMatchmakingController.Create();
+        RankedProfileManager.EnsureCreated();
+        RankedMatchmakingController.EnsureCreated();
         StartRoutine(FollowBan());
         ShowStats();
         ZenkPlayerStatsService.Instance!.OnStatsUpdatedEvent.AddListener(OnStatsUpdated);

@@ -35,7 +35,7 @@ internal sealed class Residents : IDisposable
                         GameId = "vashmere",
                         Key = server.Settings.Key,
                         Iv = server.Settings.Iv,
-                        Port = server.Port,
+                        Port = Bench.Line.Port,
                     }
                 )
             );

@@ -23,8 +23,11 @@ public sealed class CaptureTheFlagController : DeathmatchController
 
     protected override IGameStateHandler CreatePlayState() => new CaptureTheFlagMatchState(DeathMatchDuration);
 
-    protected override List<IHudComponent> GetHudComponents() =>
-        [.. base.GetHudComponents(), GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!];
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        Display.AddComponent(GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!);
+    }
 
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
     {

@@ -62,12 +62,6 @@ public sealed class WinterHatController : DeathmatchController
         (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
     }
 
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
-    }
-
     protected override void AddTeamKill(HitEvent hit) { }
 
     // ---- the hat ----
@@ -99,7 +93,7 @@ public sealed class WinterHatController : DeathmatchController
             return;
         }
         PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        AlertView.Show(
+        Display.AlertView.Show(
             carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
         );
     }

@@ -147,7 +147,7 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
     }
 
     private static void AskToLeave() =>
-        Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Clan/AreYouWantToLeaveClan"), LeaveClan, () => { });
+        Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Clan/AreYouWantToLeaveClan"), LeaveClan);
 
     private static void LeaveClan()
     {

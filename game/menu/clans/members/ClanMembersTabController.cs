@@ -125,7 +125,7 @@ public sealed class ClanMembersTabController : TabController<ClanMembersTabContr
         );
 
     private static void Ask(string titleTerm, string question, Func<Task> request) =>
-        Dialogs.Confirm(Texts.Get(titleTerm), question, () => _ = AsyncDialogs.AsyncComplete(request()), () => { });
+        Dialogs.Confirm(Texts.Get(titleTerm), question, () => _ = AsyncDialogs.AsyncComplete(request()));
 
     private static string NameOf(ZenkClanMember member) => TextUtils.CleanText(member.Friend.Name);
 }

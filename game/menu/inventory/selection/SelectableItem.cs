@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
-/// <summary>One row of the selection screen.</summary>
+/// <summary>An item on the selection screen, and whether it is selected.</summary>
 public sealed class SelectableItem(ZenkInventoryItem item)
 {
     public ZenkInventoryItem Item { get; } = item;

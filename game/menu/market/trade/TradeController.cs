@@ -121,7 +121,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         await AsyncDialogs.AsyncComplete(Market.SubscribeToTrade(ItemId));
     }
 
-    protected override async void OnClose()
+    protected override void OnClose()
     {
         _createSaleController.Close();
         _createPurchaseController.Close();
@@ -141,7 +141,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         market.PlayerRequestOpenedEvent.RemoveListener(OnPlayerRequestOpened);
         market.PlayerRequestClosedEvent.RemoveListener(OnPlayerRequestClosed);
         market.NewProcessingRequestEvent.RemoveListener(OnNewProcessingRequest);
-        await market.UnsubscribeFromTrade(ItemId);
+        AsyncDialogs.Forget(market.UnsubscribeFromTrade(ItemId));
     }
 
     // ---- offers ----

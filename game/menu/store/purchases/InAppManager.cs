@@ -112,7 +112,7 @@ public sealed class InAppManager
         }
         catch (Exception failure)
         {
-            Tell(id, new(false, PurchaseFailureReason.Unknown, Message: failure.Message));
+            Tell(id, new(false, PurchaseFailureReason.Unknown, Message: RpcErrorText.GetMessage(failure)));
             throw;
         }
         finally
