@@ -113,7 +113,11 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     private void TellDialogs()
     {
-        foreach (var text in Person.Do(() => Scenes.FindAll<Dialog>().SelectMany(dialog => dialog.GetComponentsInChildren<Label>()).Select(label => label.Text).ToArray()))
+        foreach (
+            var text in Person.Do(() =>
+                Scenes.FindAll<Dialog>().SelectMany(dialog => dialog.GetComponentsInChildren<Label>()).Select(label => label.Text).ToArray()
+            )
+        )
             _tally.AddFault($"the menu says: {text}");
     }
 
@@ -170,7 +174,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             if (state == Winners)
                 OnEnded();
             if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                _output.WriteLine($"{_now, 7:0.0} {_state} -> {state} {Person.Do(() => PhotonNetwork.inRoom ? $"{PhotonNetwork.room!.Name} {PhotonNetwork.playerList.Length}" : "")}");
+                _output.WriteLine(
+                    $"{_now, 7:0.0} {_state} -> {state} {Person.Do(() => PhotonNetwork.inRoom ? $"{PhotonNetwork.room!.Name} {PhotonNetwork.playerList.Length}" : "")}"
+                );
             (_state, _stateSince) = (state, _now);
         }
         for (var i = 0; i < _bench.Clients.Count; i++)

@@ -47,7 +47,9 @@ internal sealed class Idlers(Tally tally, int players)
         {
             tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
             if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                Console.Error.WriteLine($"{now:0} s: {who} {PhotonNetwork.player.GetTeam()} {player.Weaponry.CurrentWeapon?.WeaponId} {player.Health} {mind?.Tell()}");
+                Console.Error.WriteLine(
+                    $"{now:0} s: {who} {PhotonNetwork.player.GetTeam()} {player.Weaponry.CurrentWeapon?.WeaponId} {player.Health} {mind?.Tell()}"
+                );
             _stands[who].Since = double.MaxValue;
         }
         if (place.Y < WorldFloor)

@@ -28,6 +28,7 @@ public sealed class WinterHatController : DeathmatchController
     private SantaClausPlayerDrawer _radarPlayerDrawer = null!;
 
     private WaypointTrigger _sign = null!;
+
     /// <summary>Null before the hat has come.</summary>
     private int? _lastCarrier;
     private float _nextPoint;

@@ -1,6 +1,6 @@
-using Korvanth.Vashmere.Match;
 using System.Globalization;
 using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
