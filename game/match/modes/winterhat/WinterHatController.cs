@@ -47,7 +47,7 @@ public sealed class WinterHatController : DeathmatchController
     {
         yield return base.InitNetworkManagers();
         yield return SantaClauseManager.Spawn();
-        RadarView.PlayerDrawer = _radarPlayerDrawer;
+        Display.RadarView.PlayerDrawer = _radarPlayerDrawer;
     }
 
     protected override void OnRadarManagerReady()
@@ -105,7 +105,7 @@ public sealed class WinterHatController : DeathmatchController
             PlaySoundEvent(_santaSoundEvents.OnSantaSpawnedEvent);
         else if (Rand.Value < _santaSoundEvents.SantaKillEventProbability)
             PlaySoundEvent(_santaSoundEvents.OnSantaKillEvent);
-        AlertView.Show(Texts.Get("WinterHat/IsFree"));
+        Display.AlertView.Show(Texts.Get("WinterHat/IsFree"));
     }
 
     private void CountSecond(SantaClauseManager hat)
