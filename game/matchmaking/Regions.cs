@@ -56,6 +56,10 @@ public static class Regions
         _servers.Value = servers;
     }
 
+    /// <summary>For players who never ask the backend, and play where they were called to.</summary>
+    public static void UseOnly(string location) =>
+        _servers.Value = [new PhotonServer(location, location, PhotonConstants.EuropeIp, PhotonConstants.EuropeIp)];
+
     public static PhotonServer[] ParseZenkSettings()
     {
         var text = ZenkSettingsService.Instance!.GetSetting("regions");

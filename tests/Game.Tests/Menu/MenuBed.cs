@@ -12,9 +12,13 @@ internal sealed class MenuBed : IDisposable
     private readonly Residents _residents;
 
     public MenuBed(params string[] names)
+        : this(new Residents(names), names.Length) { }
+
+    /// <param name="players">The first ones come into the menu; the others do what a test lets them do.</param>
+    public MenuBed(Residents residents, int players)
     {
-        _residents = new Residents(names);
-        foreach (var client in _residents.Bench.Clients)
+        _residents = residents;
+        foreach (var client in _residents.Bench.Clients.Take(players))
             client.Do(() =>
             {
                 Quality.MaxLod = 3;
@@ -23,7 +27,7 @@ internal sealed class MenuBed : IDisposable
                 PrivacyAgreement.AcceptOnDevice();
                 Scenes.Load("Main", additive: false);
             });
-        for (var i = 0; i < names.Length; i++)
+        for (var i = 0; i < players; i++)
             UntilInMenu(i);
     }
 
