@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>
-/// The Tab key goes from one field to the next: through those that have registered, in the order in which they have come, else through
-/// the fields of the same screen.
+/// Moves the focus to the next text field when Tab is pressed. Registered fields follow each other in the order of their registration, all
+/// other fields in their order on the screen.
 /// </summary>
 public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
 {
@@ -48,7 +48,9 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
         SelectNextInput();
     }
 
-    /// <summary>While nothing is selected, the field that was last known is where Tab goes on.</summary>
+    /// <summary>
+    /// Finds the index of the selected field. If nothing is selected, the last index is kept and Tab continues from there.
+    /// </summary>
     public void CheckIfAnyInputIsSelected()
     {
         var selected = Focus.Selected;
