@@ -56,6 +56,9 @@ public sealed class Camera : Component
     [Field]
     public bool IsOutOfFocus { get; set; }
 
+    /// <summary>What it sees hardly shows. Without a graphics card its last picture stays, when all cameras on the screen allow it.</summary>
+    public bool IsStill { get; set; }
+
     [Field]
     public Color Background { get; set; } = Color.Black;
 

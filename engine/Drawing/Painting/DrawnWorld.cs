@@ -80,6 +80,20 @@ internal sealed class DrawnWorld
 
     public void Remove(Camera camera) => Cameras.Remove(camera);
 
+    /// <summary>An empty stage costs nothing.</summary>
+    public bool HasAnythingFor(Camera camera)
+    {
+        foreach (var renderer in Renderers)
+            if (IsSeen(renderer))
+                return true;
+        foreach (var effect in Particles)
+            if (IsSeen(effect))
+                return true;
+        return camera.Extras.Count > 0;
+
+        bool IsSeen(Component part) => (camera.Mask >> part.SceneObject.Layer & 1) != 0;
+    }
+
     /// <summary>A level is lit, or lit better than before; none: it is gone.</summary>
     public void SetLight(BakedSolid? level, LightField? field)
     {

@@ -18,8 +18,15 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
     private readonly List<Camera> _onScreen = [];
     private readonly List<Camera> _between = [];
     private GpuTarget? _world,
+        _blurred,
         _over,
         _screen;
+
+    /// <summary>What the last picture of the world was drawn with.</summary>
+    private (int Light, QualityLevel Quality) _drawnWith = (-1, default);
+
+    /// <summary>What is blurred is far away: it changes only with these.</summary>
+    private (Matrix4x4 Eye, int Light, QualityLevel Quality) _blurredWith;
 
     /// <summary>Draws a whole frame; the finished picture has the size of the virtual screen.</summary>
     public GpuTarget DrawFrame()
@@ -32,8 +39,10 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         foreach (var camera in world.Cameras)
             if (camera.Target != null)
                 DrawAlone(camera);
-            else
-                (camera.AfterCanvases == null ? _onScreen : _between).Add(camera);
+            else if (camera.AfterCanvases == null)
+                _onScreen.Add(camera);
+            else if (world.HasAnythingFor(camera))
+                _between.Add(camera);
         DropCovered();
         var above = int.MinValue;
         if (world.Canvases?.Hiding is { } hiding)
@@ -79,25 +88,57 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
         var settings = Quality.Settings;
         int width = (int)(screen.Width * settings.WorldScale),
             height = (int)(screen.Height * settings.WorldScale);
+        var before = _world;
         var target = Fit(ref _world, width, height, true, Math.Min(settings.Samples, device.MaxSamples));
         // Where no effect needs the whole picture, colours are finished at once: that saves a pass over it.
         var isGraded = !settings.HasBloom;
+        var with = (world.LightVersion, settings.Level);
+        if (!device.IsSoftware || !_onScreen.TrueForAll(static camera => camera.IsStill) || target != before || with != _drawnWith)
+            DrawCameras(target, isGraded);
+        _drawnWith = with;
+        if (isGraded)
+            _effects.Stretch(target, screen);
+        else
+            _effects.Finish(target, screen);
+    }
+
+    private void DrawCameras(GpuTarget target, bool isGraded)
+    {
         var cameras = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(_onScreen);
         for (int first = 0, i = 0; i < cameras.Length; i++)
         {
             var isSoft = cameras[i].IsOutOfFocus;
             if (!isSoft && i + 1 < cameras.Length)
                 continue;
-            _scene.Draw(cameras[first..(i + 1)], width, height, target, isGraded);
+            if (isSoft && device.IsSoftware && first == i)
+                DrawBlurred(cameras[i], target, isGraded);
+            else
+            {
+                _scene.Draw(cameras[first..(i + 1)], target.Width, target.Height, target, isGraded);
+                target.Resolve();
+                if (isSoft)
+                    _effects.Soften(target);
+            }
             first = i + 1;
-            target.Resolve();
-            if (isSoft)
-                _effects.Soften(target);
         }
-        if (isGraded)
-            _effects.Stretch(target, screen);
+    }
+
+    /// <summary>Without a graphics card this takes a third of a frame, so it is kept while the camera stands still.</summary>
+    private void DrawBlurred(Camera camera, GpuTarget target, bool isGraded)
+    {
+        var before = _blurred;
+        var kept = Fit(ref _blurred, target.Width, target.Height, false, 0);
+        var with = (camera.View * camera.Projection, world.LightVersion, Quality.Level);
+        if (kept != before || with != _blurredWith)
+        {
+            _scene.Draw([camera], target.Width, target.Height, target, isGraded);
+            target.Resolve();
+            _effects.Soften(target);
+            _effects.Stretch(target, kept);
+            _blurredWith = with;
+        }
         else
-            _effects.Finish(target, screen);
+            _effects.Stretch(kept, target);
     }
 
     private void DrawCanvases(GpuTarget screen, int above, int upTo)

@@ -71,7 +71,10 @@ internal sealed class MenuBed : IDisposable
                 )
             );
 
-    public bool IsInMatch(int i) => this[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId != 0);
+    public bool IsInMatch(int i) => StateOf(i) != 0;
+
+    /// <summary>Of the match; 0 outside of one.</summary>
+    public byte StateOf(int i) => this[i].Do(() => GameController.HasInstance ? GameController.Instance.CurrentStateId : (byte)0);
 
     /// <summary>Waits until an object can be clicked, and clicks it.</summary>
     /// <param name="path">The end of the object's path.</param>

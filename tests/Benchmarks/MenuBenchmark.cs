@@ -1,0 +1,97 @@
+using System.Diagnostics;
+using Korvanth.Engine;
+using Korvanth.Engine.Drawing;
+using Korvanth.Tests;
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.Tests.Menu;
+
+namespace Benchmarks;
+
+/// <summary>
+/// The menu as its player feels it: how long each page takes from the click to its first picture, how fast its longest list scrolls, and
+/// that it allocates nothing while nobody does anything.
+/// </summary>
+public sealed class MenuBenchmark : IBenchmark
+{
+    private static readonly string[] _tabs = ["Inventory", "Profile", "Friends", "Clan", "Messages", "Settings", "Play"];
+    private static readonly int Frames = BriefRun.Times(60);
+
+    private GraphicsDevice _device = null!;
+    private Client _client = null!;
+
+    public string Name => "menu";
+
+    public void Run(Results results)
+    {
+        if (GraphicsDevice.Any is not { } device)
+        {
+            Console.WriteLine("There is no screen to draw for.");
+            return;
+        }
+        using var menu = new MenuBed("Ada");
+        (_device, _client) = (device, menu[0]);
+        if (device.IsSoftware)
+            _client.Do(() => Quality.Level = QualityLevel.Low);
+        Settle(menu);
+        foreach (var tab in _tabs)
+        {
+            var button = _client.Do(() => Scenes.FindFirst<Sidebar>()!.Transform.Find(tab)!.GetComponent<Button>()!);
+            _client.Input.Click(button);
+            // A click counts when the button is let go.
+            results.AtMost(200, $"{tab}: from the click to its page", Time(Frame, Frame), "ms");
+            Settle(menu);
+            var times = Enumerable.Range(0, Frames).Select(_ => Time(Frame)).Order().ToArray();
+            results.AtMost(1000 / 60.0, "  a frame, median", times[Frames / 2], "ms");
+            results.AtMost(0, "  allocated", Allocated(), "bytes a frame");
+            if (LongestList() is not { } list)
+                continue;
+            times = [.. Enumerable.Range(0, Frames).Select(i => Scroll(list, i)).Order()];
+            results.AtMost(1000 / 60.0, $"  while {list.Content.Height:0} units scroll, median", times[Frames / 2], "ms a frame");
+            results.Add("  the slowest", times[^1], "ms");
+        }
+    }
+
+    /// <summary>Until its data are there and its pictures are painted.</summary>
+    private void Settle(MenuBed menu)
+    {
+        for (var i = 0; i < BriefRun.Times(20); i++)
+        {
+            menu.Run(0.1);
+            Frame();
+        }
+    }
+
+    private void Frame()
+    {
+        _client.Step();
+        _device.Run(() => _client.Do(() => DrawnWorld.Current.With(_device, drawer => drawer.DrawFrame())));
+        _device.Run(() => _device.Gl.Finish());
+    }
+
+    private double Scroll(ScrollArea list, int frame)
+    {
+        _client.Do(() => list.Position = 1 - (float)frame / Frames);
+        return Time(Frame);
+    }
+
+    private long Allocated() =>
+        _client.Do(() =>
+        {
+            var before = GC.GetAllocatedBytesForCurrentThread();
+            _client.Step(Frames);
+            return (GC.GetAllocatedBytesForCurrentThread() - before) / Frames;
+        });
+
+    private ScrollArea? LongestList() =>
+        _client.Do(() =>
+            Scenes.FindAll<ScrollArea>().Where(list => list.Content.Height > list.CanvasRect.Height).MaxBy(list => list.Content.Height)
+        );
+
+    private static double Time(params ReadOnlySpan<Action> works)
+    {
+        var start = Stopwatch.GetTimestamp();
+        foreach (var work in works)
+            work();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+}

@@ -1,0 +1,100 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Core;
+using Korvanth.Vashmere.Level;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Match.Deathmatch;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+public sealed class RoundTripTests
+{
+    private const int Rounds = 5;
+
+    /// <summary>Nothing changes any more once everything has been used twice.</summary>
+    private const int Settled = 2;
+
+    /// <summary>Texts of logs and the like. A match or a menu that stays alive is many times as large.</summary>
+    private const long SmallChange = 3_000_000;
+
+    [Fact]
+    public void Five_matches_from_the_menu_to_their_last_page_and_back_leave_nothing_behind()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        var shortened = Shorten(menu);
+        var remains = new List<string>();
+        var memory = new List<long>();
+        for (var round = 0; round < Rounds; round++)
+        {
+            for (var i = 0; i < 2; i++)
+                menu.Play(i, "DeathMatch");
+            menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 120);
+            menu.Click(0, "Guards/Join");
+            menu.Click(1, "Raiders/Join");
+
+            menu.Residents.Bench.FrameTime = 0.1;
+            menu.Until(() => menu.StateOf(0) == MatchStates.Statistics && menu.StateOf(1) == MatchStates.Statistics, 120);
+            menu.Until(() => menu.StateOf(0) == MatchStates.NextMatch, 120);
+            menu.Residents.Bench.FrameTime = 1 / 60.0;
+            for (var i = 0; i < 2; i++)
+            {
+                menu.Click(i, "Page/Leave");
+                menu.Click(i, "Buttons/Positive");
+            }
+            for (var i = 0; i < 2; i++)
+                menu.UntilInMenu(i);
+            menu.Run(2);
+
+            menu[0].Do(NoServiceTwice);
+            remains.Add(menu.Remains(0));
+            memory.Add(Memory());
+        }
+        GC.KeepAlive(shortened);
+        Assert.Equal(remains[Settled], remains[^1]);
+        Assert.True(memory[^1] - memory[Settled] < SmallChange, $"Memory after each match: {string.Join(", ", memory)}");
+    }
+
+    /// <summary>The match runs through all its states, only faster, and always in the same small level: each costs memory of its own.</summary>
+    /// <returns>What the clients must not load anew.</returns>
+    private static EngineObject[] Shorten(MenuBed menu) =>
+        [
+            .. menu.Residents.Bench.Clients.SelectMany(client =>
+                client.Do(() =>
+                {
+                    var match = Assets.Load<DeathmatchController>("GameModes/DeathMatch")!;
+                    Set(match, "_deathMatchDuration", 15f);
+                    var others = LevelCatalog.GetLevels("DeathMatch").Where(level => level.Name != "MerryYard").ToArray();
+                    foreach (var level in others)
+                        Set(level, "_gameModes", new GameModes());
+                    return others.Append<EngineObject>(match);
+                })
+            ),
+        ];
+
+    private static void Set(EngineObject asset, string field, object value) =>
+        ContentMember.Find(asset.GetType(), field)!.Set(asset, value);
+
+    private static void NoServiceTwice()
+    {
+        var services = Scenes.FindAll<Component>(inactive: true).Select(part => part.GetType()).Where(IsService);
+        Assert.Empty(services.GroupBy(type => type).Where(same => same.Count() > 1).Select(same => same.Key.Name));
+    }
+
+    private static bool IsService(Type type)
+    {
+        for (var parent = type.BaseType; parent != null; parent = parent.BaseType)
+            if (parent.IsGenericType && parent.GetGenericTypeDefinition() is var kind)
+                if (kind == typeof(Singleton<>) || kind == typeof(LazySingleton<>))
+                    return true;
+        return false;
+    }
+
+    private static long Memory()
+    {
+        for (var i = 0; i < 3; i++)
+        {
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: true, compacting: true);
+            GC.WaitForPendingFinalizers();
+        }
+        return GC.GetTotalMemory(forceFullCollection: true);
+    }
+}
