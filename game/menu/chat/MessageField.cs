@@ -37,6 +37,8 @@ public sealed class MessageField : Component
 
     public void Clear() => _field.Text = "";
 
+    public void BeginWriting() => _field.BeginEdit();
+
     private void OnChanged(string text)
     {
         var left = LongestMessage - text.Length;

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>A screen over whatever is showing. While it is open it owns the way back of the screen below.</summary>
-public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
     private CloseButton? _closeButton;
@@ -25,7 +25,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     public virtual CloseButton? CloseButton => _closeButton;
 
     /// <summary>Takes the clicks on the popup's content, so that only those beside it close it.</summary>
-    private sealed class MainContent : Component, IPointerClick
+    private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
     }

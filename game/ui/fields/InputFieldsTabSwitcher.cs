@@ -1,9 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>
-/// The Tab key goes from one field to the next: through those that have registered, in the order in which they have come, else through
-/// the fields of the same screen.
-/// </summary>
+/// <summary>The Tab key goes from one registered field to the next, in the order in which they have come.</summary>
 public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
 {
     private readonly List<TextField> _activeInputs = [];
@@ -17,22 +14,13 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
 
     public void UnregisterInputField(TextField input) => _activeInputs.Remove(input);
 
+    /// <summary>Its Tab key is not for anybody else.</summary>
+    public bool Knows(TextField field) => _activeInputs.Contains(field);
+
     protected override void OnFrame()
     {
-        if (!Input.EditKeyDown(Key.Tab))
-            return;
-        if (Focus.Selected != null && Focus.Selected.GetComponent<TextField>() is { } edited && !_activeInputs.Contains(edited))
-            GoOnFrom(edited);
-        else
+        if (Input.EditKeyDown(Key.Tab))
             TrySelectNextInput();
-    }
-
-    private static void GoOnFrom(TextField edited)
-    {
-        var screen = edited.GetComponentInParents<IController>() is Component controller ? controller : edited;
-        var fields = screen.GetComponentsInChildren<TextField>().Where(field => field.Interactable).ToList();
-        if (fields.Count > 1)
-            Edit(edited, fields[(fields.IndexOf(edited) + 1) % fields.Count]);
     }
 
     private static void Edit(TextField before, TextField next)

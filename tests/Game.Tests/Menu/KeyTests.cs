@@ -1,0 +1,78 @@
+using Korvanth.Vashmere.Main;
+using Korvanth.Vashmere.UI;
+
+namespace Korvanth.Vashmere.Tests.Menu;
+
+/// <summary>The menu without a mouse.</summary>
+public sealed class KeyTests
+{
+    /// <summary>What the pointer could press on a page, and the keys that lead there from anywhere.</summary>
+    private sealed class Walker(MenuBed menu)
+    {
+        private Client Client => menu[0];
+
+        public SceneObject? At => Client.Do(() => KeyWalk.Chosen);
+
+        public void Press(Key key)
+        {
+            Client.Input.Tap(key);
+            // Some keys scroll first.
+            menu.Run(0.1);
+        }
+
+        /// <summary>Goes around with Tab, and with the arrows through each list on the way.</summary>
+        public void AssertReachesAll(string page)
+        {
+            var reached = new HashSet<SceneObject>();
+            bool IsNew() => At is { } at && reached.Add(at);
+
+            var known = 0;
+            for (var i = 0; i < 200 && known < 3; i++)
+            {
+                Press(Key.Tab);
+                known = IsNew() ? 0 : known + 1;
+                if (known == 0 && Client.Do(() => At!.GetComponentInParents<ScrollViewRow>() != null))
+                    WalkThroughList();
+            }
+
+            void WalkThroughList()
+            {
+                do
+                {
+                    var steps = 0;
+                    for (Press(Key.Right); IsNew(); Press(Key.Right))
+                        steps++;
+                    for (; steps >= 0; steps--)
+                        Press(Key.Left);
+                    Press(Key.Down);
+                } while (IsNew());
+                Press(Key.Up);
+            }
+
+            var missed = Client.Do(() => Reach.FindAll().Where(target => !reached.Contains(target.Object)).Select(PathOf).ToArray());
+            Assert.True(missed.Length == 0, $"{page}: no key leads to\n{string.Join('\n', missed)}");
+        }
+
+        private static string PathOf(Reach.Target target)
+        {
+            var path = target.Object.Name;
+            for (var at = target.Object.Transform.Parent; at != null; at = at.Parent)
+                path = $"{at.Name}/{path}";
+            return path;
+        }
+    }
+
+    [Fact]
+    public void Keys_reach_whatever_the_mouse_can_press_on_every_page()
+    {
+        using var menu = new MenuBed("ada");
+        menu.Run(1);
+        var keys = new Walker(menu);
+        foreach (var page in new[] { "Play", "Inventory", "Profile", "Friends", "Clan", "Messages", "Settings" })
+        {
+            menu.Click(0, "Sidebar/" + page);
+            menu.Run(1.5);
+            keys.AssertReachesAll(page);
+        }
+    }
+}
