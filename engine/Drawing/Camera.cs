@@ -62,6 +62,10 @@ public sealed class Camera : Component
     /// <summary>Draws into it in place of the screen.</summary>
     public RenderTarget? Target { get; set; }
 
+    /// <summary>The sun of its own scene shines on what it sees, not that of the active one.</summary>
+    [Field]
+    public bool HasOwnSun { get; set; }
+
     /// <summary>Draws over the canvases up to this order and below the higher ones.</summary>
     [Field]
     public int? AfterCanvases { get; set; }

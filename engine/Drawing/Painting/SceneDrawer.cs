@@ -116,14 +116,15 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     {
         var camera = view.Camera;
         ref var v = ref view.Values;
+        var light = view.LightFrom(_light);
         v.ViewProjection = camera.View * projection;
         Lens.Planes(camera.View * camera.Projection, view.Planes);
         v.Eye = new(camera.Transform.Position, Time.Now);
-        v.SunDir = new(_light.SunDirection, 0);
-        v.SunColor = new(_light.Sun, 0);
-        v.FogColor = new(_light.Fog, 0);
-        v.Fog = new(_light.FogDensity, _light.FogHeight, 0.05f, _light.Exposure);
-        v.Rim = new(_light.Rim, 0);
+        v.SunDir = new(light.SunDirection, 0);
+        v.SunColor = new(light.Sun, 0);
+        v.FogColor = new(light.Fog, 0);
+        v.Fog = new(light.FogDensity, light.FogHeight, 0.05f, light.Exposure);
+        v.Rim = new(light.Rim, 0);
         v.Grade = new(0.32f, 0.18f, 1.12f, 0.26f);
         v.Screen = new(1f / width, 1f / height, width, height);
     }
