@@ -85,6 +85,28 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
     }
 
+    /// <summary>While players are in the menu, one of their friends is in a match that they can join.</summary>
+    private void PlayForFriends()
+    {
+        if (Backend.Options.PracticePlayers is not { } players)
+            return;
+        var inMenu = Backend.Sessions.All.Select(session => session.PlayerId).Where(id => Backend.Presence.GetRoom(id) == null).ToArray();
+        var friends = FriendsOf(inMenu);
+        var free = _people.FirstOrDefault(person =>
+            friends.Contains(person.Id) && GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null
+        );
+        if (free != null && !friends.Any(IsBusy))
+            players.MatchWanted(Equip(free.Id));
+    }
+
+    private HashSet<string> FriendsOf(IEnumerable<string> players) =>
+        [
+            .. Db.All(
+                $"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}",
+                row => row.Text(0)
+            ),
+        ];
+
     private bool IsBusy(string id) =>
         Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
 
@@ -299,6 +321,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         AcceptFriends();
         AcceptInvitations();
         AcceptClanRequests();
+        PlayForFriends();
         Backend.After(_glance, Live);
     }
 
@@ -308,12 +331,8 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     /// </summary>
     private Person[] WhoIsAwake()
     {
-        const uint friendsComeOftener = 4;
-        var friends = Db.All(
-                $"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {Backend.Sessions.All.Select(session => session.PlayerId)}",
-                row => row.Text(0)
-            )
-            .ToHashSet();
+        const uint friendsComeOftener = 5;
+        var friends = FriendsOf(Backend.Sessions.All.Select(session => session.PlayerId));
         uint Sleepiness(Person person) =>
             (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendsComeOftener : 1);
         return [.. _people.OrderBy(Sleepiness)];

@@ -91,7 +91,7 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
         }
         catch (Exception failure)
         {
-            Dialogs.Message(Texts.Get("Common/Error"), failure.Message);
+            Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
         }
     }
 

@@ -234,7 +234,7 @@ public sealed class FriendChatTabController
         }
         catch (Exception failure)
         {
-            Dialogs.Message(Texts.Get("Common/Error"), failure.Message);
+            Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
         }
     }
 

@@ -144,7 +144,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Common/Error", failure.Message);
+            Tell(failure, "Common/Error", RpcErrorText.GetMessage(failure));
         }
     }
 
@@ -166,7 +166,7 @@ public static class LobbyActions
                 LobbyIsFullRpcException => Texts.Get("Lobby/LobbyIsFull"),
                 LobbyJoinRestrictedRpcException => Texts.Get("Lobby/LobbyJoinRestricted"),
                 LobbyNotFoundRpcException => Texts.Get("Lobby/LobbyNotFound"),
-                _ => failure.Message,
+                _ => RpcErrorText.GetMessage(failure),
             };
             Tell(failure, "Lobby/JoinFailed", message);
         }
@@ -199,7 +199,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Lobby/JoinFailed", failure.Message);
+            Tell(failure, "Lobby/JoinFailed", RpcErrorText.GetMessage(failure));
         }
     }
 
@@ -257,7 +257,8 @@ public static class LobbyActions
             PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
                 when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
-            _ => failure.Message,
+            PhotonJoinRoomException { Code: (short)RefusalCode.RoomNotFound } => Texts.Get("RpcException/MatchNotFoundRpcException"),
+            _ => RpcErrorText.GetMessage(failure),
         };
 
     /// <summary>From the room in which the player is into its match.</summary>
