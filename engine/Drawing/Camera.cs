@@ -62,9 +62,9 @@ public sealed class Camera : Component
     /// <summary>Draws into it in place of the screen.</summary>
     public RenderTarget? Target { get; set; }
 
-    /// <summary>The sun of its own scene shines on what it sees, not that of the active one.</summary>
+    /// <summary>What it sees stands in a room of its own: no shadow and no light of the level reach it, only the sun.</summary>
     [Field]
-    public bool HasOwnSun { get; set; }
+    public bool IsApart { get; set; }
 
     /// <summary>Draws over the canvases up to this order and below the higher ones.</summary>
     [Field]

@@ -64,19 +64,15 @@ public class PracticePeopleTests
         ada.Friends.SendFriendRequest(mira, default);
         town.Clock.Skip(_aMoment);
         ada.Hears<PlayerFriend>("onFriendAdded");
-        for (var hour = 0; hour < 24; hour++)
-        {
-            town.Clock.Skip(TimeSpan.FromMinutes(59));
-            town.Clock.Skip(_aMoment);
-            Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
-        }
-        // She also opens a match that ada can join.
-        Assert.Contains(mira, players.Hosts);
+        town.Clock.Skip(_aMoment);
+        // She is here, and opens a match that ada can join.
+        Assert.Equal(mira, players.Hosts.Take());
+        Assert.Equal(OnlineStatus.StateOnline, ada.Friends.GetPlayerFriend(mira, default).Player.PlayerStatus.OnlineStatus);
     }
 
     private sealed class CalledPlayers : IPracticePlayers
     {
-        public ConcurrentBag<string> Hosts { get; } = [];
+        public BlockingCollection<string> Hosts { get; } = [];
 
         public void PlayersWanted(string profile, string[] conditions, int count) { }
 

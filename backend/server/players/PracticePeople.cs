@@ -100,12 +100,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     }
 
     private HashSet<string> FriendsOf(IEnumerable<string> players) =>
-        [
-            .. Db.All(
-                $"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}",
-                row => row.Text(0)
-            ),
-        ];
+        [.. Db.All($"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}", row => row.Text(0))];
 
     private bool IsBusy(string id) =>
         Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
@@ -331,7 +326,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     /// </summary>
     private Person[] WhoIsAwake()
     {
-        const uint friendsComeOftener = 5;
+        const uint friendsComeOftener = 10;
         var friends = FriendsOf(Backend.Sessions.All.Select(session => session.PlayerId));
         uint Sleepiness(Person person) =>
             (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendsComeOftener : 1);

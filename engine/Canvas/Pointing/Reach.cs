@@ -38,9 +38,7 @@ public static class Reach
 
     /// <summary>The same object where it is now; null while it cannot be pressed.</summary>
     public static Target? Find(SceneObject? o) =>
-        o != null && o.Active && o.Transform is CanvasRect rect && IsPressable(o)
-            ? At(rect, Clips.Above(rect.Parent as CanvasRect))
-            : null;
+        o != null && o.Active && o.Transform is CanvasRect rect && IsPressable(o) ? At(rect, Clips.Above(rect.Parent as CanvasRect)) : null;
 
     private static void Collect(CanvasRect rect, in QuadClip clip, List<Target> found)
     {
@@ -73,10 +71,7 @@ public static class Reach
         const float leastSeen = 4;
         var corners = rect.WorldCorners;
         Vector2 low = Vector2.Max(new(corners[0].X, corners[0].Y), Vector2.Max(clip.Center - clip.Half, Vector2.Zero)),
-            high = Vector2.Min(
-                new(corners[2].X, corners[2].Y),
-                Vector2.Min(clip.Center + clip.Half, new(Screen.Width, Screen.Height))
-            ),
+            high = Vector2.Min(new(corners[2].X, corners[2].Y), Vector2.Min(clip.Center + clip.Half, new(Screen.Width, Screen.Height))),
             size = high - low;
         if (size.X < leastSeen || size.Y < leastSeen)
             return null;

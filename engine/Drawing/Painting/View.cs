@@ -1,5 +1,3 @@
-using Korvanth.Engine.Lighting;
-
 namespace Korvanth.Engine.Drawing;
 
 /// <summary>A piece of a mesh to be drawn with one material.</summary>
@@ -29,20 +27,6 @@ internal sealed class View
     public readonly Plane[] Planes = new Plane[6];
     public Camera Camera = null!;
     public FrameValues Values;
-
-    private Surroundings? _lightOf;
-    private Light _light = new();
-
-    /// <param name="light">Of the active scene.</param>
-    public Light LightFrom(Light light)
-    {
-        if (!Camera.HasOwnSun)
-            return light;
-        var surroundings = Camera.SceneObject.Scene.Surroundings;
-        if (_lightOf != surroundings)
-            _light = new(_lightOf = surroundings);
-        return _light;
-    }
 
     /// <summary>Finds what is in view.</summary>
     public void Collect(DrawnWorld world)

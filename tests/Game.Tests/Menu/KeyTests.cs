@@ -13,6 +13,8 @@ public sealed class KeyTests
 
         public SceneObject? At => Client.Do(() => KeyWalk.Chosen);
 
+        public string[] All => Client.Do(() => Reach.FindAll().Select(PathOf).Order().ToArray());
+
         public void Press(Key key)
         {
             Client.Input.Tap(key);
@@ -73,6 +75,37 @@ public sealed class KeyTests
             menu.Click(0, "Sidebar/" + page);
             menu.Run(1.5);
             keys.AssertReachesAll(page);
+            var tabs = menu[0].Do(() => Scenes.FindAll<TabButton>().Where(tab => !tab.Name.StartsWith(page)).ToArray());
+            foreach (var tab in tabs.Where(tab => menu[0].Do(() => tab != null && tab.GetComponentInParents<Sidebar>() == null)))
+            {
+                menu[0].Input.Click(tab);
+                menu.Run(1.5);
+                keys.AssertReachesAll($"{page}, {tab.Name}");
+            }
         }
+    }
+
+    [Theory]
+    [InlineData("Play", "PlayController/Offer")]
+    [InlineData("Play", "PlayController/Season")]
+    [InlineData("Play", "Purse/Gold/Add")]
+    [InlineData("Play", "Purse/Coins/Add")]
+    [InlineData("Play", "Area/Start")]
+    [InlineData("Inventory", "Items/Order")]
+    public void What_opens_over_a_page_is_worked_and_left_with_keys(string page, string opener)
+    {
+        using var menu = new MenuBed("ada");
+        menu.Run(1);
+        menu.Click(0, "Sidebar/" + page);
+        menu.Run(1.5);
+        var keys = new Walker(menu);
+        var before = keys.All;
+        menu.Click(0, opener);
+        menu.Run(1.5);
+        Assert.NotEqual(before, keys.All);
+        keys.AssertReachesAll(opener);
+        keys.Press(Key.Escape);
+        menu.Run(1.5);
+        Assert.Equal(before, keys.All);
     }
 }
