@@ -23,8 +23,7 @@ public sealed class KickPlayerAction : IPlayerAction
             {
                 VotingManager.Instance.StartVoting(VoteType.KickPlayer, player.UserId ?? "");
                 PauseHud.Instance!.Close();
-            },
-            () => { }
+            }
         );
         return Task.CompletedTask;
     }

@@ -56,7 +56,7 @@ public sealed class PlayerWeaponsView : View
         if (_shownActorId != owner.actorID)
         {
             _avatarImage.Sprite = AvatarManager.GetAvatar(owner);
-            _nameText.Text = PlayerNameFormatter.GetDisplayName(owner);
+            _nameText.ShowName(owner);
             _shownActorId = owner.actorID;
         }
         var weaponry = player.Weaponry;

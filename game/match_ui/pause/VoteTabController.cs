@@ -68,8 +68,7 @@ public sealed class VoteTabController : TabController<VoteTabController>
             {
                 VotingManager.Instance.StartVoting(VoteType.GiveUp, "");
                 PauseHud.Instance!.Close();
-            },
-            () => { }
+            }
         );
 }
 

@@ -6,6 +6,13 @@ public static class PlayerNameFormatter
 {
     private const string ClanTagColor = "#ADADAD";
 
+    /// <summary>Writes the player's name after their clan's tag into a label, whatever its template says of formatting.</summary>
+    public static void ShowName(this Label label, PhotonPlayer player, string prefix = "")
+    {
+        label.Markup = true;
+        label.Text = prefix + GetDisplayName(player);
+    }
+
     /// <summary>The player's name after their clan's tag. Formatting in names is not applied, since anybody can choose a name.</summary>
     public static string GetDisplayName(PhotonPlayer player)
     {

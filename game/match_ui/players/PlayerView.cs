@@ -28,7 +28,7 @@ public class PlayerView : View
     public virtual void Show(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);
-        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.ShowName(player);
         _nameText.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
         if (_uidText != null)
             _uidText.Text = $"ID {player.GetUid()}";

@@ -68,7 +68,7 @@ public sealed class PlayerNavigateView : View
         this.CanvasRect.SetWidth(_isFull ? _fullWidth : _shortWidth);
         foreach (var part in _details)
             part.SetActive(_isFull);
-        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.ShowName(player);
         _avatarImage.Sprite = AvatarManager.GetAvatar(player);
     }
 

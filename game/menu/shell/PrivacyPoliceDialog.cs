@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Tells the player what the game keeps about them. Accepting is the only way out.</summary>
+/// <summary>Tells the player which data the game stores about them. It closes only when they accept.</summary>
 public sealed class PrivacyPoliceDialog : PopupController
 {
     [Field]

@@ -24,8 +24,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
     public override void Setup()
     {
         base.Setup();
-        if (!ShadowsSystem.HasInstance)
-            ShadowsSystem.Create();
+        ShadowsSystem.EnsureCreated();
     }
 
     public override void OnInstantiated()

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A screen over whatever is showing. While it is open it owns the way back of the screen below.</summary>
+/// <summary>A popup over the current screen. While it is open, the back button of the screen below is disabled.</summary>
 public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
@@ -24,7 +24,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
 
     public virtual CloseButton? CloseButton => _closeButton;
 
-    /// <summary>Takes the clicks on the popup's content, so that only those beside it close it.</summary>
+    /// <summary>Catches clicks on the popup's content, because clicks beside it close the popup.</summary>
     private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
@@ -67,7 +67,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
         }
         else
             _container = CanvasLookup.FindParentCanvas(Transform)?.Transform;
-        // With one group above, the second from outside is the popup's own: it stays where it is.
+        // If there is only one group above, the group found is the popup's own. The popup then stays where it is.
         if (_container == Transform)
             (_container, _parentCanvasGroup) = (Transform.Parent, null);
         CanvasGroup!.IgnoreParents = true;
@@ -82,7 +82,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // Hidden, it stays switched on until its closing animation has ended.
+        // A popup with a closing animation stays active until the animation has ended.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible || Animator == null)
@@ -111,7 +111,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             SoundManager.Instance.PlayDialogFadeIn();
     }
 
-    /// <summary>Opens it from a screen that is not the root tab bar's top overlay.</summary>
+    /// <summary>Opens the popup from a screen that is not the top overlay of the root tab bar.</summary>
     public virtual void OpenFrom(IHasCloseButton? owner)
     {
         Borrow(owner?.CloseButton);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The Tab key goes from one registered field to the next, in the order in which they have come.</summary>
+/// <summary>Moves the focus to the next registered text field when Tab is pressed, in the order of their registration.</summary>
 public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitcher>
 {
     private readonly List<TextField> _activeInputs = [];
@@ -36,7 +36,9 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
         SelectNextInput();
     }
 
-    /// <summary>While nothing is selected, the field that was last known is where Tab goes on.</summary>
+    /// <summary>
+    /// Finds the index of the selected field. If nothing is selected, the last index is kept and Tab continues from there.
+    /// </summary>
     public void CheckIfAnyInputIsSelected()
     {
         var selected = Focus.Selected;
