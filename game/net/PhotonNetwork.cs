@@ -57,7 +57,7 @@ public static class PhotonNetwork
         set => Client.authentication = value;
     }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public static int disconnectTimeout
     {
         get => Client.disconnectTimeout;
