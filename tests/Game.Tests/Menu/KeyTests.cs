@@ -22,37 +22,33 @@ public sealed class KeyTests
             menu.Run(0.1);
         }
 
-        /// <summary>Goes around with Tab, and with the arrows through each list on the way.</summary>
+        /// <summary>Goes around with Tab, and with the arrows to what Tab leaves out: the rows of lists.</summary>
         public void AssertReachesAll(string page)
         {
             var reached = new HashSet<SceneObject>();
-            bool IsNew() => At is { } at && reached.Add(at);
-
-            var known = 0;
-            for (var i = 0; i < 200 && known < 3; i++)
+            for (var known = 0; known < 3; )
             {
                 Press(Key.Tab);
-                known = IsNew() ? 0 : known + 1;
-                if (known == 0 && Client.Do(() => At!.GetComponentInParents<ScrollViewRow>() != null))
-                    WalkThroughList();
+                known = At is { } at && reached.Add(at) ? 0 : known + 1;
             }
+            foreach (var target in Client.Do(Reach.FindAll).Where(target => !reached.Contains(target.Object)))
+                Assert.True(CanWalkTo(target), $"{page}: no key leads to {Client.Do(() => PathOf(target))}");
+        }
 
-            void WalkThroughList()
+        private bool CanWalkTo(Reach.Target target)
+        {
+            for (var steps = 0; steps < 60 && At != target.Object; steps++)
             {
-                do
-                {
-                    var steps = 0;
-                    for (Press(Key.Right); IsNew(); Press(Key.Right))
-                        steps++;
-                    for (; steps >= 0; steps--)
-                        Press(Key.Left);
-                    Press(Key.Down);
-                } while (IsNew());
-                Press(Key.Up);
+                if (Client.Do(() => Reach.Find(At)) is not { } at)
+                    return false;
+                var way = target.Seen.Center - at.Seen.Center;
+                Press(
+                    MathF.Abs(way.Y) > at.Seen.Height / 2 ? (way.Y > 0 ? Key.Up : Key.Down)
+                    : way.X > 0 ? Key.Right
+                    : Key.Left
+                );
             }
-
-            var missed = Client.Do(() => Reach.FindAll().Where(target => !reached.Contains(target.Object)).Select(PathOf).ToArray());
-            Assert.True(missed.Length == 0, $"{page}: no key leads to\n{string.Join('\n', missed)}");
+            return At == target.Object;
         }
 
         private static string PathOf(Reach.Target target)

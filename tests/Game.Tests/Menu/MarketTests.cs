@@ -123,6 +123,7 @@ public class MarketTests
         }
         else
         {
+            place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Cancel"));
             place.Click(0, FirstOffer + "/Cancel");
             place.Bench.Until(() => place.Count(0, Box) == 2);
         }
@@ -143,7 +144,7 @@ public class MarketTests
         {
             place.Sell(0, Box, price);
             place.Click(0, "Sell/Card/Foot/Create");
-            place.Bench.Until(() => place.Count(0, Box) == 1 && !place.IsSeen(0, "Sell") && place.IsSeen(0, FirstOffer + "/Cancel"));
+            place.Bench.Until(() => place.Count(0, Box) == 1 && !place.IsSeen(0, "Sell"));
         }
     }
 

@@ -90,7 +90,7 @@ public class PeopleTests
         bed.Click(0, "Chats/List/Content/Row0");
         Look("a conversation");
 
-        bed.Residents.Await(1, () => ZenkLobbyService.Instance!.CreateLobby(markup, ZenkLobby.LobbyType.Private, 5, 0));
+        bed.Residents.Await(1, () => ZenkLobbyService.Instance!.CreateLobby("FriendLobby", ZenkLobby.LobbyType.Private, 5, 0));
         bed.Residents.Await(1, () => ZenkLobbyService.Instance!.InviteMemberToLobby(anna));
         Look("an invitation");
         var party = bed[0].Do(() => ZenkLobbyService.Instance!.LobbyInvitesIncoming[0].LobbyId);
