@@ -44,6 +44,10 @@ internal sealed class MenuBed : IDisposable
         Run(0.5);
         if (this[i].Find<RegionSelectController>() != null)
             Click(i, "Rows/Row", region);
+        Run(0.5);
+        // Some modes are folded away.
+        if (Find(i, mode, 0) == null)
+            Click(i, "More/Open");
         Click(i, mode);
         Click(i, "Bar/Select");
     }
