@@ -43,6 +43,7 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private byte _state;
     private double _stateSince;
     private int _ended;
+    private bool _hasAccepted;
     private double _nextPicture;
 
     private Evening(TextWriter output, int players, int seed, string? pictures)
@@ -118,7 +119,13 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             if (_state == None && Person.Find<PlayController>() != null && !IsSearching())
             {
                 TellDialogs();
+                _hasAccepted = false;
                 _menu.Play(0, mode == "RankedDefuse" ? "Ranked" : mode);
+            }
+            if (!_hasAccepted && Person.Do(() => RankedConfirmationDialog.Instance is { IsOpened: true }))
+            {
+                _hasAccepted = true;
+                _menu.Click(0, "Card/Accept");
             }
             Step();
         }
