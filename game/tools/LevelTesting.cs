@@ -31,7 +31,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;
 
     /// <summary>Seconds in which one sees how the bomb ended.</summary>
