@@ -49,7 +49,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private Evening(TextWriter output, int players, int seed, string? pictures)
     {
         (_output, _pictures) = (output, pictures);
-        var (width, height) = (Environment.GetEnvironmentVariable("SIM_SIZE") ?? "1280x720").Split('x') is [var w, var h] ? (int.Parse(w), int.Parse(h)) : default;
+        var (width, height) = (Environment.GetEnvironmentVariable("SIM_SIZE") ?? "1280x720").Split('x') is [var w, var h]
+            ? (int.Parse(w), int.Parse(h))
+            : default;
         _bench = new Bench(
             players,
             i => new AppOptions

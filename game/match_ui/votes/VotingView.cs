@@ -39,7 +39,11 @@ public sealed class VotingView : View
         (_chosenId, _giveUpButton.Interactable, _kickButton.Interactable) = ("", isPlaying, false);
         _items.ResetCounter();
         if (isPlaying)
-            foreach (var player in PhotonNetwork.playerList.GetByTeamEnumerable(PhotonNetwork.player.GetTeam(), excludeLocal: true).Take(_items.Size))
+            foreach (
+                var player in PhotonNetwork
+                    .playerList.GetByTeamEnumerable(PhotonNetwork.player.GetTeam(), excludeLocal: true)
+                    .Take(_items.Size)
+            )
                 _items.Get().Show(player.NickName, player.UserId ?? "", OnItemClicked);
         _items.HideUnused();
     }

@@ -13,7 +13,10 @@ public sealed class NextMatchTests
     public void Bots_come_along_to_the_next_match()
     {
         var host = new Caller();
-        var bench = new Bench(2) { RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 } };
+        var bench = new Bench(2)
+        {
+            RoomOptions = new RoomServerOptions { PracticeHost = host, PracticeTarget = 2 },
+        };
         foreach (var client in bench.Clients)
             client.Do(Recipes.Open);
         using var menu = new MenuBed(new Residents(bench, "Ada"), players: 1);
@@ -38,7 +41,8 @@ public sealed class NextMatchTests
 
         bool IsIn(int i, byte state) => bench[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId == state);
 
-        bool IsInNext(int i) => bench[i].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != first && PhotonNetwork.playerList.Length == 2);
+        bool IsInNext(int i) =>
+            bench[i].Do(() => PhotonNetwork.inRoom && PhotonNetwork.room!.Name != first && PhotonNetwork.playerList.Length == 2);
     }
 
     private sealed class Caller : IPracticeHost
