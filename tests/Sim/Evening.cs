@@ -283,6 +283,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
 
+    /// <summary>Everybody plays in the matches of this evening.</summary>
+    public void MatchWanted(PracticeAccount person) { }
+
     public void Dispose()
     {
         _menu.Dispose();

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>A popup over the current screen. While it is open, the back button of the screen below is disabled.</summary>
-public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
     private CloseButton? _closeButton;
@@ -29,7 +29,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     public virtual CloseButton? CloseButton => _closeButton;
 
     /// <summary>Catches clicks on the popup's content, because clicks beside it close the popup.</summary>
-    private sealed class MainContent : Component, IPointerClick
+    private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
     }
