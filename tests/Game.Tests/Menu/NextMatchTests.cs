@@ -39,7 +39,10 @@ public sealed class NextMatchTests
 
         menu.Until(() => Enumerable.Range(0, 2).All(IsInNext), 180);
         // Whoever chooses a team too early never gets a body.
-        menu.Until(() => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }), 20);
+        menu.Until(
+            () => bench[1].Do(() => GameController.HasInstance && GameController.Instance.PlayerController is { IsDead: false }),
+            20
+        );
 
         bool IsIn(int i, byte state) => bench[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId == state);
 
