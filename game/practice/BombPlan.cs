@@ -59,7 +59,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     public PracticeAim? Find(PlayerController own)
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsPlanted() && !bomb.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
+        if (!bomb.IsPlanted() && !bomb.Carrier.IsBomberInitialized() || _posts.Length != _sites.Length || _entries.Length != _sites.Length)
             return null;
         BeginRound(own);
         if (bomb.IsPlanted())
@@ -106,7 +106,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         return spot with { Deed = DeedOf(bomb), Via = _hasEntered ? null : door };
     }
 
-    private static PracticeDeed DeedOf(BombManager bomb) => bomb.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
+    private static PracticeDeed DeedOf(BombManager bomb) => bomb.Carrier.IsLocalBomber() ? PracticeDeed.Plant : PracticeDeed.Watch;
 
     private static Vector3? FindLostBomb() =>
         WeaponDropManager.Instance.Drops.FirstOrDefault(drop => drop.WeaponId == WeaponId.Bomb) is { } lost
@@ -171,7 +171,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
         var place = bomb.GetBombPosition();
         var left = SecondsLeft(bomb);
         var needed = own.Weaponry.Kit is { Parameters: DefuseKitParameters kit } ? kit.DefuseDuration : SecondsToFlee;
-        if (bomb.IsLocalDefuser())
+        if (bomb.Fuse.IsLocalDefuser())
             return new PracticeAim(place, PracticeDeed.Defuse);
         if (left < needed)
             return Flee(place);
@@ -181,7 +181,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             .Count(other => other != own && LevelWays.Flat(other.Transform.Position - place) > RetakeDistance + 4);
         if (friends > 0 && left > SecondsToWait && away > RetakeDistance - 3 && away < RetakeDistance + 4)
             return new PracticeAim(own.Transform.Position);
-        if (!bomb.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
+        if (!bomb.Fuse.IsDefuserActive() && PracticeTeam.IsNearest(own, place))
             return new PracticeAim(place, PracticeDeed.Defuse, IsUrgent: left < needed + 5);
         var spots = ways.PlacesAround(place, 3, 9);
         return new PracticeAim(spots.Length > 0 ? spots[(_lot + PracticeTeam.Rank(own) * 5) % spots.Length] : place);

@@ -72,7 +72,7 @@ public abstract partial class GameController
     public void KillLocalPlayer()
     {
         if (PlayerController != null)
-            PlayerController.SendDie();
+            PlayerController.Life.SendDie();
     }
 
     void IPlayerListener.OnLocalPlayerInstantiated(PlayerController player) => OnPlayerSpawned(player);

@@ -72,6 +72,6 @@ public sealed class PlayerSpawner(GameController match, ISpawnPointProvider spaw
         _untouchableTimeout = null;
         _isUntouchableEnded = true;
         if (match.PlayerController != null)
-            match.PlayerController.SendCancelUntouchable();
+            match.PlayerController.Life.SendCancelUntouchable();
     }
 }

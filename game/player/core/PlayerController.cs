@@ -12,10 +12,6 @@ namespace Korvanth.Vashmere.Player;
 public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
 {
     public const int MaxHealth = 100;
-    private const int MaxArmor = 100;
-
-    /// <summary>Seconds. No mode protects anybody for as long.</summary>
-    private const float LongestProtection = 10;
 
     private static readonly Log _log = Log.GetLogger(nameof(PlayerController));
 
@@ -32,11 +28,6 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     private Controller[] _controllers = [];
     private CharacterCapsule _body = null!;
     private SkinnedMeshLodGroup? _activeLodGroup;
-    private int? _expectedArmor;
-
-    /// <summary>Their client has said with how much health they begin.</summary>
-    private bool _hasLife;
-    private bool? _expectedHelmet;
 
     // ---- identity ----
 
@@ -61,12 +52,9 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public bool IsDead => Health < 1;
     public int Armor => Owner!.GetArmor();
 
-    /// <summary>As it will be when what was sent has come back.</summary>
-    public int ExpectedArmor => _expectedArmor ?? Armor;
-    public bool ExpectedHelmet => _expectedHelmet ?? Owner!.HasHelmet();
-
     // ---- parts ----
 
+    public PlayerLife Life { get; private set; } = null!;
     public MovementController Movement { get; private set; } = null!;
     public AimController Aim { get; private set; } = null!;
     public MecanimController Mecanim { get; private set; } = null!;
@@ -115,6 +103,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
         foreach (var controller in _controllers)
             _controllersByType[controller.GetType()] = controller;
         View = GetNetworkView();
+        Life = this.GetRequireComponent<PlayerLife>();
         Movement = this.GetRequireComponent<MovementController>();
         Weaponry = this.GetRequireComponent<WeaponryController>();
         Aim = this.GetRequireComponent<AimController>();

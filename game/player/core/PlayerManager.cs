@@ -117,7 +117,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         player.SetUntouchable(false);
         var id = PlayerAssets.MakePlayerId(team, PoolOf(team).ChooseSkin());
         var made = PhotonNetwork.Instantiate(id, position, rotation, group: 0)!;
-        made.GetRequireComponent<PlayerController>().SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
+        made.GetRequireComponent<PlayerController>().Life.SendInstantiate(health, armor, helmet, untouchable, untouchableDuration);
     }
 
     /// <summary>Null if that player is not in the match.</summary>
@@ -209,7 +209,7 @@ public sealed class PlayerManager : LazySingleton<PlayerManager>
         _log.Warning("Reconnected player detected");
         player.IsReconnectedCopy = true;
         IsLostLifeEnding = true;
-        player.SendDie();
+        player.Life.SendDie();
         LocalPlayer = null;
     }
 

@@ -20,7 +20,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     public bool IsInProgress => _state == DefuseKitState.Defusing;
     public float Progress => _progress;
-    public float TimeLeft => Parameters.DefuseDuration - (Time.Now - BombManager.Instance.DefuseStartTime);
+    public float TimeLeft => Parameters.DefuseDuration - (Time.Now - BombManager.Instance.Fuse.DefuseStartTime);
     public string ProgressName => Texts.Get("DefuseKit/DefusingProgressName");
 
     public bool BlocksMovement => IsInProgress;
@@ -35,7 +35,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         (_progress, _state, _appliedState) = (0, DefuseKitState.None, DefuseKitState.None);
     }
 
-    public override bool CanUse() => BombManager.Instance.CanDefuse(Parameters.DefuseDistance);
+    public override bool CanUse() => BombManager.Instance.Fuse.CanDefuse(Parameters.DefuseDistance);
 
     // ---- as others see it ----
 
@@ -65,21 +65,21 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
         if (!BombManager.IsNetworkReady)
             return;
         var bomb = BombManager.Instance;
-        if (bomb.IsRequestPending)
+        if (bomb.Fuse.IsRequestPending)
             return;
         if (input.defuse && !IsInProgress)
             Begin(bomb);
-        else if (input.defuse && CanUse() && bomb.IsLocalDefuser())
-            _progress = (Time.Now - bomb.DefuseStartTime) / Parameters.DefuseDuration;
-        else if (IsInProgress || bomb.IsLocalDefuser())
+        else if (input.defuse && CanUse() && bomb.Fuse.IsLocalDefuser())
+            _progress = (Time.Now - bomb.Fuse.DefuseStartTime) / Parameters.DefuseDuration;
+        else if (IsInProgress || bomb.Fuse.IsLocalDefuser())
             Break(bomb);
     }
 
     private void Begin(BombManager bomb)
     {
-        if (!bomb.IsLocalDefuser())
+        if (!bomb.Fuse.IsLocalDefuser())
         {
-            bomb.StartDefuse(Parameters.DefuseDistance, Parameters.DefuseDuration);
+            bomb.Fuse.StartDefuse(Parameters.DefuseDistance, Parameters.DefuseDuration);
             return;
         }
         SetState(DefuseKitState.Defusing);
@@ -90,7 +90,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     {
         // The answer may come after the button was released. Others have heard the start of it all the same.
         SetState(DefuseKitState.Defusing);
-        bomb.BreakDefuse();
+        bomb.Fuse.BreakDefuse();
         SetState(DefuseKitState.None);
     }
 }

@@ -17,10 +17,10 @@ public class BombPlantedState(float defuseDelay) : GameStateHandler
     public override bool IsFinished()
     {
         var bomb = BombManager.Instance;
-        if (!bomb.IsDetonated() && !bomb.IsDefused)
+        if (!bomb.Fuse.IsDetonated() && !bomb.Fuse.IsDefused)
             // The last player may have defused the bomb just before they died. Their message arrives before the echo.
             return PhotonNetwork.playerList.IsAllDead(Team.Ct) && GameRpcHelper.Instance.IsServerCallbackReceived();
-        return !bomb.IsDefused || PhotonNetwork.time - bomb.GetDefuseEndTime() >= defuseDelay;
+        return !bomb.Fuse.IsDefused || PhotonNetwork.time - bomb.Fuse.GetDefuseEndTime() >= defuseDelay;
     }
 
     protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();

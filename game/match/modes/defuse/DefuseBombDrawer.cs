@@ -33,7 +33,7 @@ public sealed class DefuseBombDrawer : IRadarWeaponDrawer, IRadarPlayerDrawer
 
     public float GetAlpha(PlayerController player, bool spotted) => 1;
 
-    public bool HasSprite(PlayerController player) => player.Owner is { } owner && BombManager.Instance.IsBomber(owner);
+    public bool HasSprite(PlayerController player) => player.Owner is { } owner && BombManager.Instance.Carrier.IsBomber(owner);
 
     public Sprite GetSprite(PlayerController player) => _bombSprite;
 

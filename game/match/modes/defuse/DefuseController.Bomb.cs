@@ -79,7 +79,7 @@ public partial class DefuseController : IBombListener
     private Sprite? GetStatisticsIcon(PhotonPlayer player)
     {
         if (player.GetTeam() == Team.Tr)
-            return BombManager.IsNetworkReady && BombManager.Instance.IsBomber(player) ? BombParameters.Sprites.Icon : null;
+            return BombManager.IsNetworkReady && BombManager.Instance.Carrier.IsBomber(player) ? BombParameters.Sprites.Icon : null;
         var body = Player.PlayerManager.Instance.GetPlayerByActorId(player.actorID);
         return body != null && body.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit } ? DefuseKitParameters.Sprites.Icon : null;
     }
@@ -90,8 +90,8 @@ public partial class DefuseController : IBombListener
     private void GiveBombToBomber()
     {
         var isBomber = BomberProperty.Get(PhotonNetwork.room!) == GetLocalPlayer().actorID;
-        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.IsBomberInitialized())
-            BombManager.Instance.SetInitBomberIsMe();
+        if (GetLocalTeam() == Team.Tr && CurrentStateId == RoundStarting && isBomber && !BombManager.Instance.Carrier.IsBomberInitialized())
+            BombManager.Instance.Carrier.SetInitBomberIsMe();
     }
 
     protected virtual void GiveCtDefuseItem()

@@ -39,15 +39,15 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         var (players, bomb) = (PhotonNetwork.playerList, BombManager.Instance);
         if (!_match.IsBombPlanted())
             return WonByEliminations(players.IsAllDead(Team.Ct) ? Team.Tr : Team.Ct);
-        if (bomb.IsDefused)
-            return new RoundResult(Team.Ct, bomb.Defuser, MvpReason.DefusingBomb);
+        if (bomb.Fuse.IsDefused)
+            return new RoundResult(Team.Ct, bomb.Fuse.Defuser, MvpReason.DefusingBomb);
         if (players.IsAllDead(Team.Ct))
         {
             if (players.GetCtPlayersCount() == 0)
                 return new RoundResult(Team.Tr, null, MvpReason.None);
             var lastDeath = players.GetByTeamEnumerable(Team.Ct).Max(player => player.GetDeathTime());
             // Those whom the explosion has killed had not lost before.
-            if (!bomb.IsDetonated() || lastDeath <= bomb.GetDetonationTime())
+            if (!bomb.Fuse.IsDetonated() || lastDeath <= bomb.Fuse.GetDetonationTime())
                 return WonByEliminations(Team.Tr);
         }
         return new RoundResult(Team.Tr, bomb.Planter, MvpReason.PlantingBomb);

@@ -55,7 +55,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
             BomberProperty.Set(published, bomber.actorID);
     }
 
-    protected virtual bool IsBomberInitialized() => BombManager.Instance.IsBomberInitialized();
+    protected virtual bool IsBomberInitialized() => BombManager.Instance.Carrier.IsBomberInitialized();
 
     /// <summary>Nobody plays against a team without players.</summary>
     public override bool IsFinished() => base.IsFinished() && IsBomberInitialized() && _match.BothTeamsActive();
@@ -118,7 +118,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
     {
         if (_hasClaimedBomb || IsBomberInitialized() || _match.GetLocalTeam() != Team.Tr || _match.PlayerController == null)
             return;
-        BombManager.Instance.SetInitBomberIsMe();
+        BombManager.Instance.Carrier.SetInitBomberIsMe();
         _hasClaimedBomb = true;
     }
 

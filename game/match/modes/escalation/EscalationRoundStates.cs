@@ -100,7 +100,7 @@ public sealed class EscalationSetupState(double seconds) : TimedMatchPhase(secon
 public sealed class EscalationRoundEndState(double seconds) : DefuseRoundEndPhase(seconds)
 {
     protected override RoundResult Decide() =>
-        BombManager.Instance.IsDefused
-            ? new RoundResult(Team.Ct, BombManager.Instance.Defuser, MvpReason.DefusingBomb)
+        BombManager.Instance.Fuse.IsDefused
+            ? new RoundResult(Team.Ct, BombManager.Instance.Fuse.Defuser, MvpReason.DefusingBomb)
             : WonByEliminations(Team.Tr);
 }
