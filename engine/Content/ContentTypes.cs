@@ -2,25 +2,28 @@ using System.Reflection;
 
 namespace Korvanth.Engine;
 
-/// <summary>Finds the classes that elements of the content name. Where two have one name, the end of the namespace tells them apart: <c>&lt;Menu.Tabs&gt;</c>.</summary>
+/// <summary>
+/// Finds the classes of elements in the content. If two have the same name, the end of the namespace distinguishes them:
+/// <c>&lt;Menu.Tabs&gt;</c>.
+/// </summary>
 internal static class ContentTypes
 {
     [PerProcess]
     private static volatile Index? _index;
 
-    /// <summary>The class of that name which is a kind of what is wanted, or none.</summary>
+    /// <summary>Finds the class with this name that derives from <paramref name="wanted"/>. Returns null if there is none.</summary>
     public static Type? Find(string name, Type wanted)
     {
         var index = _index ??= new Index();
         if (Search(index, name, wanted) is { } found)
             return found;
-        // Its assembly may have been loaded since.
+        // Another assembly may have been loaded since.
         if (index.Assemblies == AppDomain.CurrentDomain.GetAssemblies().Length)
             return null;
         return Search(_index = new Index(), name, wanted);
     }
 
-    /// <summary>Every class that is a kind of what is wanted.</summary>
+    /// <summary>All classes that derive from this type.</summary>
     public static IEnumerable<Type> Of(Type wanted) => (_index ??= new Index()).ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
 
     public static IEnumerable<string> NamesOf(Type wanted) => Of(wanted).Select(t => t.Name);
@@ -49,7 +52,7 @@ internal static class ContentTypes
 
         public Index()
         {
-            // The content may name classes of an assembly of which nothing has run yet.
+            // The content may use classes of assemblies that are not loaded yet.
             foreach (var file in Directory.GetFiles(AppContext.BaseDirectory, "Korvanth.*.dll"))
                 Assembly.Load(AssemblyName.GetAssemblyName(file));
             var all = AppDomain.CurrentDomain.GetAssemblies();

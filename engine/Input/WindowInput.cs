@@ -2,7 +2,7 @@ using Raylib_cs;
 
 namespace Korvanth.Engine;
 
-/// <summary>Tells a client what happens to its window's keyboard and mouse.</summary>
+/// <summary>Passes the keyboard and mouse input of a window to its client.</summary>
 internal sealed class WindowInput(InputState state)
 {
     private static readonly Key[] _keys = [.. Enum.GetValues<Key>().Where(k => k != Key.None)];
@@ -23,7 +23,7 @@ internal sealed class WindowInput(InputState state)
 
     private void ReadKeys()
     {
-        // The queue knows presses that were over before anybody looked.
+        // The queue also contains keys that were released before this frame.
         for (int key = Raylib.GetKeyPressed(); key != 0; key = Raylib.GetKeyPressed())
             if ((Key)key == Key.F11 || (Key)key == Key.Enter && IsAltHeld)
                 Screen.IsFullScreen = !Screen.IsFullScreen;
@@ -67,10 +67,10 @@ internal sealed class WindowInput(InputState state)
                 Raylib.DisableCursor();
             else
                 Raylib.EnableCursor();
-            // Taking hold of the pointer moves it; nobody shall look around because of that.
+            // Locking the pointer moves it, which must not turn the view.
             return;
         }
-        // The hand's way counts, whatever the picture's size.
+        // Uses the movement of the mouse, independent of the window's scale.
         if (isHeld)
             state.Move(Raylib.GetMouseDelta() * new Vector2(1, -1));
         else

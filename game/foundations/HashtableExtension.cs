@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Common;
 
 public static class HashtableExtension
 {
-    /// <summary>A key without a value counts as none.</summary>
+    /// <summary>Returns false for a key with a null value.</summary>
     public static bool TryGetNonNullValue(this Hashtable table, object key, [NotNullWhen(true)] out object? value)
     {
         value = table[key];

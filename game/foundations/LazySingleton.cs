@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A service that comes to life when it is first asked for, and dies with its scene unless it says otherwise.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>A service that is created on first use, and destroyed with its scene by default.</summary>
+/// <typeparam name="T">The class of the service.</typeparam>
 public abstract class LazySingleton<T> : Component
     where T : LazySingleton<T>
 {

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Common;
 
 public static class RandomExtensions
 {
-    /// <summary>The type's default when there is nothing to choose from.</summary>
+    /// <summary>Returns the default value for an empty sequence.</summary>
     public static T? RandomElement<T>(this IEnumerable<T> enumerable)
     {
         ArgumentNullException.ThrowIfNull(enumerable);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A player's team. The names are parts of property keys, the numbers travel.</summary>
+/// <summary>The team of a player. The names are part of property keys, and the numbers are sent.</summary>
 public enum Team : byte
 {
     None = 0,

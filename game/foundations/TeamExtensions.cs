@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Core;
 
 public static class TeamExtensions
 {
-    /// <summary>The other team. Only teams have one.</summary>
+    /// <summary>Only for the two playing teams.</summary>
     public static Team GetOpposite(this Team team) =>
         team switch
         {

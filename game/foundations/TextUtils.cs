@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Texts of players are cleaned before they are shown, and texts with places for values never break a screen.</summary>
+/// <summary>Cleans texts of players before they are displayed, and formats texts without throwing exceptions.</summary>
 public static partial class TextUtils
 {
     private const int LongestMessage = 1000;
@@ -10,7 +10,7 @@ public static partial class TextUtils
     [GeneratedRegex("[<>]")]
     private static partial Regex Marks();
 
-    /// <summary>"Format error" when the text and its values do not fit together.</summary>
+    /// <summary>Returns "Format error" if the text and its values do not match.</summary>
     public static string Format(string msg, params object?[] args)
     {
         try
@@ -24,7 +24,7 @@ public static partial class TextUtils
         }
     }
 
-    /// <summary>Takes away what could open a mark.</summary>
+    /// <summary>Removes characters that could start a formatting tag.</summary>
     public static string CleanText(string text) => Marks().Replace(text, " ");
 
     public static string CleanNickName(string nickName)
@@ -50,10 +50,10 @@ public static partial class TextUtils
 
     public static string WrapText(string text, Color color) => $"<color={color}>{text}</color>";
 
-    /// <summary>In a colour that always covers what is below.</summary>
+    /// <summary>The colour is always opaque.</summary>
     public static string WrapRgb(string text, Color color) => $"<color={color.ToString()[..7]}>{text}</color>";
 
-    /// <summary>One line of the chat in a match. What only the own team reads has its author's colour throughout.</summary>
+    /// <summary>One line of the chat. Messages to the team are completely in the author's colour.</summary>
     public static string GetChatMessage(
         string author,
         string message,

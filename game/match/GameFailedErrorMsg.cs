@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Why the room's server has called a match off, as it writes it into the room.</summary>
+/// <summary>The reason why the room's server has ended a match early. The server writes it into the room's properties.</summary>
 public sealed class GameFailedErrorMsg
 {
     public int Code;
     public string? Message;
 
-    /// <summary>The backend's own code, when it was at fault.</summary>
+    /// <summary>The error code of the backend, if the backend failed.</summary>
     public int RpcExceptionCode;
 
     public override string ToString() =>

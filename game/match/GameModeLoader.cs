@@ -11,6 +11,6 @@ public static class GameModeLoader
 
     public static string GetGameModeDescription(string name) => Texts.Get($"GameMode/{name}Description");
 
-    /// <summary>Empty for all that count for totals.</summary>
+    /// <summary>Returns an empty text for filters that cover all modes.</summary>
     public static string GetFilterGameMode(StatsFilter filter) => filter == StatsFilter.CompetitiveMode ? "RankedDefuse" : "";
 }

@@ -1,24 +1,24 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Small services of the room for the match's states: an echo that proves that all sent before it has arrived, the players' rewards
-/// after a match, and how long the present state has lasted.
+/// Small services that the match states share: an echo which proves that all earlier messages have arrived, the players' rewards after a
+/// match, and the time since the current state began.
 /// </summary>
 public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
 {
-    /// <summary>Hears of every reward, the local player's included.</summary>
+    /// <summary>Called for every reward, also the local player's own.</summary>
     public Action<RewardMessage, PhotonPlayer>? OnRewardHandler { get; set; }
 
     public bool CallbackRequested { get; private set; }
     public bool CallbackReceived { get; private set; }
 
-    /// <summary>Seconds since the present state began, equal on all clients.</summary>
+    /// <summary>Seconds since the current state began, the same on all clients.</summary>
     public static double GetElapsedTime() => PhotonNetwork.time - PhotonNetwork.room!.GetTime();
 
     /// <summary>Seconds, never below 0.</summary>
     public static double GetRemainingTime(double duration) => Math.Max(0, duration - GetElapsedTime());
 
-    /// <summary>The first question also SENDS for the echo; ask again until it is there.</summary>
+    /// <summary>The first call also requests the echo. Call again until it returns true.</summary>
     public bool IsServerCallbackReceived()
     {
         if (CallbackReceived || CallbackRequested)
@@ -28,7 +28,7 @@ public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
         return false;
     }
 
-    /// <summary>The next question sends anew.</summary>
+    /// <summary>The next call of <see cref="IsServerCallbackReceived"/> requests a new echo.</summary>
     public void ResetServerCallback() => CallbackRequested = CallbackReceived = false;
 
     public void SendReward(RewardMessage reward) =>

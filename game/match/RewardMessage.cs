@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What a player has been given after a match, as everybody in the room hears of it.</summary>
+/// <summary>A reward that a player has received after a match. Everybody in the room sees it.</summary>
 public sealed class RewardMessage : NetMessage
 {
     /// <summary>0 for none.</summary>
@@ -9,7 +9,7 @@ public sealed class RewardMessage : NetMessage
     public uint Gold;
     public ItemGrantReason Reason;
 
-    /// <summary>Never sent: only the own screen shows it, before all others.</summary>
+    /// <summary>Never sent. The player's own client shows its reward before the message returns.</summary>
     public bool IsShownLocally;
 
     public bool HasReward => ItemId != 0 || Coins > 0 || Gold > 0;

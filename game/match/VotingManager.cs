@@ -10,10 +10,10 @@ namespace Korvanth.Vashmere.Match;
 /// </summary>
 public sealed class VotingManager : PunSingleton<VotingManager>
 {
-    /// <summary>Seconds after the player's last vote until they may start another.</summary>
+    /// <summary>Seconds between two votes that the same player starts.</summary>
     private const int VoteCooldown = 60;
 
-    /// <summary>The server ends votes. This only drops one whose end has never come.</summary>
+    /// <summary>The server ends votes. This only removes a vote whose end was never received.</summary>
     private const double LostAfterDurations = 1000;
 
     private enum VotingProgress : byte
@@ -33,14 +33,14 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     private int _lastNoCount;
     private float _ownVoteEndTime = -VoteCooldown;
 
-    /// <summary>At the start of each match.</summary>
+    /// <summary>Called at the start of each match.</summary>
     public static void Init() => Instance.OnInit();
 
     private void OnInit() => _state = new VotingState();
 
     // ---- asking and answering ----
 
-    /// <summary>Whether this match knows votes.</summary>
+    /// <summary>The game mode supports votes.</summary>
     public bool IsVotingAvailable => GameController.Instance.IsVoteSupported;
 
     public bool CanStartVoting =>
@@ -51,7 +51,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
 
     public static bool IsTeammate(PhotonPlayer player) => player.GetTeam() == PhotonNetwork.player.GetTeam();
 
-    /// <param name="targetUserId">Who shall go; empty when the team wants to surrender.</param>
+    /// <param name="targetUserId">The player to kick. Empty for a vote to surrender.</param>
     public void StartVoting(VoteType type, string targetUserId)
     {
         if (_progress != VotingProgress.Running)
@@ -96,7 +96,7 @@ public sealed class VotingManager : PunSingleton<VotingManager>
     {
         _progress = VotingProgress.Running;
         (_hasVoted, _lastYesCount, _lastNoCount) = (false, 0, 0);
-        // The question stands where kills are told.
+        // The vote is shown in place of the kill feed.
         GetView(ref _votingView)?.Show(_state!);
         GetView(ref _killFeedView)?.Hide();
     }

@@ -5,8 +5,8 @@ using Korvanth.Rooms.Server;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The game brings its own room service along: the first window on a machine serves it, others join over the network. When that
-/// window closes, the next connection finds nobody and serves in its turn.
+/// The room service is part of the game. The first window on a computer runs it, and others connect to it. When that window closes, the
+/// next one that connects runs it.
 /// </summary>
 public static class EmbeddedRooms
 {
@@ -15,17 +15,17 @@ public static class EmbeddedRooms
     private static readonly PerApp<Action?> _serve = new();
     private static readonly PerApp<int> _port = new(() => PhotonConstants.EuropePort);
 
-    /// <summary>Where this machine's rooms are.</summary>
+    /// <summary>The port of the local room service.</summary>
     public static int Port
     {
         get => _port.Value;
         set => _port.Value = value;
     }
 
-    /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>
+    /// <summary>From now on this client runs the room service if it connects to its own computer and nobody else does.</summary>
     public static void Enable(RoomServerOptions options) => _options.Value = options with { AllowGuests = true };
 
-    /// <summary>The same, but somebody else knows how to serve them.</summary>
+    /// <summary>The same with another way to run the service.</summary>
     public static void Enable(Action serve) => _serve.Value = serve;
 
     internal static void ServeIfNobodyDoes(string address, int port)
@@ -41,7 +41,7 @@ public static class EmbeddedRooms
         }
         catch (IOException)
         {
-            // Another window holds the port: that is where the rooms are.
+            // Another window already uses the port and runs the service.
         }
     }
 

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Gives out networked objects and takes them back.</summary>
+/// <summary>Provides networked objects and takes them back.</summary>
 public interface INetworkObjectPool
 {
-    /// <summary>Returns null if the pool has no object of that name.</summary>
+    /// <summary>Returns null if the pool has no object with this name.</summary>
     SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation);
 
     void Destroy(SceneObject sceneObject);

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// The services of a match exist once on every client. They are made when the match begins, switched off, and handed out whenever the
-/// room creates them: always the same object.
+/// A pool of match services, of which every client has one. They are created when the match begins, and returned whenever the room creates
+/// them.
 /// </summary>
 public class NetworkObjectPool : INetworkObjectPool
 {
@@ -33,7 +33,7 @@ public class NetworkObjectPool : INetworkObjectPool
             singleton.Pooled.Deactivate();
     }
 
-    /// <summary>Objects of this name belong to the room. The others belong to players.</summary>
+    /// <summary>Objects with this name belong to the room, others to players.</summary>
     public bool IsService(string name) => _singletons.ContainsKey(name);
 
     public void ClearTemplateCache() => PhotonNetwork.TemplateCache.Clear();

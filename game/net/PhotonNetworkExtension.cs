@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Brings what the room service tells to everybody who wants to know.</summary>
+/// <summary>Passes callbacks of the room service to all listeners.</summary>
 public static class PhotonNetworkExtension
 {
     private static readonly PerApp<HashSet<IRoomCallbacks>> _listeners = new(() => []);
 
-    /// <summary>Receivers enter and leave it by their own hand.</summary>
+    /// <summary>Listeners add and remove themselves.</summary>
     public static HashSet<IRoomCallbacks> MessageListeners => _listeners.Value;
 
     /// <summary>
-    /// Calls those who listen when the call begins: listeners that are added during it hear the next message, listeners that are removed
-    /// still hear this one.
+    /// Calls all listeners that exist when the call begins. Listeners that are added meanwhile are called for the next message; removed
+    /// ones are still called for this one.
     /// </summary>
     public static void SendMonoMessageFast(PhotonNetworkingMessage methodString, object?[]? parameters) =>
         CallMethod(methodString, parameters, MessageListeners.ToArray());
@@ -22,7 +22,7 @@ public static class PhotonNetworkExtension
             Safe(() => Call(listener, methodString, argument));
     }
 
-    /// <summary>Runs an action; its failure becomes a line in the log.</summary>
+    /// <summary>Runs an action and logs its exceptions.</summary>
     public static void Safe(Action action)
     {
         try

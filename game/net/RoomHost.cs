@@ -2,7 +2,7 @@ using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Connects the running client's objects with the room service: it is served first and last in every frame.</summary>
+/// <summary>Connects the client's objects with the room service. It runs first and last in every frame.</summary>
 internal sealed class RoomHost : IRoomHost, IFrameService
 {
     private readonly Dictionary<int, PhotonView> _views = [];
@@ -42,7 +42,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
 
     bool IRoomHost.Create(in ObjectCreation creation)
     {
-        // There is only one object for each service: a player who created it would take it away from everybody.
+        // Each service exists once, so a player must not create it as their own.
         var isOfRoom = creation.ViewId < PhotonNetwork.MaxViewIds;
         var made = Pool is NetworkObjectPool pool && pool.IsService(creation.Name) != isOfRoom ? null : Make(creation);
         if (made == null)
@@ -53,7 +53,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         var view = made.GetComponent<PhotonView>();
         if (view == null)
             throw new InvalidOperationException($"{made} has no network view.");
-        // The pool may hand out an object that still serves an older view; that one ends here.
+        // The pool may return an object that still has an older view id, which ends here.
         _views.Remove(view.viewID);
         (view.viewID, view.owner, view.instantiationData) = (creation.ViewId, creation.Owner, creation.Data);
         _views[creation.ViewId] = view;
@@ -128,7 +128,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         return copy;
     }
 
-    /// <summary>Tells the room at once that this player leaves, so that nobody waits for them to come back.</summary>
+    /// <summary>Leaves the room when the game is closed, so that nobody waits for this player to return.</summary>
     private sealed class GoodbyeAtQuit : Component
     {
         protected override void OnQuit()

@@ -1,14 +1,16 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A service of the match of which every room has one: the master creates it, and every client finds it under <see cref="Instance"/>.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>
+/// A service of a match. The master client creates it for the room, and every client finds it under <see cref="Instance"/>.
+/// </summary>
+/// <typeparam name="T">The class of the service.</typeparam>
 public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObject
     where T : ScenePhotonBehavior<T>
 {
     private static readonly PerApp<T?> _instance = new();
     private static readonly PerApp<Action?> _instantiated = new();
 
-    /// <summary>Raised whenever a new instance has come. Handlers are dropped when the object goes back to its pool.</summary>
+    /// <summary>Raised for every new instance. All handlers are removed when the object returns to its pool.</summary>
     public static event Action? Instantiated
     {
         add => _instantiated.Value += value;
@@ -21,15 +23,15 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
     public static bool IsNetworkReady => _instance.Value != null && _instance.Value.GetNetworkView().viewID > 0;
 
     /// <summary>
-    /// Ends when the room has the service. The master client creates it, the others wait for it. One that is left over from another room
-    /// does not count.
+    /// Completes when the room has the service. The master client creates it, the others wait for it. An instance from another room does
+    /// not count.
     /// </summary>
     public static IEnumerator Spawn()
     {
         yield return Spawn(null);
     }
 
-    /// <param name="data">Reaches <see cref="OnInstantiated"/> on every client.</param>
+    /// <param name="data">Passed to <see cref="OnInstantiated"/> on every client.</param>
     public static IEnumerator Spawn(object[]? data)
     {
         while (!IsNetworkReady)
@@ -40,7 +42,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
         }
     }
 
-    /// <summary>Replaces the service by a fresh one, for everybody. Only the master can.</summary>
+    /// <summary>Replaces the service by a new one for everybody. Only the master client can do this.</summary>
     public void Respawn()
     {
         if (!PhotonNetwork.isMasterClient)
@@ -75,7 +77,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
 
     protected override void OnDestroyed()
     {
-        // A successor may be there already.
+        // There may be a new instance already.
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
     }

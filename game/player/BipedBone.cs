@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The bones of a body that the game knows by name. The numbers travel in messages.</summary>
+/// <summary>The named bones of a body. Their numbers are sent in messages.</summary>
 public enum BipedBone
 {
     Head,

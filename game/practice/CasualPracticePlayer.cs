@@ -5,7 +5,7 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Fills a place in a room that is known, as one of the people whom the backend knows, or as nobody in particular.</summary>
+/// <summary>A bot for a public match. It is one of the backend's own players, or has no account.</summary>
 internal sealed class CasualPracticePlayer(string room, Func<PracticeAccount?> getPerson) : PracticePlayer
 {
     private const string Region = "testfra01";

@@ -5,18 +5,19 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Plan for two flags: some players fetch the enemy's, one escorts the carrier, one stays at home, and all want their own flag back.
+/// The plan for capture the flag: some players fetch the enemy's flag, one escorts its carrier, one defends, and all try to get their own
+/// flag back.
 /// </summary>
 internal sealed class FlagPlan(LevelWays ways)
 {
-    /// <summary>Players from which on one of them stays at home.</summary>
+    /// <summary>From this number of players on, one of them defends.</summary>
     private const int EnoughToGuard = 3;
 
-    /// <summary>Seconds after which an attacker tries another way.</summary>
+    /// <summary>Seconds after which an attacker tries another route.</summary>
     private const float SecondsPerWay = 45;
     private const float DoorDistance = 12;
 
-    /// <summary>Metres before a flag from which on only the flag counts.</summary>
+    /// <summary>Metres from a flag within which nothing else matters.</summary>
     private const float LastRun = 24;
 
     private readonly Dictionary<int, List<Vector3[]>> _routes = [];
@@ -31,7 +32,7 @@ internal sealed class FlagPlan(LevelWays ways)
         if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
             return new PracticeAim(flags.GetFlagPosition(own.Team), IsUrgent: true);
         var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Members(own.Team).Count());
-        // The carrier has to pass here on the way to their base.
+        // The enemy's carrier has to pass here on the way to their base.
         if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
             return Approach(own, flags.GetBase(enemy), rank);
         if (count >= EnoughToGuard && rank == count - 1)
@@ -41,7 +42,7 @@ internal sealed class FlagPlan(LevelWays ways)
         return enemyFlag.CanBePickedUp() ? Approach(own, flags.GetFlagPosition(enemy), rank) : null;
     }
 
-    /// <summary>A few steps behind the carrier, where enemies come from.</summary>
+    /// <summary>Stays a few steps behind the carrier, where enemies come from.</summary>
     private static PracticeAim? Escort(PlayerController own, int carrierViewId) =>
         PlayerManager.Instance.Players.FirstOrDefault(player => player.ViewId == carrierViewId) is { IsDead: false } carrier
         && carrier.Team == own.Team
@@ -54,14 +55,14 @@ internal sealed class FlagPlan(LevelWays ways)
         return new PracticeAim(spots.Length > 0 ? spots[(number + (int)(Time.Now / SecondsPerWay)) % spots.Length] : place);
     }
 
-    /// <summary>Ways across a level differ most in its middle.</summary>
+    /// <summary>Routes across a level differ most in the middle.</summary>
     private List<Vector3[]> FindRoutes(Team team)
     {
         var (home, away) = (FlagManager.Instance.GetBase(team), FlagManager.Instance.GetBase(team.GetOpposite()));
         return ways.FindRoutes(home, away, door: Vector3.Distance(home, away) / 2, width: 9);
     }
 
-    /// <summary>Each on a way of their own.</summary>
+    /// <summary>Each player takes another route.</summary>
     private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
     {
         if (!_routes.TryGetValue((int)own.Team, out var routes))
@@ -69,7 +70,7 @@ internal sealed class FlagPlan(LevelWays ways)
         if (routes.Count == 0)
             return new PracticeAim(goal);
         var route = routes[(rank + (int)(Time.Now / SecondsPerWay)) % routes.Count];
-        // Half of the way there is the part in which routes differ most.
+        // Half-way there the routes differ most.
         var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
         var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;
         return new PracticeAim(goal, Via: isPast ? null : middle, IsUrgent: LevelWays.Flat(own.Transform.Position - goal) < LastRun);

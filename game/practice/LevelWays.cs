@@ -2,13 +2,13 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Finds ways through a level over its way points, and places beside them: cover, posts, the way around.</summary>
+/// <summary>Finds paths through a level along its way points, and positions for cover and defence.</summary>
 internal sealed class LevelWays
 {
-    /// <summary>Areas begin at the floor, or a little above.</summary>
+    /// <summary>The areas of way points begin a little above the floor.</summary>
     private const float AboveFloor = 0.5f;
 
-    /// <summary>Metres that a player rather walks than jump onto something.</summary>
+    /// <summary>A jump counts as much as this many metres of walking.</summary>
     private const float JumpToll = 6;
     private const float HighestKerb = 0.3f;
     private const float SteepestStairs = 0.9f;
@@ -16,14 +16,15 @@ internal sealed class LevelWays
     private const float ChestHeight = 1.2f;
     private const int MostRoutes = 4;
 
-    // Other doors: how much dearer a way becomes whose door is closed, how long a door is, and the longest detour to another one.
+    // For finding other routes: how much longer a closed entrance makes a route, the size of an entrance, and the longest detour. In
+    // metres.
     private const float ClosedToll = 30;
     private const float DoorLength = 6;
     private const float LongestDetour = 1.7f;
 
     private readonly Vector3[] _points;
 
-    /// <summary>For each point, the points that lead to it, and how long the way is.</summary>
+    /// <summary>For each way point, the points that lead to it and their distances.</summary>
     private readonly List<(int Point, float Length)>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
@@ -56,17 +57,17 @@ internal sealed class LevelWays
 
     public Vector3 RandomPlace() => _points[Rand.Range(0, _points.Length)];
 
-    /// <summary>All places in the area that can be reached on foot.</summary>
+    /// <summary>All way points in the area.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
-    /// <summary>All places on the same floor at that distance, in a fixed order.</summary>
+    /// <summary>All way points on the same floor within these distances, in a fixed order.</summary>
     public Vector3[] PlacesAround(Vector3 place, float nearest, float farthest) =>
         Array.FindAll(
             _points,
             point => Math.Abs(point.Y - place.Y) < 2 && Flat(point - place) is var away && away >= nearest && away <= farthest
         );
 
-    /// <summary>The nearest place that an enemy's eye cannot see. Null if there is none.</summary>
+    /// <summary>The nearest point that an enemy cannot see. Null for none.</summary>
     public Vector3? FindCover(Vector3 place, Vector3 eye, float within)
     {
         var (best, least) = ((Vector3?)null, within);
@@ -74,7 +75,7 @@ internal sealed class LevelWays
         foreach (var point in _points)
         {
             var way = point - place;
-            // Running past the enemy is no way out.
+            // Prefers cover that does not lead past the enemy.
             var length = Flat(way) + 2 * Math.Max(0, Vector3.Dot(way, towardsEnemy));
             if (length >= least || Math.Abs(way.Y) > 2 || IsFree(eye, point + new Vector3(0, ChestHeight, 0)))
                 continue;
@@ -85,7 +86,7 @@ internal sealed class LevelWays
 
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
-    /// <summary>One can run there straight ahead, with both shoulders.</summary>
+    /// <summary>The path is straight and wide enough for a player.</summary>
     public static bool IsStraight(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -100,7 +101,7 @@ internal sealed class LevelWays
 
     // ---- ways ----
 
-    /// <summary>Fills in the places to pass, and the goal itself, which is near the last of them.</summary>
+    /// <summary>Fills in the points of the path. The last one is the goal itself.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
     {
         way.Clear();
@@ -110,11 +111,11 @@ internal sealed class LevelWays
     }
 
     /// <summary>
-    /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. Each time the door that was found is
-    /// closed, and the next search has to find another one.
+    /// Finds several different routes, the shortest first. After each search the entrance of the found route is closed, so that the next
+    /// search finds another one.
     /// </summary>
-    /// <param name="door">Metres before the goal where the doors are.</param>
-    /// <param name="width">Metres around a door that are closed with it.</param>
+    /// <param name="door">The distance of the entrances from the goal, in metres.</param>
+    /// <param name="width">The radius around a closed entrance, in metres.</param>
     public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, float door = 14, float width = 4)
     {
         var routes = new List<Vector3[]>();
@@ -160,7 +161,7 @@ internal sealed class LevelWays
         return length;
     }
 
-    /// <summary>The last place of a route from which its end is still that far.</summary>
+    /// <summary>Returns the last point of a route that is at least this far from its end.</summary>
     public static Vector3 PlaceBeforeEnd(Vector3[] route, float distance)
     {
         var left = 0f;
@@ -173,7 +174,10 @@ internal sealed class LevelWays
         return route[0];
     }
 
-    /// <summary>Searches from the goal, so that the way reads from the start on. Returns the first point, or -1 if there is no way.</summary>
+    /// <summary>
+    /// Searches backwards from the goal, so that the path can be read from the start. Returns the first way point, or -1 if there is no
+    /// path.
+    /// </summary>
     private int Search(Vector3 start, Vector3 goal)
     {
         int first = Nearest(start),
@@ -203,7 +207,7 @@ internal sealed class LevelWays
         var (best, least) = (0, float.MaxValue);
         for (var i = 0; i < _points.Length; i++)
         {
-            // Another floor is far away.
+            // Vertical distances count three times, to stay on the same floor.
             var away = (_points[i] - place) * new Vector3(1, 3, 1);
             if (away.LengthSquared() < least)
                 (best, least) = (i, away.LengthSquared());

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>What is to be done in a place.</summary>
+/// <summary>What a bot does at its goal.</summary>
 internal enum PracticeDeed
 {
     Watch,
@@ -8,10 +8,10 @@ internal enum PracticeDeed
     Defuse,
 }
 
-/// <summary>Where the match needs a bot, and what for.</summary>
-/// <param name="Via">An entrance to pass before; null for the shortest way.</param>
-/// <param name="IsQuiet">Nobody shall hear the last steps.</param>
-/// <param name="IsUrgent">The player runs on even when they are shot at.</param>
+/// <summary>Where the match needs a bot, and why.</summary>
+/// <param name="Via">An entrance to pass on the way. Null for the shortest path.</param>
+/// <param name="IsQuiet">The last steps must be silent.</param>
+/// <param name="IsUrgent">The player does not stop to fight back.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,

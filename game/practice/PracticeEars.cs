@@ -4,17 +4,17 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Hears shots and running steps of enemies, and is a little wrong about where they come from.</summary>
+/// <summary>Hears shots and running steps of enemies, with a small error in their position.</summary>
 internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
 {
-    /// <summary>Metres per second; slower steps are not heard.</summary>
+    /// <summary>Slower steps are silent. In metres per second.</summary>
     private const float QuietSpeed = 2.6f;
 
-    /// <summary>Silenced shots reach that share of the way.</summary>
+    /// <summary>The range of a silenced shot as a share of the normal one.</summary>
     private const float SilencedShare = 0.3f;
     private const float ShotSeconds = 0.3f;
 
-    /// <summary>Of the distance.</summary>
+    /// <summary>The error as a share of the distance.</summary>
     private const float Error = 0.15f;
 
     public void Listen(PlayerController own)

@@ -4,24 +4,26 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Whom the player sees, which part of them, and how well the player aims at it. Walls, smoke and flashes blind like anybody.</summary>
+/// <summary>
+/// Decides which enemy a bot sees, which part of them, and how well it aims. Walls, smoke and flashes blind bots like players.
+/// </summary>
 internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) : IGrenadeDetonationListener
 {
-    /// <summary>Metres above the feet of a standing player: the part to aim at first, then the others that may be visible.</summary>
+    /// <summary>Metres above the feet: the part to aim at first, then other parts that may be visible.</summary>
     private static readonly float[] _parts = [1.2f, 1.55f, 0.75f];
     private const float CrouchedShare = 0.68f;
 
-    /// <summary>Seconds for which a hidden enemy still counts as seen.</summary>
+    /// <summary>Seconds for which an enemy who is no longer visible still counts as seen.</summary>
     private const float Afterimage = 0.4f;
 
-    /// <summary>Of the reaction time.</summary>
+    /// <summary>The share of the reaction time until the bot turns to an enemy.</summary>
     private const float StartleShare = 0.45f;
 
-    /// <summary>Seconds between two corrections of the hand, and how fast it follows them.</summary>
+    /// <summary>Seconds between two corrections of the aim, and the speed of a correction.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
 
-    /// <summary>The share of a flash's duration in which the player sees nothing at all.</summary>
+    /// <summary>The share of a flash's duration in which the bot sees nothing.</summary>
     private const float BlindShare = 0.55f;
 
     private readonly FlashbangEffect _flash = WeaponResources.LoadEffectParameters(WeaponId.GrenadeFlash).FlashbangEffect;
@@ -38,19 +40,19 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     public PlayerController? Enemy { get; private set; }
 
-    /// <summary>Where the last enemy disappeared, and when.</summary>
+    /// <summary>The position and time of the last enemy who disappeared.</summary>
     public Vector3 LastSeen { get; private set; }
     public float SecondsSinceSeen => Time.Now - _lastSeenAt;
 
     public bool IsBlind => Time.Now < _blindUntil;
 
-    /// <summary>Something is there: the player stops and turns to it.</summary>
+    /// <summary>The bot stops and turns towards something.</summary>
     public bool HasNoticed => Enemy != null && Time.Now - _seenSince > _reaction * StartleShare;
 
-    /// <summary>The player has understood who it is, and may fire.</summary>
+    /// <summary>The bot has recognised the enemy and can fire.</summary>
     public bool IsReady => Enemy != null && Time.Now - _seenSince > _reaction;
 
-    /// <summary>Where the hand points: near the part of the enemy that can be seen.</summary>
+    /// <summary>A point near the visible part of the enemy.</summary>
     public Vector3 AimPoint
     {
         get
@@ -68,7 +70,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         && HitManager.Instance.CanDamage(own.Owner!, owner)
         && !owner.IsUntouchable(PhotonNetwork.time);
 
-    /// <summary>Looks about; the nearest in sight counts.</summary>
+    /// <summary>Searches for the nearest visible enemy.</summary>
     public void Look(PlayerController own)
     {
         _viewer = own;
@@ -78,7 +80,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
             {
                 if (!IsEnemy(own, other) || !IsInView(own, other))
                     continue;
-                // The current target stays the target, unless another enemy is much nearer.
+                // Keeps the current target, unless another enemy is much nearer.
                 var away = Vector3.Distance(other.Transform.Position, own.Transform.Position) * (other == Enemy ? 0.7f : 1);
                 if (away < least && FindFreePart(own.Weaponry.CameraPosition, other) is { } free)
                     (nearest, least, part) = (other, away, free);
@@ -93,7 +95,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     {
         if (enemy != Enemy)
         {
-            // Expected enemies are noticed sooner; those far away or at the edge of the view later.
+            // Expected enemies are noticed sooner. Distant ones and those at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
             _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);
@@ -103,7 +105,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         memory.Note(enemy, LastSeen);
     }
 
-    /// <summary>Moves the hand, every frame.</summary>
+    /// <summary>Updates the aim. Called every frame.</summary>
     public void Steady()
     {
         if (Time.Now >= _nextCorrection)
@@ -120,7 +122,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     private static float AngleTo(PlayerController own, PlayerController other) =>
         Maths.Angle(own.Weaponry.CameraForward, other.Transform.Position + new Vector3(0, _parts[0], 0) - own.Weaponry.CameraPosition);
 
-    /// <summary>Metres above the enemy's feet. Null if nothing of them can be seen.</summary>
+    /// <summary>The height of the visible part above the enemy's feet in metres. Null if the enemy is hidden.</summary>
     private static float? FindFreePart(Vector3 eye, PlayerController other)
     {
         var share = other.Movement.CurrentStateId() == MovementStateId.Crouch ? CrouchedShare : 1;

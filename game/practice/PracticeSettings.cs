@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>How bots perceive, shoot and decide. Curves run over their skill, from 0 (gentle) to 1 (strong).</summary>
+/// <summary>The settings of bots: perception, aim and decisions. Curves run over their skill, from 0 (weak) to 1 (strong).</summary>
 public sealed class PracticeSettings : DataAsset
 {
     [Field]
@@ -67,60 +67,60 @@ public sealed class PracticeSettings : DataAsset
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
 
-    /// <summary>Of a bot who meets people that have neither killed nor died yet.</summary>
+    /// <summary>The skill against players who have no kills and no deaths yet.</summary>
     public float SkillAtFirst => _skillAtFirst;
 
-    /// <summary>What bots gain for each kill of the people in the match, and lose for each death.</summary>
+    /// <summary>The change of the skill for each kill of the players in the match, minus their deaths.</summary>
     public float SkillPerKill => _skillPerKill;
 
-    /// <summary>How much better or worse than the others one of them can be.</summary>
+    /// <summary>The largest difference between a bot's own skill and the common one.</summary>
     public float SkillSpread => _skillSpread;
 
     /// <summary>Degrees to each side of the view.</summary>
     public float SightAngle => _sightAngle;
 
-    /// <summary>Seconds between seeing somebody and doing something about it.</summary>
+    /// <summary>Seconds between seeing an enemy and reacting.</summary>
     public Curve Reaction => _reaction;
 
-    /// <summary>Seconds in which the view turns to something.</summary>
+    /// <summary>Seconds to turn the view.</summary>
     public Curve TurnTime => _turnTime;
 
-    /// <summary>Degrees beside the enemy, at first and after the seconds that it takes to become steady.</summary>
+    /// <summary>The first error of the aim in degrees, and the error after the seconds that the bot needs to become steady.</summary>
     public Curve FirstError => _firstError;
     public Curve SteadyError => _steadyError;
     public Curve SecondsToSteady => _secondsToSteady;
 
-    /// <summary>The share of the recoil that is pulled down again.</summary>
+    /// <summary>The share of the recoil that the bot compensates.</summary>
     public Curve RecoilControl => _recoilControl;
 
-    /// <summary>How well the hand follows somebody who moves: 0 is always late, 1 never.</summary>
+    /// <summary>How well the bot follows a moving enemy, from 0 (always late) to 1 (exactly).</summary>
     public Curve Tracking => _tracking;
 
-    /// <summary>Metres from which running steps and shots are heard.</summary>
+    /// <summary>Metres within which running steps are heard.</summary>
     public Curve StepsHeard => _stepsHeard;
     public float ShotsHeard => _shotsHeard;
 
-    /// <summary>The chance to fall back when hurt or out of rounds.</summary>
+    /// <summary>The chance to retreat when hurt or out of ammunition.</summary>
     public Curve Caution => _caution;
 
-    /// <summary>Health.</summary>
+    /// <summary>The health below which a bot counts as hurt.</summary>
     public int HurtBelow => _hurtBelow;
 
     /// <summary>The chance to crouch for a burst.</summary>
     public Curve Crouching => _crouching;
 
-    /// <summary>The chance to throw a grenade where it makes sense.</summary>
+    /// <summary>The chance to throw a grenade in a suitable situation.</summary>
     public Curve GrenadeUse => _grenadeUse;
 
-    /// <summary>Seconds of a round after which raiders attack a site: the earliest and the latest.</summary>
+    /// <summary>The earliest and the latest second of a round in which terrorists attack a site.</summary>
     public Vector2 AttackAfter => _attackAfter;
 
-    /// <summary>A team that has less money on average buys nothing.</summary>
+    /// <summary>A team with less money on average buys nothing.</summary>
     public int SaveBelow => _saveBelow;
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
 
-/// <summary>How bots use one kind of gun, and how often they take it.</summary>
+/// <summary>How bots use one kind of gun, and how often they buy it.</summary>
 public sealed class PracticeGunHabit
 {
     /// <summary>The kind of gun.</summary>
@@ -144,18 +144,18 @@ public sealed class PracticeGunHabit
 
     public GunType Kind => _kind;
 
-    /// <summary>The higher, the more often.</summary>
+    /// <summary>A higher number makes the kind more likely.</summary>
     public int Popularity => _popularity;
 
-    /// <summary>Rounds without a pause: the fewest and the most.</summary>
+    /// <summary>The fewest and the most rounds of a burst.</summary>
     public Vector2 Burst => _burst;
 
     /// <summary>Seconds between two bursts, in which the player steps aside.</summary>
     public Vector2 Pause => _pause;
 
-    /// <summary>Metres from which they rather come closer.</summary>
+    /// <summary>Beyond this distance in metres bots come closer.</summary>
     public float Reach => _reach;
 
-    /// <summary>Metres up to which they fire while walking.</summary>
+    /// <summary>Within this distance in metres bots fire while walking.</summary>
     public float WalkingReach => _walkingReach;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Names the sound of everything that the menus and the screens of a match do, and the banks that hold them.</summary>
+/// <summary>The names of all interface sounds, and the banks that contain them.</summary>
 public sealed class SoundSettings : DataAsset
 {
     [Field]
@@ -153,7 +153,7 @@ public sealed class SoundSettings : DataAsset
     public FinalRankSoundSetting FinalRankSoundEvent => _finalRankSoundEvent;
 }
 
-/// <summary>The sounds of a rank's change after a ranked match, in the order in which the screen tells it.</summary>
+/// <summary>The sounds of the rank screen, in their order.</summary>
 public sealed class FinalRankSoundSetting
 {
     [Field]

@@ -3,19 +3,19 @@ using System.Runtime;
 namespace Korvanth.Vashmere.Start;
 
 /// <summary>
-/// Half of the time of a start goes into compiling. The game remembers what a start needs and compiles it on another core during the next
-/// one. Code that has changed since is left out.
+/// Makes the next start faster: the game records which code a start needs, and compiles it on another core during the next one. Changed
+/// code is skipped.
 /// </summary>
 public static class EarlyCompilation
 {
     private static readonly TimeSpan _start = TimeSpan.FromSeconds(15);
 
-    /// <summary>Before everything else.</summary>
+    /// <summary>Must be called first.</summary>
     public static void Begin()
     {
         ProfileOptimization.SetProfileRoot(UserFolder.Open("start").FullName);
         ProfileOptimization.StartProfile("compiled");
-        // What comes later is not worth the wait; ending it writes it down.
+        // Stopping the recording also saves it. Later code is not worth recording.
         Task.Delay(_start).ContinueWith(_ => ProfileOptimization.StartProfile(null!));
     }
 }

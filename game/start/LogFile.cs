@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>Copies everything that the game says into a file. A game that is started by a click has no console: its errors would be lost.</summary>
+/// <summary>Copies the output of the game to a file, because a game that is started with a click has no console.</summary>
 public sealed partial class LogFile : TextWriter
 {
     private const uint ErrorSign = 0x10;
@@ -17,7 +17,7 @@ public sealed partial class LogFile : TextWriter
 
     public override Encoding Encoding => _console.Encoding;
 
-    /// <summary>Before everything else.</summary>
+    /// <summary>Must be called first.</summary>
     public static void Begin()
     {
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Report((Exception)e.ExceptionObject);
@@ -30,7 +30,7 @@ public sealed partial class LogFile : TextWriter
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Another window of the game writes it.
+            // Another window of the game uses this file.
         }
     }
 

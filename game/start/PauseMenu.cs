@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>What Escape brings while one plays: another level, what suits the machine and the hand, and the way out.</summary>
+/// <summary>The menu of the level test: other levels, settings and the exit.</summary>
 public sealed class PauseMenu : View
 {
     [Field]
@@ -41,8 +41,8 @@ public sealed class PauseMenu : View
     [Field]
     private Button _quit = null!;
 
-    /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
-    /// <param name="playMatch">Gets the chosen mode and level.</param>
+    /// <param name="leaveFor">Called with the level that the player has chosen.</param>
+    /// <param name="playMatch">Called with the mode and the level that the player has chosen.</param>
     public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<GameMode, LevelDefinition> playMatch)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
@@ -71,7 +71,7 @@ public sealed class PauseMenu : View
         return menu;
     }
 
-    /// <summary>All that can be played there.</summary>
+    /// <summary>Shows the modes that can be played in this level.</summary>
     private void ShowModes(LevelDefinition level)
     {
         GameMode[] modes = [.. level.GameModes.Select(name => Assets.Load<GameMode>($"GameModes/{name}")).OfType<GameMode>()];
@@ -136,14 +136,14 @@ public sealed class PauseMenu : View
             KeepSliders();
     }
 
-    /// <summary>If the window is closed from this menu, that counts as the answer.</summary>
+    /// <summary>Closing the window from this menu needs no further confirmation.</summary>
     protected override void OnQuit()
     {
         if (IsVisible)
             KeepSliders();
     }
 
-    /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
+    /// <summary>A slider takes effect while it is moved. Its last value is saved.</summary>
     private static void KeepSliders()
     {
         var (video, controls, audio) = (VideoSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
@@ -168,10 +168,10 @@ public sealed class QualitySelect : SelectField<QualityLevel>
     protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = Texts.Get($"Pause/Graphics{value}");
 }
 
-/// <summary>Pictures a second.</summary>
+/// <summary>Frames per second.</summary>
 public sealed class FrameRateSelect : SelectField<int>
 {
-    /// <summary>As many as the monitor shows, in step with it.</summary>
+    /// <summary>The refresh rate of the monitor.</summary>
     public const int Screen = -1;
 
     private const int Unlimited = 0;

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>Every window that is open at the same time is another person, with an account and settings of their own.</summary>
+/// <summary>
+/// The data folder of this window. Every window that is open at the same time has its own, and therefore its own account and settings.
+/// </summary>
 public sealed class PlayerFolder : IDisposable
 {
     private readonly FileStream _lock;
@@ -9,7 +11,7 @@ public sealed class PlayerFolder : IDisposable
 
     public string Path { get; }
 
-    /// <summary>The first one that no other window has.</summary>
+    /// <summary>Returns the first folder that no other window uses.</summary>
     public static PlayerFolder Take(string root)
     {
         for (var number = 1; ; number++)
@@ -22,7 +24,7 @@ public sealed class PlayerFolder : IDisposable
             }
             catch (IOException)
             {
-                // Taken: the next one.
+                // In use, try the next one.
             }
         }
     }

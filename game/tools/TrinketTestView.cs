@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows as bars how fast a charm moves and turns, and how hard it knocks.</summary>
+/// <summary>Shows the movement, rotation and impacts of a charm as bars.</summary>
 public sealed class TrinketTestView : View
 {
     private const float FastestTurn = 20;

@@ -1,21 +1,21 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What one hit takes from a body that wears nothing.</summary>
+/// <summary>The damage of one hit on a body without armour.</summary>
 public sealed class Damage
 {
-    /// <summary>Health that a hit on the head takes from nearby.</summary>
+    /// <summary>Damage to the head at close range.</summary>
     [Field]
     private int _headDamage;
 
-    /// <summary>Health that a hit on chest or arms takes from nearby.</summary>
+    /// <summary>Damage to chest and arms at close range.</summary>
     [Field]
     private int _chestAndArmsDamage;
 
-    /// <summary>Health that a hit on the stomach takes from nearby.</summary>
+    /// <summary>Damage to the stomach at close range.</summary>
     [Field]
     private int _stomachDamage;
 
-    /// <summary>Health that a hit on the legs takes from nearby.</summary>
+    /// <summary>Damage to the legs at close range.</summary>
     [Field]
     private int _legsDamage;
 
@@ -38,6 +38,6 @@ public sealed class Damage
     public int StomachDamage => _stomachDamage;
     public int LegsDamage => _legsDamage;
 
-    /// <summary>A factor over hundreds of metres. Without it there is no damage at all.</summary>
+    /// <summary>A factor over the distance in hundreds of metres. Null for no damage at all.</summary>
     public Curve? DistanceDamageMult => _distanceDamageMult;
 }

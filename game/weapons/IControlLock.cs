@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Something in a player's hands that keeps them from other actions, such as a bomb while it is planted.</summary>
+/// <summary>An item that blocks other actions while it is used, such as the bomb while it is planted.</summary>
 public interface IControlLock
 {
     bool BlocksMovement { get; }

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A gun with a sight, as the first-person camera knows it.</summary>
+/// <summary>A gun with a sight, for the first-person camera.</summary>
 public interface ISightedGun
 {
-    /// <summary>The eye comes to a sight on the gun, rather than to the picture of a scope.</summary>
+    /// <summary>True for a sight on the gun, false for the image of a scope.</summary>
     bool HasCollimatorSight { get; }
     GunSightViewParameters SightView { get; }
     SightNearing Nearing { get; }
@@ -12,6 +12,6 @@ public interface ISightedGun
     int ShotCount { get; }
     float SecondsSinceShot { get; }
 
-    /// <summary>A factor for the speed at which the view turns while aiming. Null otherwise.</summary>
+    /// <summary>The factor for the mouse sensitivity while aiming. Null otherwise.</summary>
     float? AimingSensitivity { get; }
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The marks that the backend keeps on a player's item: equipped, for one side or both, and seen.</summary>
+/// <summary>Flags that the backend stores for a player's item: equipped for one or both teams, and seen.</summary>
 public static class InventoryItemFlags
 {
     private const int Equipped = 1;
@@ -12,10 +12,10 @@ public static class InventoryItemFlags
 
     public static bool IsEquipped(int flags) => (flags & Equipped) != 0;
 
-    /// <summary>The mark for a side takes the place of the one for both.</summary>
+    /// <summary>The flag of one team replaces the one for both.</summary>
     public static int SetEquipped(int flags, Team team) => flags & ~Equipped | MarksOf(team);
 
-    /// <param name="team">None asks for both sides.</param>
+    /// <param name="team">None for both teams.</param>
     public static bool IsEquippedForTeam(int flags, Team team) => IsEquipped(flags) || (flags & MarksOf(team)) == MarksOf(team);
 
     public static int ClearEquipped(int flags, Team team) => flags & ~(Equipped | MarksOf(team));

@@ -11,12 +11,12 @@ public enum GunType
     Shotgun,
 }
 
-/// <summary>A weapon's number says what kind it is, also for numbers that no weapon has yet.</summary>
+/// <summary>Derives the kind of a weapon from its number. Also works for numbers without a weapon.</summary>
 public static class WeaponIdExtensions
 {
     private const byte GrenadeSlot = 8;
 
-    /// <summary>Where it is carried: 1 main weapon, 2 pistol, 3 knife, 4 equipment, 5 to 8 grenades.</summary>
+    /// <summary>1 main weapon, 2 pistol, 3 knife, 4 equipment, 5 to 8 grenades.</summary>
     public static byte GetSlot(this WeaponId id) =>
         (byte)id switch
         {

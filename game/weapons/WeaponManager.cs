@@ -5,19 +5,19 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Creates weapons and takes them back, knows the parameters of each kind, and reports shots and new weapons.</summary>
+/// <summary>Creates and reuses weapons, knows the parameters of all weapons, and reports shots and new weapons.</summary>
 public sealed class WeaponManager : LazySingleton<WeaponManager>
 {
     private WeaponPool? _pool;
     private StatTrackController _statTrack = null!;
 
-    /// <summary>With every shot that is fired on this client.</summary>
+    /// <summary>Raised for every shot that is fired on this client.</summary>
     public GameEvent<WeaponController> ShootEvent { get; } = new();
 
-    /// <summary>A player has been given a weapon.</summary>
+    /// <summary>Raised when a player has received a weapon.</summary>
     public GameEvent<WeaponController> SetWeaponEvent { get; } = new();
 
-    /// <summary>Rules of the game mode for all guns that are given out from now on: the reserve never shrinks, the magazine never shrinks.</summary>
+    /// <summary>Set by game modes. The reserve of all guns never shrinks.</summary>
     public bool infiniteReserveAmmo;
     public bool infiniteMagazine;
 
@@ -30,9 +30,9 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     // ---- the match begins ----
 
-    /// <param name="weapons">All that can be carried in this match.</param>
+    /// <param name="weapons">All weapons of the match.</param>
     /// <param name="equipment">Equipment for sale.</param>
-    /// <param name="poolSize">How many of each are built now.</param>
+    /// <param name="poolSize">How many of each weapon are created in advance.</param>
     public void Init(WeaponParameters[] weapons, EquipmentParameters[] equipment, int poolSize)
     {
         if (_pool != null)
@@ -79,15 +79,15 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public WeaponParameters[] GetAllWeaponParameters() => Pool.Weapons;
 
-    /// <summary>Of weapons whose hits on people sound in a way of their own.</summary>
+    /// <summary>Weapons with their own sounds for hits on players.</summary>
     public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetHitSoundTable() => Pool.HitSoundTable;
 
-    /// <summary>Of weapons whose hits on walls sound in a way of their own.</summary>
+    /// <summary>Weapons with their own sounds for hits on surfaces.</summary>
     public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetImpactSoundTable() => Pool.ImpactSoundTable;
 
     // ---- out and back ----
 
-    /// <param name="ownerId">Number of the player for whom it is made.</param>
+    /// <param name="ownerId">The first owner of the weapon.</param>
     public WeaponController CreateWeapon(WeaponId weaponId, int ownerId, InventoryId skinId)
     {
         var weapon = Pool.Take(weaponId);
@@ -100,7 +100,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         return weapon;
     }
 
-    /// <summary>With the skin that the local player has chosen for it.</summary>
+    /// <summary>The weapon gets the local player's skin.</summary>
     public WeaponController CreateLocalWeapon(WeaponId weaponId) =>
         CreateWeapon(weaponId, Math.Max(0, PhotonNetwork.player.actorID), GetEquippedSkinId(weaponId));
 
@@ -108,14 +108,14 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public void ReleaseWeapon(WeaponController weapon) => Pool.Return(weapon);
 
-    /// <summary>For a weapon of the other team, the skin counts that the player has chosen for that team.</summary>
+    /// <summary>For a weapon of the other team, the skin that the player has chosen for that team.</summary>
     public InventoryId GetEquippedSkinId(WeaponId weaponId) =>
         WeaponMaterialManager.Instance.GetSkinIdFor(weaponId, SideFor(GetParameters(weaponId), PhotonNetwork.player.GetTeam()));
 
-    /// <summary>The side on which a player of this team uses a weapon.</summary>
+    /// <summary>The team whose skin a player of this team uses.</summary>
     public static Team SideFor(WeaponParameters weapon, Team team) => weapon.IsAvailableFor(team) ? team : TeamUtils.GetOpposite(team);
 
-    /// <summary>One that the local player's side may use.</summary>
+    /// <summary>Returns a gun that the local player's team can use.</summary>
     public WeaponId GetRandomGunId(params GunType[] gunTypes)
     {
         var team = PhotonNetwork.player.GetTeam();
@@ -136,7 +136,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     // ---- the counter of kills, of which there is one ----
 
-    /// <summary>None on weapons that have no place for it.</summary>
+    /// <summary>Returns null for weapons without a place for a counter.</summary>
     public StatTrackController? AttachStatTrack(WeaponMap weaponMap)
     {
         if (weaponMap.StatTrackPose is not { } place)

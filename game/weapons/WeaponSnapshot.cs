@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What others need to show the weapon in a player's hands.</summary>
+/// <summary>The state of a weapon in a player's hand, for other clients.</summary>
 public abstract class WeaponSnapshot : NetMessage
 {
-    /// <summary>Of the player's snapshot that carries this one; it does not travel again.</summary>
+    /// <summary>The time of the player's snapshot. Not sent a second time.</summary>
     public float time;
 
-    /// <summary>What was heard of the weapon's parts since the last time, in order.</summary>
+    /// <summary>The sounds of the weapon's parts since the last snapshot, in order.</summary>
     public TimedEventMessage<BytePayload>[] animationEvents = [];
 
     protected void ReadAnimationEvents(NetReader reader)
@@ -24,7 +24,7 @@ public abstract class WeaponSnapshot : NetMessage
     }
 }
 
-/// <summary>What a gun has done since the last time, and what it does now.</summary>
+/// <summary>What a gun has done since the last snapshot, and its current state.</summary>
 public sealed class GunSnapshot : WeaponSnapshot
 {
     /// <summary>Oldest first.</summary>
@@ -32,7 +32,7 @@ public sealed class GunSnapshot : WeaponSnapshot
     public short magazineAmmo;
     public short reserveAmmo;
 
-    /// <summary>States with the times at which the gun came to them, on its carrier's clock.</summary>
+    /// <summary>Each state comes with the time when it began, on the player's own clock.</summary>
     public byte gunState;
     public float gunStateTime;
     public byte aimState;
@@ -77,5 +77,5 @@ public sealed class KnifeSnapshot : WeaponSnapshot
     public override void Serialize(NetWriter writer) => WriteAnimationEvents(writer);
 }
 
-/// <summary>Says only that there is one in the hand.</summary>
+/// <summary>A grenade has no further state.</summary>
 public sealed class GrenadeSnapshot : WeaponSnapshot;

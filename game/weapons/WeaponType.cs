@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon is used. The numbers travel.</summary>
+/// <summary>How a weapon is used. The numbers are sent.</summary>
 public enum WeaponType
 {
     None,

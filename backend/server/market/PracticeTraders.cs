@@ -4,14 +4,14 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Keep the market alive for players who are alone: there is always something to buy, and somebody who buys. They are players with ordinary
-/// requests, and come back every day.
+/// Practice players who trade on the market, so that a single player can always buy and sell. They use normal requests and return every
+/// day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
     private const int ChangedADay = 40;
 
-    // What traders accept, as a share of an item's value.
+    // The lowest price that traders accept, as a share of an item's value.
     private const double LowestShare = 0.6;
     private const double HighestShare = 1.25;
     private const int MostOffers = 8;
@@ -66,7 +66,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(request);
     }
 
-    // As far as they are missing: some sales of each kind, the rarer the fewer, and one order.
+    // Creates missing requests: some offers for each kind of item, fewer for rare ones, and one order.
     private void Offer(Definition item)
     {
         var wanted = 1 + (Rarity.Arcane - item.Rarity) / 2 + Dice.Next(2);
@@ -110,8 +110,8 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         );
 
     /// <summary>
-    /// Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer. What
-    /// traders offer is left to the players: nobody snatches the cheapest away from them.
+    /// Makes random deals, mostly for items that somebody is looking at. Sometimes a trader buys a player's offer at a fair price. Traders
+    /// never buy from each other what a player could buy cheaply.
     /// </summary>
     private void Deal()
     {
@@ -146,7 +146,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(dearest);
     }
 
-    // Sells to the highest order, if it pays enough.
+    // Sells to the highest order if its price is high enough.
     private void FillOrder(Definition item)
     {
         var order = Db.First(

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A record that writes itself into bytes and reads itself back. The bytes are its fields and nothing else: what they are follows from where they travel.</summary>
+/// <summary>A record that writes and reads its own bytes. The bytes contain only the fields, without a type.</summary>
 public abstract class NetMessage
 {
     public virtual void Deserialize(NetReader reader) { }
 
     public virtual void Serialize(NetWriter writer) { }
 
-    /// <summary>Exactly the bytes of this message, as calls carry them.</summary>
+    /// <summary>Contains exactly the bytes of this message.</summary>
     public byte[] ToBytes()
     {
         var writer = new NetWriter();
@@ -24,10 +24,10 @@ public abstract class NetMessage
     }
 }
 
-/// <summary>A message that was true at a certain time of its sender.</summary>
+/// <summary>A message with the time of its sender.</summary>
 public class GameMessageBase : NetMessage
 {
-    /// <summary>Seconds of the sender's own clock.</summary>
+    /// <summary>Seconds on the sender's own clock.</summary>
     public float Time;
 
     public override void Deserialize(NetReader reader) => Time = reader.ReadFloat();

@@ -1,10 +1,10 @@
 namespace Korvanth.Common.States;
 
 /// <summary>
-/// The current state, the one before it, and since when. The owner reads <see cref="curState"/> once a frame. It clears
-/// <see cref="isJustSwitched"/> itself once it has handled the beginning of the state.
+/// The current state, the previous one, and the time of the change. The owner reads <see cref="curState"/> once a frame, and resets <see
+/// cref="isJustSwitched"/> after handling the start of a state.
 /// </summary>
-/// <typeparam name="T">An enumeration.</typeparam>
+/// <typeparam name="T">The enumeration of states.</typeparam>
 public sealed class StateSimple<T>
     where T : struct, Enum
 {
@@ -13,11 +13,11 @@ public sealed class StateSimple<T>
     public T curState;
     public T prevState;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float timeSwitched;
     public bool isJustSwitched;
 
-    /// <summary>Counts the switches.</summary>
+    /// <summary>The number of changes.</summary>
     public int stateNo;
 
     public StateSimple() { }
@@ -30,15 +30,15 @@ public sealed class StateSimple<T>
 
     public static void SetState(T state, StateSimple<T> stateInfo, int stateNo) => SetState(state, stateInfo, false, stateNo);
 
-    /// <param name="isForced">Every call switches, forced or not.</param>
-    /// <param name="stateNo">-1 counts on.</param>
+    /// <param name="isForced">Not used. Every call changes the state.</param>
+    /// <param name="stateNo">-1 to increase the number by one.</param>
     public static void SetState(T state, StateSimple<T> stateInfo, bool isForced, int stateNo)
     {
         stateInfo.SetState(state, Time.Now);
         stateInfo.stateNo = stateNo == NextNumber ? stateInfo.stateNo + 1 : stateNo;
     }
 
-    /// <summary>At a time of the caller's own clock.</summary>
+    /// <summary>The time is on the caller's own clock.</summary>
     public void SetState(T targetState, float time)
     {
         prevState = curState;

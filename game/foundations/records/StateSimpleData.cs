@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Common.States;
 
-/// <summary>A state with numbers for names, as it can travel.</summary>
+/// <summary>A state with a number as its id, for messages.</summary>
 public sealed class StateSimpleData : NetMessage
 {
     public byte stateNO;

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// The layers by number, mask and name. A level can do without its own shapes for bullets or its occluders; the default layer then
-/// takes their place.
+/// The physics and rendering layers by number, mask and name. Levels without separate colliders for bullets or without occluders use the
+/// default layer.
 /// </summary>
 public static class Layers
 {
@@ -48,14 +48,14 @@ public static class Layers
     private static readonly PerApp<bool> _useBulletLayer = new(() => true);
     private static readonly PerApp<bool> _useDynamicOcclusionLayer = new(() => true);
 
-    /// <summary>The present level has shapes of its own for bullets.</summary>
+    /// <summary>The level has separate colliders for bullets.</summary>
     public static bool UseBulletLayer
     {
         get => _useBulletLayer.Value;
         set => _useBulletLayer.Value = value;
     }
 
-    /// <summary>The present level has boxes that hide what is behind them.</summary>
+    /// <summary>The level has boxes that hide what is behind them.</summary>
     public static bool UseDynamicOcclusionLayer
     {
         get => _useDynamicOcclusionLayer.Value;

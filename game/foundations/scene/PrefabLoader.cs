@@ -1,9 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>
-/// Large screens lie in scenes of their own. This brings them into the running one: it keeps those that are wanted, switched off, until
-/// somebody takes them.
-/// </summary>
+/// <summary>Loads large screens from their own scenes. It keeps them inactive until other code takes them.</summary>
 public sealed class PrefabLoader : LazySingleton<PrefabLoader>
 {
     private const string CanvasName = "Canvas";
@@ -19,7 +16,7 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         Transform.SetFirst();
     }
 
-    /// <summary>Keeps the screens of a scene that carry a component, and lets the rest of the scene go again.</summary>
+    /// <summary>Keeps the screens of a scene with this component and unloads the rest.</summary>
     public IEnumerator Load<T>(string sceneName)
         where T : Component
     {
@@ -45,11 +42,11 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         yield return null;
     }
 
-    /// <summary>Hands out the first kept component of its type.</summary>
+    /// <summary>Returns the first stored component of this type.</summary>
     public T Take<T>(Transform parent, bool active)
         where T : Component => Place(GetComponentInChildren<T>(inactive: true), parent, active);
 
-    /// <summary>Hands out all kept screens that carry such a component.</summary>
+    /// <summary>Returns all stored screens with this component.</summary>
     public T[] TakeAll<T>(Transform parent, bool active)
         where T : Component
     {

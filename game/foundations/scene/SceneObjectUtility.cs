@@ -2,8 +2,8 @@ namespace Korvanth.Vashmere.Core;
 
 public static class SceneObjectUtility
 {
-    /// <summary>The object itself is always moved, seen or not.</summary>
-    /// <param name="includeInactive">Also what is switched off below it.</param>
+    /// <summary>Always includes the object itself.</summary>
+    /// <param name="includeInactive">Also includes inactive objects below it.</param>
     public static void SetLayerRecursively(SceneObject target, int layer, bool includeInactive = true)
     {
         target.Layer = layer;
@@ -11,7 +11,7 @@ public static class SceneObjectUtility
             part.SceneObject.Layer = layer;
     }
 
-    /// <summary>The first of that name or path, depth first.</summary>
+    /// <summary>Finds the first descendant with this name or path, depth first.</summary>
     public static Transform? FindDescendant(Transform parent, string name)
     {
         if (parent.Find(name) is { } child)

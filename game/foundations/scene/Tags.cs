@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Objects of a scene that code finds by their tag. What things are made of is tagged by <see cref="Player.SurfaceTypes"/>.</summary>
+/// <summary>The tags by which code finds objects of a scene. <see cref="Player.SurfaceTypes"/> contains the tags of materials.</summary>
 public static class Tags
 {
     public const string PlayerHitTrigger = "PlayerHitTrigger";

@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Core2;
 
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Which game this is. It also switches the log on or off, as the packed game wants it.</summary>
+/// <summary>The version of the game. It also enables or disables the log, depending on the build.</summary>
 public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 {
     private Build? _build;
 
-    /// <summary>What the game calls itself towards players and servers.</summary>
+    /// <summary>The version that players and servers see.</summary>
     public static string Version => TestBuild ? $"{Device.Version}-beta-{BuildNumber}" : Device.Version;
 
     public static string BuildNumber => Packed.BuildNumber;
@@ -23,7 +23,7 @@ public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 
     private void Initialize()
     {
-        // Other threads may hand over work and failures from now on.
+        // Creates both services, because other threads can only use them afterwards.
         _ = (MainThreadExecutor.Instance, Log2.Instance);
         _build = ResourceLoader.TryLoad<Build>("Build");
         EngineLog.Enabled = _build != null && _build.LogEnabled;

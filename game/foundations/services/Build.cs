@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>What was decided when this game was packed.</summary>
+/// <summary>The settings of this build.</summary>
 public sealed class Build : DataAsset
 {
     [Field]

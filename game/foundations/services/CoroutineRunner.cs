@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Runs routines for those who are no components, or are switched off. They end with the scene.</summary>
+/// <summary>Runs routines for classes that are no components or are inactive. The routines end with the scene.</summary>
 public sealed class CoroutineRunner : Component
 {
     private static readonly PerApp<CoroutineRunner?> _instance = new();

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Something has happened in the game that others may want to know.</summary>
+/// <summary>Base of events that concern several parts of the game.</summary>
 public abstract class BaseEvent;
 
-/// <summary>Tells the whole game of events, and lets everybody listen.</summary>
+/// <summary>Publishes events to all subscribers.</summary>
 public static class EventPublisher
 {
     public static void Publish<T>(T @event)

@@ -3,8 +3,8 @@ using System.Diagnostics;
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>
-/// A class's own log: errors and warnings go to <see cref="EngineLog"/> with the name of the class. What traces a flow is compiled out
-/// of release builds, so such lines cost nothing wherever they stand.
+/// The log of a class. Errors and warnings are written to <see cref="EngineLog"/> with the name of the class. Debug messages are removed
+/// from release builds and cost nothing there.
 /// </summary>
 public sealed class Log(string name)
 {
@@ -23,11 +23,11 @@ public sealed class Log(string name)
 
     public static Log GetLogger(Type type) => new(type.Name);
 
-    /// <summary>The format itself when there are no arguments.</summary>
+    /// <summary>Returns the format unchanged if there are no arguments.</summary>
     public static string Format(string format, params object?[] arguments) =>
         arguments.Length == 0 ? format : TextUtils.Format(format, arguments);
 
-    /// <summary>For lines that come every frame: they are only written where somebody builds with this symbol.</summary>
+    /// <summary>For messages in every frame. They are only compiled with this symbol.</summary>
     [Conditional("VERBOSE")]
     public void Verbose(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
 

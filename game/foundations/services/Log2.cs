@@ -4,8 +4,7 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// The game's log, with the class that speaks before each line. Failures of other threads can be handed over to it: they come up on
-/// the main thread, one a frame, like those of any component.
+/// The game's log. Every line begins with its tag. Other threads can pass exceptions to it, which then appear on the main thread.
 /// </summary>
 public sealed class Log2 : Component
 {
@@ -13,10 +12,10 @@ public sealed class Log2 : Component
 
     private readonly ConcurrentQueue<Exception> _exceptions = [];
 
-    /// <summary>Ask before composing an expensive line.</summary>
+    /// <summary>Check it before creating an expensive message.</summary>
     public static bool IsEnabled => EngineLog.Enabled;
 
-    /// <summary>The main thread must have asked for it once before others hand failures over.</summary>
+    /// <summary>The main thread must use it first, before other threads do.</summary>
     public static Log2 Instance
     {
         get
@@ -30,7 +29,7 @@ public sealed class Log2 : Component
         }
     }
 
-    /// <param name="tag">By custom the short name of the class that speaks.</param>
+    /// <param name="tag">By convention the short name of the calling class.</param>
     public static void Log(string tag, object? message) => Instance.WriteLog(tag, message);
 
     public static void Exception(Exception ex) => Instance._exceptions.Enqueue(ex);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The one bus of the running client. It outlives all scenes.</summary>
+/// <summary>The message bus of the client. It outlives all scenes.</summary>
 public sealed class MonoMessageBus : Component, IMessageBus
 {
     private static readonly PerApp<MonoMessageBus?> _instance = new();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Loads what must be there, and says by name what is not.</summary>
+/// <summary>Loads assets that must exist. Throws an exception with the name of a missing one.</summary>
 public static class ResourceLoader
 {
     private const string SettingsFolder = "Settings";
@@ -8,7 +8,7 @@ public static class ResourceLoader
     public static T Load<T>(string path)
         where T : class => TryLoad<T>(path) ?? throw new ResourceNotFoundException(path);
 
-    /// <summary>Returns null if there is no asset of that type.</summary>
+    /// <summary>Returns null if there is no asset of this type.</summary>
     public static T? TryLoad<T>(string path)
         where T : class
     {
@@ -16,7 +16,7 @@ public static class ResourceLoader
         return Assets.Load<T>(path);
     }
 
-    /// <summary>Everything of that type below a folder.</summary>
+    /// <summary>Loads all assets of this type in a folder.</summary>
     public static T[] LoadAll<T>(string path)
         where T : class
     {
@@ -27,7 +27,9 @@ public static class ResourceLoader
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => Assets.LoadAsync<T>(path);
 
-    /// <summary>What has been loaded; null when it is missing or cannot be made. The failure is logged, so that a queue of others can go on.</summary>
+    /// <summary>
+    /// Returns null and logs the error if the asset is missing or invalid, so that the caller can continue with the next one.
+    /// </summary>
     public static T? ResultOf<T>(AssetRequest<T> loading)
         where T : class
     {
@@ -42,7 +44,7 @@ public static class ResourceLoader
         }
     }
 
-    /// <summary>The one asset of that type among the settings.</summary>
+    /// <summary>Loads the only asset of this type from the settings folder.</summary>
     public static T LoadSettings<T>()
         where T : class =>
         LoadAll<T>(SettingsFolder) is [var only] ? only : throw new ResourceNotFoundException($"{SettingsFolder} with type {typeof(T)}");

@@ -23,7 +23,7 @@ public static class PlayerActions
         }
     }
 
-    /// <summary>One without a name cannot stand in a menu.</summary>
+    /// <summary>The menu has no text for an action without a name.</summary>
     public static void Add(IPlayerAction action)
     {
         if (string.IsNullOrEmpty(action.LocalizedText))
@@ -34,7 +34,7 @@ public static class PlayerActions
 
     public static IPlayerAction? GetAction(PlayerActionId id) => Actions.Find(action => action.Id == id);
 
-    /// <summary>Nobody waits for it; what goes wrong is in the log.</summary>
+    /// <summary>Does not wait for the action. Errors are logged.</summary>
     public static async void Run(PlayerActionId id, PhotonPlayer player)
     {
         try

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The players' pictures. They travel through the room as small files; here they lie side by side in one texture, so that a scoreboard
-/// is drawn at once. Players without one look like their team.
+/// The players' avatars. They are sent through the room as small image files and combined into one texture, so that a scoreboard needs a
+/// single draw call. Players without a picture get the one of their team.
 /// </summary>
 public sealed class AvatarManager : PunSingleton<AvatarManager>
 {
@@ -41,7 +41,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             LoadPlayerAvatar(player);
     }
 
-    /// <summary>The picture may still be in the making: until then there is only its ground.</summary>
+    /// <summary>The default picture may still be loading. Until then only its background is drawn.</summary>
     private IEnumerator DrawEmpty(Sprite place, (Texture Picture, Color Ground) of)
     {
         CopyTo(place, Draw(of));
@@ -71,8 +71,8 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             ?? (player.GetTeam() == Team.Tr ? Instance._emptyRaider : Instance._empty);
     }
 
-    /// <summary>Shows everybody the local player's picture.</summary>
-    /// <param name="file">of any size; without one nothing happens</param>
+    /// <summary>Sends the local player's avatar to everybody.</summary>
+    /// <param name="file">Of any size. Null does nothing.</param>
     public static void SetLocalAvatar(byte[]? file)
     {
         if (file is null or [])
@@ -99,7 +99,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             _free.Enqueue(place);
     }
 
-    /// <summary>The first picture counts for the whole match.</summary>
+    /// <summary>A player's first picture is used for the whole match.</summary>
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
         if (playerAndUpdatedProps is [PhotonPlayer player, Hashtable changes] && changes.ContainsKey(PlayerPropertyExtensions.AvatarKey))
@@ -115,7 +115,7 @@ public sealed class AvatarManager : PunSingleton<AvatarManager>
             _log.DebugFormat("Avatar atlas limit exceeded, maxPlayerCount {0}", _maxPlayers);
             return;
         }
-        // It comes from a stranger: anything but a picture of exactly this size is left alone.
+        // The file comes from another player: ignore everything except a picture of exactly this size.
         var picture = new Texture(1, 1);
         if (picture.Decode(file, AvatarSize) && (picture.Width, picture.Height) == (AvatarSize, AvatarSize))
             CopyTo(_byPlayer[player.actorID] = _free.Dequeue(), picture);

@@ -119,7 +119,7 @@ public class WeaponShop(GameController match)
             _ => match.GetPlayerWeapons().Any(weapon => weapon.Id == item.Id),
         };
 
-    /// <summary>A player with a whole vest pays only for the helmet.</summary>
+    /// <summary>A player with a full vest pays only for the helmet.</summary>
     public int GetItemCost(InventoryParameters item)
     {
         var hasVest = item.Id == WeaponId.VestAndHelmet && match.PlayerController!.Life is { ExpectedArmor: 100, ExpectedHelmet: false };

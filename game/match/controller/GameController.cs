@@ -12,9 +12,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The running match on this client, and what every game mode is made of: a mode derives from it, says which states it has and who may
-/// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
-/// come into the level and die, kills, teams, weapons.
+/// The running match on this client, and the base of all game modes. A mode says which states it has, who may spawn and what is for sale.
+/// The other files of this class handle services, players, kills, teams and weapons.
 /// </summary>
 public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
@@ -25,15 +24,15 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     [Field]
     private bool _friendlyFireOn;
 
-    /// <summary>Places in a room, also for those who only watch.</summary>
+    /// <summary>Places in a room, including spectators.</summary>
     [Field]
     private byte _maxPlayers;
 
-    /// <summary>How many players of a team are built before the match.</summary>
+    /// <summary>Counter-terrorists that are created when the match loads.</summary>
     [Field]
     private byte _ctPoolSize = 5;
 
-    /// <summary>Terrorists that are kept ready when the match loads.</summary>
+    /// <summary>Terrorists that are created when the match loads.</summary>
     [Field]
     private byte _trPoolSize = 5;
 
@@ -63,7 +62,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public GameEvent<HitEvent> PlayerKilledEvent { get; } = new();
     public GameEvent<HitEvent> PlayerAssistEvent { get; } = new();
 
-    /// <summary>The local player is dead; without a hit when he did it himself.</summary>
+    /// <summary>The local player is dead. The hit is null after a suicide.</summary>
     public GameEvent<HitEvent?> LocalPlayerDeadEvent { get; } = new();
 
     // ---- what it is ----
@@ -71,28 +70,28 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public LevelDefinition Level { get; private set; } = null!;
     public virtual byte MaxPlayers => _maxPlayers;
 
-    /// <summary>-1 where there are none.</summary>
+    /// <summary>-1 in modes without rounds.</summary>
     public virtual int MaxRounds => -1;
 
     public IGameStateHandler? CurrentState => _stateMachine?.CurrentState;
 
-    /// <summary>0 before the first state.</summary>
+    /// <summary>0 until the first state begins.</summary>
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
-    /// <summary>What happens now is only a warm-up, and counts for nobody.</summary>
+    /// <summary>The match is still in its warm-up.</summary>
     public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
     public string GetLevelName() => PhotonNetwork.room!.GetLevelName();
 
-    /// <summary>Friends among themselves: they may also watch.</summary>
+    /// <summary>The room is private. Private rooms allow spectators.</summary>
     public bool IsGameTypeSet => PhotonNetwork.room!.GetGameType() != GameType.Public;
 
-    /// <summary>Anybody may join, as long as there are places. Otherwise they are kept for those who belong to the match.</summary>
+    /// <summary>Anybody may join while there are places. Otherwise only expected players may.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
-    /// <summary>Players who leave may come back to their place.</summary>
+    /// <summary>Players who leave can return to their place.</summary>
     public virtual bool KeepsPlaceOfLeavers => false;
 
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
@@ -181,7 +180,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         _stateMachine.Bind(this);
     }
 
-    /// <summary>Also after a reconnection.</summary>
+    /// <summary>Also called after a reconnection.</summary>
     public void StartStateMachine()
     {
         if (_stateMachineRoutine != null)
@@ -207,7 +206,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameInit()
     {
-        // Who comes so late sees only how it has ended.
+        // A player who joins after the end only sees the results.
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
@@ -245,7 +244,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             OnMatchUpdate();
     }
 
-    /// <summary>Once a frame while the match runs.</summary>
+    /// <summary>Called once a frame while the match runs.</summary>
     protected virtual void OnMatchUpdate() { }
 
     public override void OnCustomRoomPropertiesChanged(Hashtable propertiesThatChanged)
@@ -268,10 +267,10 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public AudioEvent GetSoundEvent(string path) => _soundEvents[path];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float GetSoundEventLength(string path) => GetSoundEvent(path).Length;
 
-    /// <summary>A sound that cannot be played is a line in the log, and nothing else.</summary>
+    /// <summary>Logs the error if the sound cannot be played.</summary>
     public void PlaySoundEvent(string path)
     {
         try

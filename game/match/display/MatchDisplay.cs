@@ -113,7 +113,7 @@ public sealed class MatchDisplay(GameController match)
         hud.VisibilityChanged += DisableControlsHandler(hud);
     }
 
-    /// <summary>Blocks the player's controls while this screen is open.</summary>
+    /// <summary>Returns a handler that blocks the player's controls while this screen is open.</summary>
     public Action<bool> DisableControlsHandler(object screen) =>
         isVisible =>
         {
@@ -208,7 +208,7 @@ public sealed class MatchDisplay(GameController match)
 
     // ---- while the match runs ----
 
-    /// <summary>Above the match and on the scoreboard.</summary>
+    /// <summary>Shows both teams' scores above the match and on the scoreboard.</summary>
     public void ShowTeamScores()
     {
         var room = PhotonNetwork.room!;
@@ -219,14 +219,14 @@ public sealed class MatchDisplay(GameController match)
         StatisticsView.SetTrScore(tr);
     }
 
-    /// <summary>Writes what a player has done into the log of the match.</summary>
+    /// <summary>Adds a line about a player to the match log.</summary>
     public void LogPlayer(PhotonPlayer player, string text)
     {
         if (IsBuilt)
             GameLogsView.AddPlayerMessage(player, text);
     }
 
-    /// <summary>Shows the players of the room anew after one of them has come or gone.</summary>
+    /// <summary>Updates all lists of players after somebody has joined or left.</summary>
     public void RefreshPlayers()
     {
         RefreshPlayer(null, null);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The ways out of a match, wanted and unwanted, and back into it.</summary>
+/// <summary>Leaving a match, and reconnecting to it.</summary>
 public sealed partial class GameManager
 {
     private const float ReconnectSeconds = 20;
@@ -11,7 +11,7 @@ public sealed partial class GameManager
     private DisconnectCause _disconnectCause;
     private Task? _leaving;
 
-    /// <summary>Leaving waits for it before the line is closed.</summary>
+    /// <summary>The connection stays open until this routine has ended.</summary>
     public void AddExitRoutine(IEnumerator routine) => _exitRoutines.Add(routine);
 
     public void Leave(bool gameFinished) => _ = LeaveAsync(gameFinished, null);
@@ -30,19 +30,19 @@ public sealed partial class GameManager
             {
                 _controller.RaiseGameExit();
                 _controller.SceneObject.SetActive(false);
-                // What still happens in the room on the way out doesn't concern the player any more.
+                // Ignore what still happens in the room.
                 PhotonNetwork.isMessageQueueRunning = false;
             }
             foreach (var routine in _exitRoutines)
                 await routine.AsTask();
-            // A place is kept for a broken line, not for somebody who wants to go.
+            // Places are kept for players who lose the connection, not for those who leave on purpose.
             if (error == null && _controller is { KeepsPlaceOfLeavers: false } && PhotonNetwork.inRoom)
                 await PhotonAsync.LeaveRoomForGood();
             await PhotonAsync.Disconnect();
         }
         catch (Exception failure)
         {
-            // Nobody stays in a match because something went wrong on the way out.
+            // An error while leaving must not keep the player in the match.
             EngineLog.Exception(failure, this);
         }
         PhotonNetwork.isMessageQueueRunning = true;
@@ -54,7 +54,7 @@ public sealed partial class GameManager
 
     public async void ConfirmAndLeave() => await ConfirmAndLeaveAsync();
 
-    /// <summary>Asks first. Returns true if the player has left.</summary>
+    /// <summary>Asks for confirmation. Returns true if the player has left.</summary>
     public async Task<bool> ConfirmAndLeaveAsync()
     {
         var dialog = _controller!.CreateExitDialog();
@@ -83,7 +83,7 @@ public sealed partial class GameManager
         PhotonNetwork.player.CustomProperties.Clear();
         _reconnectHud.Show(_disconnectCause, ReconnectSeconds);
         var isBack = await PhotonAsync.FindWayBack(ReconnectSeconds, isMessageQueueRunning: false, isGivenUp: () => _leaving != null);
-        // Whoever has left meanwhile may be somewhere else by now.
+        // The player may have left meanwhile.
         if (_leaving != null)
             return;
         _reconnectHud.Close();
@@ -94,7 +94,7 @@ public sealed partial class GameManager
             Leave(Texts.Get("GameExitMessages/ReconnectFailed"));
     }
 
-    /// <summary>A player who looks away from the game gives the master client's role to another one.</summary>
+    /// <summary>A player who switches to another window hands the master client's role to somebody else.</summary>
     protected override void OnPaused(bool paused)
     {
         if (!paused || PhotonNetwork.connectionState != ConnectionState.Connected || !PhotonNetwork.inRoom || !PhotonNetwork.isMasterClient)

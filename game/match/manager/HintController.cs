@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Gives a word of advice while a match loads.</summary>
+/// <summary>Shows a tip while a match loads.</summary>
 public sealed class HintController : Component
 {
     private static readonly string[] _terms =

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Listens to the match for one mission.</summary>
+/// <summary>Counts the progress of one mission during a match.</summary>
 public interface IGameMissionTrigger
 {
     GameMission GameMission { get; }
@@ -13,8 +13,7 @@ public interface IGameMissionTrigger
 }
 
 /// <summary>
-/// Base of all triggers: each one subscribes when it is made, holds what happens against its condition, and reports points. It knows
-/// nothing of targets.
+/// Base of all triggers. A trigger subscribes to events when it is created, compares them with its condition and reports points.
 /// </summary>
 public abstract class GameMissionTrigger<TCondition>(GameMission gameMission, TCondition condition, Action<GameMission, int> handler)
     : IGameMissionTrigger

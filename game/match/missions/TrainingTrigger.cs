@@ -4,12 +4,12 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Counts dummies of the aim range. Outside of it nothing ever counts.</summary>
+/// <summary>Counts dummies killed on the aim range.</summary>
 public sealed class TrainingTrigger : GameMissionTrigger<TrainingCondition>
 {
     private readonly Action<GameMission> _resetPointsAction;
 
-    /// <param name="resetPointsAction">For missions that must be done in one session.</param>
+    /// <param name="resetPointsAction">Resets the points of missions that must be completed in one session.</param>
     public TrainingTrigger(
         GameMission gameMission,
         TrainingCondition condition,

@@ -2,7 +2,9 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What follows the statistics in every mode: rewards, and the way to the next match. Friends among themselves are done then.</summary>
+/// <summary>
+/// The states that follow the scoreboard in every mode: rewards, and the way to the next match. Private matches end after the scoreboard.
+/// </summary>
 public sealed class MatchEnding : DataAsset
 {
     /// <summary>Seconds in which a new level is shown.</summary>
@@ -13,11 +15,11 @@ public sealed class MatchEnding : DataAsset
     [Field]
     private float _rewardDuration;
 
-    /// <summary>Seconds that one must have played for a reward.</summary>
+    /// <summary>Seconds that a player must have played to get a reward.</summary>
     [Field]
     private float _rewardMinPlayTime;
 
-    /// <summary>So many of the best get something for their place.</summary>
+    /// <summary>How many of the best players get an extra reward.</summary>
     [Field]
     private int _goodGameDropPlaces = 3;
 
@@ -29,7 +31,7 @@ public sealed class MatchEnding : DataAsset
     [Field]
     private float _waitForNextGameTime;
 
-    /// <summary>So many matches follow each other with the same players.</summary>
+    /// <summary>How many matches follow each other with the same players.</summary>
     [Field]
     private int _maxSessionId;
 
@@ -48,7 +50,7 @@ public sealed class MatchEnding : DataAsset
         machine.Register(new WaitForNextGameState(_waitForNextGameTime, _maxSessionId));
     }
 
-    /// <summary>Alone where no other match follows.</summary>
+    /// <summary>For modes without a next match.</summary>
     public void RegisterRewards(GameStateMachine machine, bool isRanked)
     {
         machine.Register(new LevelUpState(_levelUpDuration));

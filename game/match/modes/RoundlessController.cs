@@ -22,7 +22,7 @@ public abstract class RoundlessController : GameController
     [Field]
     private float _statisticsDuration;
 
-    /// <summary>Seconds from a death to the next life.</summary>
+    /// <summary>Seconds between death and respawn.</summary>
     [Field]
     private float _respawnTime;
 

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>A sound of a film: it begins at its time, where it stands.</summary>
+/// <summary>A sound of a film with its own time and place.</summary>
 public abstract class SoundPointBase : Component
 {
     [Field]
     protected string _sound = "";
 
-    /// <summary>Seconds after the beginning of the film.</summary>
+    /// <summary>Seconds from the beginning of the film.</summary>
     [Field]
     protected float playTime;
 
-    /// <param name="offset">Seconds of the film that are left out; what belongs to them is not heard.</param>
+    /// <param name="offset">Seconds of the film that are skipped. Their sounds are not played.</param>
     public abstract void Schedule(float offset);
 
     protected AudioInstance Create()
@@ -38,7 +38,7 @@ public sealed class OneShotSoundPoint : SoundPointBase
     }
 }
 
-/// <summary>A sound that goes on until it is told to end, such as a burst of fire.</summary>
+/// <summary>A sound that loops until it is stopped, such as a burst of fire.</summary>
 public sealed class LoopSoundPoint : SoundPointBase
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Everybody who is still there at the end of the match gets experience for it.</summary>
+/// <summary>Players who are still in the match get experience.</summary>
 public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
 {
     private const int MostXp = 2000;
@@ -14,7 +14,7 @@ public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
     {
         base.Enter();
         var xp = Math.Min(MostXp, Match.GetLevelUpXp());
-        // It shows the way from the level before to the one after.
+        // The view shows the progress from the old level to the new one.
         FinalHud.Instance!.Results.LevelUpView.Show(xp);
         ProfileManager.Instance.AddXp(xp);
         Match.RaiseGameFinished();

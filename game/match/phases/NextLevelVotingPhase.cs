@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The players choose the level of their next match among three.</summary>
+/// <summary>The players vote for one of three levels for the next match.</summary>
 public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(seconds)
 {
     private const int MaxLevels = 3;
@@ -48,10 +48,10 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
 
     public override void Update() => _view.SetTimeLeft(GetRemainingTime());
 
-    /// <summary>Late votes are on their way until everybody has heard that it is over.</summary>
+    /// <summary>Waits for votes that are still on their way.</summary>
     public override bool IsFinished()
     {
-        // Where there is nothing to choose, nobody has to wait.
+        // Does not wait if there is only one level.
         if (!base.IsFinished() && PhotonNetwork.room!.ReadNextLevels().Length > 1)
             return false;
         NextLevelVoteRpcHelper.Instance.StopVoting();

@@ -14,8 +14,8 @@ using Korvanth.Zenk.Settings;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The last state of a match that is part of a chain: all who are still there meet in a new room, on the level for which they have
-/// voted. After the last match of a chain everybody looks for a new one.
+/// The last state of a match. All remaining players move to a new room with the level for which they have voted. After several matches
+/// players return to matchmaking.
 /// </summary>
 public sealed class WaitForNextGameState(double seconds, int maxSessionId) : FinalGameState(seconds), IVideoAdsListener
 {
@@ -83,7 +83,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             _ = GoOn();
     }
 
-    /// <summary>It ends with the scene.</summary>
+    /// <summary>The next match replaces this state.</summary>
     public override bool IsFinished() => false;
 
     // ---- the way to the next match ----
@@ -115,7 +115,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         }
         catch (Exception failure)
         {
-            // Nobody stays on the last screen of a match that is over.
+            // The player must not be left at the end of a finished match.
             _log.Error(failure);
             _status = SearchStatus.Exception;
             var isConnectionLost = failure is PhotonConnectionFailedException;
@@ -157,7 +157,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             await ZenkLobbyService.Instance!.SetLobbyPhotonGame(new(found.Region, found.RoomName, ApplicationManager.Version));
     }
 
-    /// <summary>The party's leader looks for a match, and the others follow.</summary>
+    /// <summary>The leader of the party searches for a match, and the others follow.</summary>
     private async void WaitForParty()
     {
         _isWaitingForParty = true;
@@ -173,7 +173,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         changed.AddListener(OnFound);
         try
         {
-            // Leaving the match or the party ends the wait.
+            // Stops waiting if the player leaves the match or the party.
             while (!found.Task.IsCompleted && GameManager.IsInGame && IsInParty)
                 await AsyncDialogs.NextFrame().AsTask();
         }
@@ -195,7 +195,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
             await MatchmakingManager.Instance.Join(game.Region, join, null, _cancellation.Token);
         });
 
-    /// <summary>The old match ends here; its final screen stays until the next one loads.</summary>
+    /// <summary>Ends the old match. Its final screen stays visible until the next match loads.</summary>
     private void LeaveMatch()
     {
         PhotonNetwork.player.ClearAll();
@@ -253,7 +253,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         _isVideoShown = false;
     }
 
-    /// <summary>The player wants to see what it is.</summary>
+    /// <summary>Gives the player time to read the message.</summary>
     private static IEnumerator Pause()
     {
         yield return new WaitSeconds(RewardSeconds);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of states: publishes nothing and does nothing until it is told to.</summary>
+/// <summary>Base of all match states. It does nothing by itself.</summary>
 public abstract class GameStateHandler : IGameStateHandler
 {
     public abstract byte Id { get; }

@@ -21,10 +21,10 @@ public sealed class GameStateMachine
         _states[MatchStates.Terminal] = new TerminalState();
     }
 
-    /// <summary>Null before the room has a state.</summary>
+    /// <summary>Null until the room has a state.</summary>
     public IGameStateHandler? CurrentState { get; private set; }
 
-    /// <summary>It must have a route. A later one takes the place of an earlier one with the same number.</summary>
+    /// <summary>The state needs a route. It replaces an earlier state with the same id.</summary>
     public void Register(IGameStateHandler state)
     {
         _router.EnsureRouted(state.Id);
@@ -37,7 +37,7 @@ public sealed class GameStateMachine
             state.Bind(match);
     }
 
-    /// <summary>Goes on until the match is over. Started anew after a reconnection, it catches up with the room.</summary>
+    /// <summary>Runs until the match is over. After a reconnection it continues with the room's current state.</summary>
     public IEnumerator Run()
     {
         _isOver = false;
@@ -49,12 +49,12 @@ public sealed class GameStateMachine
             Tick();
             if (_isOver)
                 yield break;
-            // A new state gets its first update at once.
+            // A new state is updated at once.
             yield return CurrentState == before ? before.UpdateInterval : null;
         }
     }
 
-    /// <summary>Also whenever the room says that another state has begun.</summary>
+    /// <summary>Also called when the room reports a new state.</summary>
     public void Tick()
     {
         if (CurrentState == null)
@@ -98,7 +98,7 @@ public sealed class GameStateMachine
             _log.WarningFormat("Can't change game state to {0}, is not found", id);
     }
 
-    /// <param name="isSilent">The room knows already.</param>
+    /// <param name="isSilent">True if the room already knows the state.</param>
     private void GoTo(IGameStateHandler next, bool isSilent)
     {
         var publishes = PhotonNetwork.isMasterClient && !isSilent;
@@ -106,7 +106,7 @@ public sealed class GameStateMachine
         {
             if (publishes)
                 PhotonNetwork.room!.SetCustomProperties(last.ExitProperties());
-            // One state that fails must not keep this client out of the next.
+            // An error in one state must not prevent the next one.
             PhotonNetworkExtension.Safe(last.Exit);
         }
         CurrentState = next;

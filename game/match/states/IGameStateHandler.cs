@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// One state of a match, such as the warm-up or a round. Every client of the room enters it, keeps it going and leaves it; what is
-/// shared by all of them only the master decides and publishes.
+/// One state of a match, such as the warm-up or a round. Every client enters, updates and leaves it. Only the master client publishes what
+/// all clients share.
 /// </summary>
 public interface IGameStateHandler
 {
-    /// <summary>1 to 254, growing as a match goes on: who searches for a match asks for low numbers.</summary>
+    /// <summary>1 to 254, increasing during a match. Matchmaking looks for rooms with low numbers.</summary>
     byte Id { get; }
 
-    /// <summary>Once, when the match and its display stand.</summary>
+    /// <summary>Called once, when the match and its display exist.</summary>
     void Bind(GameController match);
 
-    /// <summary>On the master: what is published together with this state.</summary>
+    /// <summary>Called on the master client. Returns the room properties that are published with this state.</summary>
     Hashtable Init();
 
     void Enter();
@@ -22,22 +22,22 @@ public interface IGameStateHandler
 
     void Update();
 
-    /// <summary>On the master, after each update: the next state may begin.</summary>
+    /// <summary>Called on the master client after each update. Returns true if the next state may begin.</summary>
     bool IsFinished();
 
     void Exit();
 
-    /// <summary>On the master: what is published when this state is left.</summary>
+    /// <summary>Called on the master client. Returns the room properties that are published when the state ends.</summary>
     Hashtable ExitProperties();
 }
 
-/// <summary>Hears how far the match is.</summary>
+/// <summary>Is told about the progress of the match.</summary>
 public interface IGameStateListener
 {
-    /// <summary>The first state has been entered.</summary>
+    /// <summary>The match has entered its first state.</summary>
     void OnGameInit();
 
-    /// <summary>There is no state after the last one.</summary>
+    /// <summary>The match has left its last state.</summary>
     void OnGameFinished();
 
     void OnGameStateChanged(IGameStateHandler state);

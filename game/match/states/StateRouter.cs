@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Says for each state of a mode which one comes next. A route is asked each time, so it may look at how the match stands.</summary>
+/// <summary>Knows which state follows each state of a mode. A route is evaluated each time, so it can depend on the match.</summary>
 public sealed class StateRouter
 {
     private readonly Dictionary<byte, Func<byte>> _routes = [];

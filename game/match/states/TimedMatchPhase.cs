@@ -1,8 +1,7 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// A state that lasts a fixed time. Its beginning is published with it, so that all clients count down together, also those who join
-/// in the middle and a new master.
+/// A state with a fixed duration. The start time is published, so that all clients count down together, also players who join later.
 /// </summary>
 public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 {
@@ -11,7 +10,7 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
     private bool _isFiveSecondsTold;
     private bool _isTenSecondsTold;
 
-    /// <summary>Seconds between two updates; below 0 for every frame.</summary>
+    /// <summary>Seconds between two updates. Negative for every frame.</summary>
     protected virtual float WaitInterval => -1;
 
     public override object? UpdateInterval => WaitInterval < 0 ? null : _wait ??= new WaitSeconds(WaitInterval);
@@ -46,15 +45,15 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 
     protected virtual void OnTenSecondsLeft() { }
 
-    /// <summary>Called before the ten-second mark if the player joins so late that both are due.</summary>
+    /// <summary>Also called if the player joins with less than five seconds left.</summary>
     protected virtual void OnFiveSecondsLeft() { }
 
     public override bool IsFinished() => GameRpcHelper.GetElapsedTime() > seconds;
 
-    /// <summary>Seconds, never below 0.</summary>
+    /// <summary>In seconds, never negative.</summary>
     public virtual double GetRemainingTime() => GameRpcHelper.GetRemainingTime(seconds);
 
-    /// <summary>Called with every update, it ticks at most once a second.</summary>
+    /// <summary>Call it with every update. It ticks at most once a second.</summary>
     protected void PlayTickSound()
     {
         if (HasSecondPassed())

@@ -4,10 +4,10 @@ using Korvanth.Zenk.Analytics;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Tells the makers of the game how matches go: points, experience, lines, guns, winners.</summary>
+/// <summary>Sends analytics about matches: points, experience, ping, weapons and winners.</summary>
 public sealed class GameStatsCollector : Component
 {
-    /// <summary>How often the player was given each gun.</summary>
+    /// <summary>How often the player received each gun.</summary>
     private readonly Dictionary<string, int> _guns = [];
     private string _match = "";
 
@@ -51,7 +51,7 @@ public sealed class GameStatsCollector : Component
             analytics.SendEventValue("weapons", $"{key}:{gun}", times);
     }
 
-    /// <summary>Only the master, so that each match is counted once.</summary>
+    /// <summary>Only the master client sends it, so that each match counts once.</summary>
     private void SendWinner()
     {
         if (CanSend && PhotonNetwork.isMasterClient && PhotonNetwork.room is { } room && room.HasFinalWinTeam())

@@ -11,7 +11,7 @@ public sealed class TeamSelection(GameController match)
 
     private float _teamJoinTime;
 
-    /// <summary>The local player has a team now, and had none.</summary>
+    /// <summary>The local player had no team before.</summary>
     public event Action? TeamJoined;
 
     /// <summary>The local player has changed to the other team.</summary>

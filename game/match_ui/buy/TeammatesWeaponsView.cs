@@ -15,7 +15,7 @@ public sealed class TeammatesWeaponsView : View
 
     public void Init() => _pool = new(_playerWeapons, MostPlayers);
 
-    // A refill: begin anew, add everybody, hide what is left.
+    // To refill the list, call this, add every player, then hide the unused rows.
 
     public void ResetCounter() => _pool.ResetCounter();
 

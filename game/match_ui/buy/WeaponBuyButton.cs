@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>Opens the buy screen; so does its key, as long as it is held. It says how long that is still possible.</summary>
+/// <summary>Opens the buy screen, also with its key. It shows how long the player can still buy.</summary>
 public sealed class WeaponBuyButton : GameButton, IPointerClick
 {
     [Field]

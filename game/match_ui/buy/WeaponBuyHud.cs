@@ -14,7 +14,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 {
     private const float RefreshInterval = 0.3f;
 
-    /// <summary>Seconds that are the last ones.</summary>
+    /// <summary>The time turns red in the last seconds.</summary>
     private const float HurryTime = 10;
 
     private static readonly Key[] _itemKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
@@ -61,7 +61,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private WeaponCategory _defaultCategory;
     private int _shownSeconds = -1;
 
-    /// <summary>Its key has been pressed again since it opened the screen.</summary>
+    /// <summary>The key was pressed again after it had opened the screen.</summary>
     private bool _isKeyClosing;
     private float _openedAt;
 
@@ -124,7 +124,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     public void SetTimeLeftTitle(string title) => _timeLeftTitle.Text = title;
 
-    /// <summary>With the prices.</summary>
+    /// <summary>Shows the player's money and all prices.</summary>
     public void SetMoneyVisible(bool isVisible)
     {
         _moneyText.SceneObject.SetActive(isVisible);
@@ -156,7 +156,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             yield return new WaitSeconds(RefreshInterval);
             RefreshTeammates();
             RefreshPlayer();
-            // The room says a moment later what armour the player has.
+            // Armour arrives a moment after the purchase.
             _itemsView.Refresh();
         }
     }
@@ -171,7 +171,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             _categoriesView.SelectBeside(_currentCategory, -1);
         if (Keys.Down(GameKey.NextKind))
             _categoriesView.SelectBeside(_currentCategory, 1);
-        // Held, this key opens the screen: so it closes it only when it has been pressed anew and is let go.
+        // The same key opens the screen. It only closes the screen after it was pressed again and released.
         _isKeyClosing |= Keys.Down(GameKey.Buy) && Time.Now > _openedAt;
         if (_isKeyClosing && Keys.Up(GameKey.Buy))
             Close();

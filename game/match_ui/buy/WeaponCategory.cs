@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>What the buy screen puts on one page, in the order of its tabs.</summary>
+/// <summary>The categories of the buy screen, in the order of its tabs.</summary>
 public enum WeaponCategory : byte
 {
     Pistols,

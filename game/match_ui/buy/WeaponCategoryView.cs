@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One tab of the buy screen, with a weapon of its kind.</summary>
+/// <summary>One tab of the buy screen, with an icon of its category.</summary>
 public sealed class WeaponCategoryView : View
 {
     [Field]
@@ -27,7 +27,7 @@ public sealed class WeaponCategoryView : View
     [Field]
     private Color _selectedTextColor = Color.White;
 
-    /// <summary>Seen behind the selected one.</summary>
+    /// <summary>Visible if this category is selected.</summary>
     [Field]
     private SceneObject _chosen = null!;
 
@@ -42,7 +42,7 @@ public sealed class WeaponCategoryView : View
         _iconImage.Sprite = _icons[(int)category];
     }
 
-    /// <summary>Selecting tells the owner, every time.</summary>
+    /// <summary>Selecting always raises the event.</summary>
     public void SetSelected(bool isSelected)
     {
         IsSelected = isSelected;

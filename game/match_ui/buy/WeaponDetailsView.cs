@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One thing that is for sale, from near: as it will look in the player's hands, and what it can do.</summary>
+/// <summary>The details of one item: its picture with the player's skin, and its parameters.</summary>
 public sealed class WeaponDetailsView : View
 {
     private const float GlowAlpha = 0.3f;
@@ -13,11 +13,11 @@ public sealed class WeaponDetailsView : View
     [Field]
     private Label _nameText = null!;
 
-    /// <summary>Of the player's skin, in the colour of its rarity.</summary>
+    /// <summary>The name of the player's skin, in the colour of its rarity.</summary>
     [Field]
     private Label _skinText = null!;
 
-    /// <summary>The skin's colour behind the picture.</summary>
+    /// <summary>Shines behind the picture in the colour of the rarity.</summary>
     [Field]
     private Panel _glow = null!;
 
@@ -36,13 +36,13 @@ public sealed class WeaponDetailsView : View
         Clear();
     }
 
-    /// <summary>All of the match: bars are measured by the best of them.</summary>
+    /// <summary>All weapons of the match. The bars compare each weapon with the best of them.</summary>
     public void SetInventories(WeaponParameters[] weapons) => _gunParamtersView.SetGuns([.. weapons.OfType<GunParameters>()]);
 
-    /// <summary>Nothing has been asked for: it is not there.</summary>
+    /// <summary>No item is selected.</summary>
     public void Clear() => Hide();
 
-    /// <param name="hasPrice">False where nothing is paid for.</param>
+    /// <param name="hasPrice">False if items are free.</param>
     public void Show(InventoryParameters item, bool hasPrice)
     {
         Show();

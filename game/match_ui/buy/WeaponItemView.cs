@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>One thing that is for sale. What cannot be bought now shows its details instead.</summary>
+/// <summary>One item on the buy screen. A click on an item that cannot be bought shows its details.</summary>
 public sealed class WeaponItemView : View
 {
     [Field]
@@ -19,14 +19,14 @@ public sealed class WeaponItemView : View
     [Field]
     private Label _keyText = null!;
 
-    /// <summary>Seen when the player has it already.</summary>
+    /// <summary>Visible if the player already has the item.</summary>
     [Field]
     private SceneObject _ownedMark = null!;
 
     [Field]
     private Button _detailsButton = null!;
 
-    /// <summary>The ground.</summary>
+    /// <summary>The background of the selected item.</summary>
     [Field]
     private Color _selectedImageColor = Color.White;
 
@@ -36,7 +36,7 @@ public sealed class WeaponItemView : View
     [Field]
     private Color _selectedRimColor = Color.Clear;
 
-    /// <summary>Name and picture.</summary>
+    /// <summary>The name and picture of items that the player has.</summary>
     [Field]
     private Color _equippedColor = Color.White;
 

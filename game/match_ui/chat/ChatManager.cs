@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>One line of the chat. The server's lines have no author.</summary>
+/// <summary>One line of the chat. Messages of the server have no author.</summary>
 public sealed record ChatEntry(string? Author, Team Team, string Text);
 
 /// <summary>
@@ -15,7 +15,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 {
     public const int HistoryLimit = 30;
 
-    /// <summary>Letters of one line.</summary>
+    /// <summary>Characters of one message.</summary>
     public const int LongestMessage = 200;
     private const double LinesPerSecond = 2;
     private const double LinesAtOnce = 5;
@@ -24,15 +24,15 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     private readonly HashSet<string> _mutedUserIds = [];
 
-    /// <summary>The server's lines have no sender. The last value says whether it was meant for everybody.</summary>
+    /// <summary>The sender is null for messages of the server. The last value is true if the message was sent to both teams.</summary>
     public event Action<PhotonPlayer?, string, bool>? MessageReceived;
     public event Action<PhotonPlayer, bool>? MuteChanged;
 
-    /// <summary>The last ones, the oldest first.</summary>
+    /// <summary>The last messages, oldest first.</summary>
     public Queue<ChatEntry> AllMessages { get; } = [];
     public Queue<ChatEntry> TeamMessages { get; } = [];
 
-    /// <summary>Makes a line of what the server says. The mode knows how.</summary>
+    /// <summary>Writes the text of a server message. Each mode has its own messages.</summary>
     public Func<object?, string>? LogServerMessageHandler { get; set; }
 
     protected override void OnInstantiated(object[]? instantiationData)
@@ -131,7 +131,7 @@ public sealed class ChatManager : ScenePhotonBehavior<ChatManager>
 
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
-        // What the old team has written is not for the new one.
+        // The new team must not read the old team's messages.
         if (playerAndUpdatedProps is [PhotonPlayer { IsLocal: true }, Hashtable changes] && changes.ContainsKey(MatchKeys.Team))
             TeamMessages.Clear();
     }

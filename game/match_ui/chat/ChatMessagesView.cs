@@ -24,10 +24,10 @@ public sealed class ChatMessagesView : View
     [Field]
     private TextField _field = null!;
 
-    /// <summary>The player has pressed Escape, or Enter without a text.</summary>
+    /// <summary>Called when the player presses Escape, or Enter without a text.</summary>
     public Action? WritingLeft { get; set; }
 
-    /// <summary>Otherwise only the player's own team.</summary>
+    /// <summary>False sends messages only to the player's own team.</summary>
     public bool TargetAll { get; set; } = true;
 
     private readonly Queue<string> _lines = [];
@@ -79,7 +79,7 @@ public sealed class ChatMessagesView : View
             AppendMessage(sender?.NickName, sender?.GetTeam() ?? Team.None, text);
     }
 
-    /// <param name="author">None: the system speaks.</param>
+    /// <param name="author">Null for messages of the game.</param>
     public void AppendMessage(string? author, Team team, string text)
     {
         var color = team switch
@@ -103,7 +103,7 @@ public sealed class ChatMessagesView : View
 
     public void AppendError(string text) => Append(TextUtils.WrapText(TextUtils.CleanText(text), _errorColor) + "\r\n");
 
-    /// <summary>A long text takes long to lay out, so old lines go.</summary>
+    /// <summary>Removes old lines, because the layout of a long text is slow.</summary>
     private void Append(string line)
     {
         _lines.Enqueue(line);

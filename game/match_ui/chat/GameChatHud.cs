@@ -64,7 +64,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
         _pool.HideAll();
     }
 
-    /// <summary>Players have come, gone or changed sides.</summary>
+    /// <summary>Call this when players have joined, left or changed the team.</summary>
     public void RefreshIfOpen()
     {
         if (IsOpened && ChatManager.IsNetworkReady)
@@ -92,7 +92,7 @@ public sealed class GameChatHud : PopupHud<GameChatHud>
     private void OnMuteChanged(PhotonPlayer player, bool muted) => ShowPlayers(_chatMessagesView.TargetAll);
 }
 
-/// <summary>A player who can write.</summary>
+/// <summary>A player in the chat's list.</summary>
 public sealed class ChatPlayerView : PlayerView, IPointerClick
 {
     [Field]
@@ -112,12 +112,12 @@ public sealed class ChatPlayerView : PlayerView, IPointerClick
     public void OnPointerClick(PointerEvent e) => Clicked?.Invoke(_player, e);
 }
 
-/// <summary>Opens the chat; so does its key.</summary>
+/// <summary>Opens the chat, also with its key.</summary>
 public sealed class ChatButton : GameButton
 {
     protected override void OnFrame()
     {
-        // On letting go: otherwise the letter would be the first one of the message.
+        // The chat opens when the key is released. Otherwise its letter would appear in the message.
         if (Keys.Up(GameKey.Chat))
             Down?.Invoke();
     }

@@ -2,18 +2,18 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>What keys and mouse say in this frame.</summary>
+/// <summary>Reads the keyboard and the mouse.</summary>
 public sealed class KeyboardControl : Component
 {
     private const float WalkShare = 0.4f;
     private const float LookPerAxis = 5;
 
-    /// <summary>In the order of the weapon slots, from 1.</summary>
+    /// <summary>One key for each weapon slot, from slot 1.</summary>
     private static readonly Key[] _slotKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8];
 
     private bool _isCrouched;
 
-    /// <summary>Whether the key is pressed once or held.</summary>
+    /// <summary>Hold the key, or press it once to toggle.</summary>
     public ButtonMode CrouchMode { get; set; } = ButtonMode.Hold;
 
     private bool ReadCrouch()
@@ -25,14 +25,14 @@ public sealed class KeyboardControl : Component
         return _isCrouched;
     }
 
-    /// <summary>Somebody else is steered now.</summary>
+    /// <summary>Called when another player is controlled.</summary>
     public void StandUp() => _isCrouched = false;
 
-    /// <summary>The wheel goes round through what the player carries.</summary>
+    /// <summary>The mouse wheel cycles through the weapons that the player carries.</summary>
     private static int SlotBeside(bool towardsFirst) =>
         PlayerControls.Instance is { Player: { } player } ? player.Weaponry.SlotBeside(towardsFirst) : -1;
 
-    /// <summary>A tap that is over within a slow frame counts as well.</summary>
+    /// <summary>Also counts keys that were pressed and released within one frame.</summary>
     public PlayerInput ReadInput()
     {
         var input = new PlayerInput

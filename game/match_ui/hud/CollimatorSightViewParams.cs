@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How the surroundings darken and the dot lights up while an eye comes to a sight.</summary>
+/// <summary>How the background darkens and the dot appears while the player raises a sight.</summary>
 public sealed class CollimatorSightViewParams
 {
     [Field]
@@ -15,7 +15,7 @@ public sealed class CollimatorSightViewParams
     [Field]
     private float _backgroundAlpha;
 
-    /// <summary>Shares of the full darkness, over the way of the eye; 1 is at the sight.</summary>
+    /// <summary>The share of the full darkness. 1 is the end of the movement.</summary>
     public Curve BackgroundFadeInCurve => _backgroundFadeInCurve;
     public Curve BackgroundFadeOutCurve => _backgroundFadeOutCurve;
     public Curve SightPointFadeInCurve => _sightPointFadeInCurve;

@@ -1,8 +1,7 @@
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// Four arms around a dot, as the player has shaped them. Each arm hangs in a turned place of its own, so that upwards is away from the
-/// middle for all of them.
+/// Four arms around a dot, with the player's settings. The parent of each arm is rotated, so that up always leads away from the middle.
 /// </summary>
 public sealed class Crosshair : Component
 {
@@ -24,7 +23,7 @@ public sealed class Crosshair : Component
     /// <summary>Top, bottom, right, left.</summary>
     public CanvasRect[] Arms => field ??= [_topAccuracyPanel, _bottomAccuracyPanel, _rightAccuracyPanel, _leftAccuracyPanel];
 
-    /// <summary>The very record that was applied last.</summary>
+    /// <summary>The settings that were applied last.</summary>
     public CrosshairSettings Settings { get; private set; } = new();
 
     public void ApplySettings(CrosshairSettings settings)
@@ -56,7 +55,7 @@ public sealed class Crosshair : Component
     }
 
     /// <summary>Moves the arms apart.</summary>
-    /// <param name="distance">from where the settings put them, canvas units</param>
+    /// <param name="distance">From the position in the settings, in canvas units.</param>
     public void Spread(float distance)
     {
         foreach (var arm in Arms)

@@ -26,19 +26,19 @@ public sealed class GameHud : Hud<GameHud>
             view.Init();
             return view;
         }
-        // Others set themselves up when they are first seen, and begin hidden.
+        // Other views initialise when they are first shown, and start hidden.
         child.SceneObject.SetActive(true);
         child.SceneObject.SetActive(false);
         return child.GetRequireComponent<View>();
     }
 
-    /// <summary>By exactly its own class.</summary>
+    /// <summary>Finds the view with exactly this class.</summary>
     public T GetView<T>()
         where T : View =>
         _views.TryGetValue(typeof(T), out var view) ? (T)view : throw new KeyNotFoundException($"View {typeof(T).Name} not found");
 
-    /// <summary>Tells the views that are seen and want to know.</summary>
-    /// <param name="player">Without a player and a table: somebody has come or gone.</param>
+    /// <summary>Notifies visible views that show these properties.</summary>
+    /// <param name="player">Null if a player has joined or left.</param>
     public void OnPlayerPropertiesChanged(PhotonPlayer? player, Hashtable? changes)
     {
         foreach (var listener in _playerPropertyListeners)

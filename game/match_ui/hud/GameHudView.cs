@@ -2,7 +2,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A view of the <see cref="GameHud"/> that fades: hidden, its object stays switched on, and its animation waits.</summary>
+/// <summary>
+/// A view of the <see cref="GameHud"/> that fades in and out. Its object stays active while it is hidden, and its animation is paused.
+/// </summary>
 public class GameHudView : View
 {
     private CanvasGroup _canvasGroup = null!;
@@ -11,10 +13,10 @@ public class GameHudView : View
 
     public override bool IsVisible => _isShown;
 
-    /// <summary>Null if nothing is animated.</summary>
+    /// <summary>Null if the view has no animation.</summary>
     protected Animator? Animator { get; private set; }
 
-    /// <summary>Once, by the <see cref="GameHud"/>.</summary>
+    /// <summary>Called once by the <see cref="GameHud"/>.</summary>
     public void Init()
     {
         if (_isInitialized)

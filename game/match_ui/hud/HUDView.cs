@@ -5,12 +5,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>
-/// The status of the watched player. It tells its parts whom they show, in a fixed order, and is hidden while nobody is watched.
-/// </summary>
+/// <summary>The status of the watched player. It updates its components in a fixed order, and is hidden if nobody is watched.</summary>
 public sealed class HUDView : View
 {
-    /// <summary>Slots up to this one are on the wheel of weapons, the others on that of grenades.</summary>
+    /// <summary>The last weapon slot. Higher slots are grenades and have their own wheel.</summary>
     private const int WheelSize = 4;
 
     [Field]
@@ -100,7 +98,7 @@ public sealed class HUDView : View
                 AddComponent(piece);
     }
 
-    /// <summary>Once: fingers open the wheels.</summary>
+    /// <summary>Called once. Touching the views opens the wheels.</summary>
     public void Setup(TouchController touch)
     {
         touch.WeaponSelectArea.Highlighted += ItemSelectView.Highlight;
@@ -119,7 +117,7 @@ public sealed class HUDView : View
         ItemSelectView.SetWeapons(_wheel);
     }
 
-    /// <summary>It hears of the player from the next change on, and of every frame.</summary>
+    /// <summary>The component is updated every frame, and learns of the player when the player changes.</summary>
     public void AddComponent(IHudComponent component)
     {
         _components.Add(component);
@@ -150,7 +148,7 @@ public sealed class HUDView : View
             return;
         WeaponInfoView.Place(custom.WeaponInfoView);
         GrenadeInfoView.Place(custom.GrenadeInfoView);
-        // The counter is as wide as wished, but never higher.
+        // The settings may make the counter wider, but never higher.
         var ammo = WeaponInfoView.AmmoView.CanvasRect;
         var height = ammo.Rect.Height;
         ControlsSettingsManager.ApplyElement(ammo, custom.AmmoView);

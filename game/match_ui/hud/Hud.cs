@@ -1,27 +1,27 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A full screen of the match, which lies in a scene named after its class. One that blurs what is behind it takes the place of all that
-/// is shown while one plays.
+/// A full screen of the match. It is loaded from the scene with the name of its class. Screens that blur the background hide the rest of
+/// the display.
 /// </summary>
-/// <typeparam name="T">The screen itself.</typeparam>
+/// <typeparam name="T">The class of the screen.</typeparam>
 public abstract class Hud<T> : Vashmere.UI.Controller
     where T : Hud<T>
 {
     private static readonly PerApp<T?> _instance = new();
 
-    /// <summary>Shows the world behind, blurred. A screen with one needs a canvas of its own.</summary>
+    /// <summary>Shows the match in the background, blurred. A screen with a blur needs its own canvas.</summary>
     [Field]
     private BlurImage? _blurImage;
 
     private CanvasGroup _rootCanvasGroup = null!;
 
-    /// <summary>Null before it is loaded. Some matches never load it.</summary>
+    /// <summary>Null until it is loaded. Not every mode loads it.</summary>
     public static T? Instance => _instance.Value;
 
     protected MainCamera MainCamera { get; private set; } = null!;
 
-    /// <summary>Brings it out of its scene, switched off.</summary>
+    /// <summary>Loads the screen from its scene. It is inactive at first.</summary>
     /// <param name="scene">Null for the scene with the name of the class.</param>
     public static IEnumerator Load(Transform parent, string? scene = null)
     {
@@ -40,7 +40,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
         CanvasGroup!.IgnoreParents = true;
     }
 
-    /// <summary>The back key is for this screen.</summary>
+    /// <summary>The screen reacts to the back key.</summary>
     public override bool IsVisible => CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup.BlocksPointer);
 
     public override void Open()
@@ -63,7 +63,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // Hidden, it stays switched on until its closing animation has ended.
+        // The object stays active until the closing animation has ended.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible || Animator == null)

@@ -1,16 +1,15 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// Draws its tree smaller on a screen that is too narrow for it, and keeps it in the middle of a very wide one, where the eyes are. What
-/// hangs at an edge stays there.
+/// Scales its content down on narrow screens, and keeps it near the middle of very wide ones. Elements at the edges keep their place.
 /// </summary>
 public sealed class NarrowScreen : CanvasPart
 {
-    /// <summary>Canvas units that it needs.</summary>
+    /// <summary>The width that the content needs, in canvas units.</summary>
     [Field]
     private float _width = 1700;
 
-    /// <summary>Canvas units that it takes at the most: two and a third times the height, and a little.</summary>
+    /// <summary>The greatest width of the content, in canvas units.</summary>
     [Field]
     private float _widest = 2600;
 

@@ -1,7 +1,9 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A screen of the match that lies over the others without hiding them, in a scene named after its class.</summary>
-/// <typeparam name="T">The screen itself.</typeparam>
+/// <summary>
+/// A screen of the match that is shown above the others without hiding them. It is loaded from the scene with the name of its class.
+/// </summary>
+/// <typeparam name="T">The class of the screen.</typeparam>
 public abstract class PopupHud<T> : Vashmere.UI.PopupController
     where T : PopupHud<T>
 {
@@ -9,10 +11,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
 
     private CanvasGroup? _rootCanvasGroup;
 
-    /// <summary>Null before it is loaded.</summary>
+    /// <summary>Null until it is loaded.</summary>
     public static T? Instance => _instance.Value;
 
-    /// <summary>Brings it out of its scene, switched on.</summary>
+    /// <summary>Loads the screen from its scene. It is active at once.</summary>
     public static IEnumerator Load(Transform parent)
     {
         yield return PrefabLoader.Instance.Load<T>(typeof(T).Name);
@@ -25,10 +27,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
         _rootCanvasGroup = MatchCanvas.Group;
     }
 
-    /// <summary>It is drawn where it stands.</summary>
+    /// <summary>The screen is drawn in the order of its siblings.</summary>
     protected override void AddCanvas() { }
 
-    /// <summary>The back key is for this screen.</summary>
+    /// <summary>The screen reacts to the back key.</summary>
     public override bool IsVisible =>
         CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup is { BlocksPointer: true });
 

@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Whether the middle of the picture rests on a thing.</summary>
+/// <summary>Whether the player aims at an object.</summary>
 public enum MarkerAimState
 {
     Aimed,
     NotAimed,
 }
 
-/// <summary>Asks for a sign over a thing of the world, and knows whether that thing is in the picture, behind a wall, or aimed at.</summary>
+/// <summary>Requests a marker for an object in the level. It knows whether the object is visible, hidden or aimed at.</summary>
 public abstract class MarkerTrigger : Component
 {
     private const float MaxCastDistance = 500;
 
-    /// <summary>Seconds between two looks.</summary>
+    /// <summary>Seconds between two checks.</summary>
     private const float UpdateInterval = 1f / 30;
 
     private ObjectOccludee _occludee = null!;
@@ -29,7 +29,7 @@ public abstract class MarkerTrigger : Component
         Invisible,
     }
 
-    /// <summary>The layers that stop the look.</summary>
+    /// <summary>Layers that hide the object.</summary>
     protected int RaycastMask { get; set; }
     protected VisibilityState ViewState => _viewState;
 
@@ -38,7 +38,7 @@ public abstract class MarkerTrigger : Component
     public PlayerMainCamera Camera { get; private set; } = null!;
     public bool IsInView => _occludee.InFrustum;
 
-    // Game time of the last change of each kind.
+    // The time of the last change in each direction.
     public float AimedTime { get; private set; }
     public float AimLostTime { get; private set; }
     public float EnteredViewTime { get; private set; }
@@ -54,26 +54,26 @@ public abstract class MarkerTrigger : Component
 
     public abstract Box GetBounds();
 
-    /// <summary>What the player must aim at. Null if aiming does not matter.</summary>
+    /// <summary>The collider that the player must aim at. Null if aiming does not matter.</summary>
     public abstract Collider? GetTrigger();
 
-    /// <summary>Where the sign points to.</summary>
+    /// <summary>The point that the marker follows.</summary>
     public abstract Vector3 GetScreenPoint();
 
-    /// <summary>It wants a sign now.</summary>
+    /// <summary>The marker should be visible now.</summary>
     public abstract bool IsVisible();
 
-    /// <summary>Out of view the sign waits around the middle of the picture.</summary>
+    /// <summary>True to show the marker near the centre of the screen while the object is out of view.</summary>
     public virtual bool ClampToScreenEdge() => false;
 
     protected abstract bool CanCastTrigger();
 
-    /// <summary>Also for those who only watch.</summary>
+    /// <summary>Spectators also see the marker.</summary>
     public abstract bool IsActiveForSpectator();
 
     // ---- life ----
 
-    /// <summary>Once, before it is registered.</summary>
+    /// <summary>Called once, before the trigger is registered.</summary>
     public virtual void OnPreInitialize()
     {
         OcclusionState = _viewState = VisibilityState.Invisible;

@@ -5,11 +5,11 @@ namespace Korvanth.Vashmere.Game.Pause;
 /// <summary>Pages that the pause screen shares with the menu.</summary>
 public interface IPausePages
 {
-    /// <summary>Fetches them and adds them to the pause screen. It runs once for each match, before the match begins.</summary>
+    /// <summary>Loads the pages and adds them to the pause screen. Called once for each match.</summary>
     IEnumerator Load(PauseHud pause);
 }
 
-/// <summary>Pages for the pause screen of a match. The menu registers them here once, since a match knows nothing of the menu.</summary>
+/// <summary>Pages that the menu adds to the pause screen. The match does not know the menu, so the menu registers them here.</summary>
 public static class PausePages
 {
     private static readonly PerApp<List<IPausePages>> _all = new(() => []);

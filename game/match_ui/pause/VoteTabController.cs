@@ -11,7 +11,7 @@ public sealed class VoteTabController : TabController<VoteTabController>
     [Field]
     private KickPlayerView _prefab = null!;
 
-    /// <summary>More teammates are not shown.</summary>
+    /// <summary>The longest list of teammates.</summary>
     [Field]
     private int _poolSize = 5;
 

@@ -6,7 +6,7 @@ public static class PlayerNameFormatter
 {
     private const string ClanTagColor = "#ADADAD";
 
-    /// <summary>Writes the player's name after their clan's tag into a label, whatever its template says of formatting.</summary>
+    /// <summary>Shows the player's name after their clan's tag. The label does not apply any formatting in it.</summary>
     public static void ShowName(this Label label, PhotonPlayer player, string prefix = "")
     {
         label.Markup = true;

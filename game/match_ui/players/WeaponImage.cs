@@ -4,12 +4,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The picture of one weapon that somebody carries; switched off while there is none.</summary>
+/// <summary>The image of one weapon that a player carries. Disabled if there is none.</summary>
 public sealed class WeaponImage : Image
 {
     private const byte EquipmentSlot = 4;
 
-    /// <summary>In the colour of the skin's rarity.</summary>
+    /// <summary>Uses the colour of the skin's rarity.</summary>
     public bool UseSkinColor { get; set; }
 
     public void SetPlayer(PlayerController player, byte slot) => SetWeapon(player.Weaponry.GetWeapon(slot), player.IsMine);
@@ -24,7 +24,7 @@ public sealed class WeaponImage : Image
             Color = GetSkinColor(weapon);
     }
 
-    /// <summary>The bomb, else a kit. A bomb in the hand is seen there.</summary>
+    /// <summary>Shows the bomb or a defuse kit. A bomb in hand is already shown as a weapon.</summary>
     public void SetAdditionalWeapon(PlayerController player)
     {
         var item = player.Weaponry.GetWeapon(EquipmentSlot);
@@ -39,7 +39,7 @@ public sealed class WeaponImage : Image
 
     public void HideImage() => SceneObject.SetActive(false);
 
-    /// <summary>White where the skin does not stand out.</summary>
+    /// <summary>White for common skins.</summary>
     public static Color GetSkinColor(WeaponController weapon) =>
         weapon.SkinId != InventoryId.None && InventoryManager.Instance.GetSkinValue((int)weapon.SkinId) > SkinValue.Uncommon
             ? InventoryManager.Instance.GetItemColor((int)weapon.SkinId)

@@ -3,25 +3,25 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>How a mode draws a thing on the radar.</summary>
+/// <summary>Decides how an item appears on the radar.</summary>
 public interface IRadarItemDrawer
 {
-    /// <param name="spotted">Somebody of the player's own team sees it now.</param>
+    /// <param name="spotted">A teammate sees the item now.</param>
     bool ShouldShow(PlayerController player, bool spotted);
     Sprite GetSprite(PlayerController player, bool spotted);
     Color GetColor(PlayerController player, bool spotted);
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     float GetAlpha(PlayerController player, bool spotted);
 }
 
-/// <summary>For weapons that lie about.</summary>
+/// <summary>For dropped weapons.</summary>
 public interface IRadarWeaponDrawer : IRadarItemDrawer
 {
     WeaponId WeaponId { get; }
 }
 
-/// <summary>For things of the scene.</summary>
+/// <summary>For objects of the level.</summary>
 public interface IRadarObjectDrawer : IRadarItemDrawer
 {
     string ObjectName { get; }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>The player's place on the map, and their ping.</summary>
+/// <summary>Shows where on the map the player is, and their ping.</summary>
 public sealed class PlaceLine : Component
 {
-    // Milliseconds up to which a line is good, and fair.
+    // The highest good and fair pings, in milliseconds.
     private const int GoodPing = 60;
     private const int FairPing = 100;
     private const float UpdateInterval = 1;

@@ -2,19 +2,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>What the radar shows in one frame, and nothing that the player may not know.</summary>
+/// <summary>Everything that the radar shows in one frame. It contains only what the player may know.</summary>
 public sealed class RadarSnapshot
 {
-    /// <summary>Living ones.</summary>
+    /// <summary>Teammates who are alive.</summary>
     public List<PhotonPlayer> Teammates { get; } = [];
 
-    /// <summary>Whom somebody of the own team sees.</summary>
+    /// <summary>Enemies who are seen by the player's team.</summary>
     public HashSet<PhotonPlayer> VisibleEnemies { get; } = [];
 
-    /// <summary>Where players died; by the room's clock.</summary>
+    /// <summary>Where players have died. Times are on the room's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> DeadMarks { get; } = [];
 
-    /// <summary>Where enemies were last seen; by the game's clock.</summary>
+    /// <summary>Where enemies were last seen. Times are on this client's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> LastSeenMarks { get; } = [];
     public List<RadarWeaponMark> Weapons { get; } = [];
     public List<RadarObjectMark> Objects { get; } = [];
@@ -22,7 +22,7 @@ public sealed class RadarSnapshot
 
 public readonly record struct RadarPlayerMark(Team Team, double Time, Vector3 Position);
 
-/// <param name="Spotted">Somebody of the own team sees it.</param>
+/// <param name="Spotted">A teammate sees it now.</param>
 public readonly record struct RadarWeaponMark(WeaponId WeaponId, Vector3 Position, bool Spotted);
 
 /// <inheritdoc cref="RadarWeaponMark"/>

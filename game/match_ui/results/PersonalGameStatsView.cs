@@ -19,7 +19,7 @@ public sealed class PersonalGameStatsView : View, IPlayerPropertiesListener
 
     public bool ShowScores { get; set; }
 
-    /// <summary>The best of each team wears a mark.</summary>
+    /// <summary>Marks the best player of each team.</summary>
     public bool ShowLeaders { get; set; }
 
     public IComparer<PhotonPlayer> Comparer { get; set; } = new PlayerScoreComparer();

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The player in first, second or third place.</summary>
 public sealed class PlaceView : View
 {
-    /// <summary>From 1.</summary>
+    /// <summary>From 1 to 3.</summary>
     [Field]
     private int _place = 1;
 
@@ -22,7 +22,7 @@ public sealed class PlaceView : View
     [Field]
     private Color _trColor;
 
-    /// <summary>Nobody may have come so far.</summary>
+    /// <summary>Null if the place is not taken.</summary>
     public void Show(PhotonPlayer? player)
     {
         SetVisible(player != null);

@@ -34,7 +34,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
     [Field]
     private Image _badgeImage = null!;
 
-    /// <summary>Seen in ranked matches.</summary>
+    /// <summary>Visible in ranked matches.</summary>
     [Field]
     private Image _rank = null!;
 
@@ -62,7 +62,7 @@ public sealed class StatisticsPlayerView : View, IPointerClick
     [Field]
     private Label _scoreText = null!;
 
-    /// <summary>Of all texts of a dead player.</summary>
+    /// <summary>The text colour of dead players.</summary>
     [Field]
     private Color _deathTextColor;
 

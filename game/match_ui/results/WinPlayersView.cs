@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The first three of a match of everybody against everybody.</summary>
+/// <summary>The three best players of a match without teams.</summary>
 public sealed class WinPlayersView : View
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Announces the winner in the winner's colours: a team with its best player, or the three best players.</summary>
+/// <summary>Announces the winner: a team with its best player, or the three best players. The colours are those of the winner.</summary>
 public sealed class WinnersView : View
 {
     [Field]
@@ -21,7 +21,7 @@ public sealed class WinnersView : View
     [Field]
     private WinTeamView _winTeamView = null!;
 
-    /// <summary>The second and third may be missing.</summary>
+    /// <summary>Null if the place is not taken.</summary>
     public void Show(PhotonPlayer firstPlace, PhotonPlayer? secondPlace, PhotonPlayer? thirdPlace)
     {
         _winTeamView.Hide();
@@ -37,7 +37,7 @@ public sealed class WinnersView : View
         Show();
     }
 
-    /// <param name="mvpText">What its best player has done.</param>
+    /// <param name="mvpText">What the best player has done.</param>
     public void Show(Team winner, PhotonPlayer? mvp, string mvpText)
     {
         _winPlayers.Hide();

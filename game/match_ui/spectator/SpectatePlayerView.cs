@@ -21,14 +21,14 @@ public sealed class SpectatePlayerView : View
     [Field]
     private WeaponImage _selectedImage = null!;
 
-    /// <summary>Those beside it, by slot.</summary>
+    /// <summary>The other weapons, by slot.</summary>
     [Field]
     private WeaponImage[] _weaponImages = [];
 
     [Field]
     private WeaponImage[] _grenadeImages = [];
 
-    /// <summary>The bomb or a kit.</summary>
+    /// <summary>The bomb or a defuse kit.</summary>
     [Field]
     private WeaponImage _additionalImage = null!;
 

@@ -18,7 +18,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private TeamSelectPlayersView _ctPlayers = null!;
 
-    /// <summary>Says that a team is full.</summary>
+    /// <summary>Shown when a team is full.</summary>
     [Field]
     private Animator _ctFullState = null!;
 
@@ -34,7 +34,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
     [Field]
     private Button _spectatorButton = null!;
 
-    /// <summary>What is played, and where.</summary>
+    /// <summary>The mode and the level.</summary>
     [Field]
     private Label _matchText = null!;
 
@@ -95,7 +95,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         _match.Teams.SelectSpectator();
     }
 
-    /// <summary>The player may choose again.</summary>
+    /// <summary>Lets the player choose again.</summary>
     public void ResetButtons()
     {
         _isBusy = false;
@@ -108,7 +108,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         (team == Team.Ct ? _ctFullState : _trFullState).SetTrigger(_teamFull);
     }
 
-    /// <summary>The mouse is free here, but a key is faster.</summary>
+    /// <summary>Teams can also be chosen by key.</summary>
     protected override void OnFrame()
     {
         if (!IsOpened || !IsVisible)

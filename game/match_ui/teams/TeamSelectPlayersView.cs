@@ -23,7 +23,7 @@ public sealed class TeamSelectPlayersView : View
     protected override void OnCreated()
     {
         _pool = new ViewPool<TeamSelectPlayerView>(playerPrefab, _poolSize);
-        // Made second, they stand below the players.
+        // Created second, so that free places are below the players.
         _freePlaces = new ViewPool<View>(_freePlacePrefab, MostShown);
     }
 
@@ -36,7 +36,7 @@ public sealed class TeamSelectPlayersView : View
     }
 }
 
-/// <summary>One of them.</summary>
+/// <summary>One player of the team.</summary>
 public sealed class TeamSelectPlayerView : View
 {
     [Field]

@@ -13,7 +13,7 @@ public static class NextLevelRoomProperties
                 ? [.. Enumerable.Range(0, levels.Count).Select(i => (string)levels[i]!)]
                 : throw new InvalidOperationException("Can't retrive vote levels, is empty");
 
-        /// <summary>Players vote among these only, and only once there is a choice.</summary>
+        /// <summary>Players can only vote for these levels, and only if there are at least two.</summary>
         public bool OffersLevel(string name) =>
             room.CustomProperties[NextLevels] is Hashtable levels && levels.Any(level => level.Value as string == name);
 

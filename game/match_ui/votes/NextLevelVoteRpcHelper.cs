@@ -3,14 +3,14 @@ namespace Korvanth.Vashmere.Match;
 /// <summary>The vote for the next level. Every client keeps the same list of votes. Players who join later receive it too.</summary>
 public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRpcHelper>
 {
-    /// <summary>In the order of the first votes.</summary>
+    /// <summary>In the order in which players have first voted.</summary>
     private readonly OrderedDictionary<PhotonPlayer, string> _votes = [];
     private bool _isStopSent;
     private bool _isVoteSent;
 
     public bool IsVotingOpen { get; private set; } = true;
 
-    /// <summary>Hears of every vote, the local player's included.</summary>
+    /// <summary>Called for every vote, also the local player's own.</summary>
     public Action<PhotonPlayer, string>? VoteReceived { get; set; }
 
     protected override void OnInstantiated(object[]? instantiationData) => (IsVotingOpen, _isStopSent, _isVoteSent) = (true, false, false);
@@ -21,7 +21,7 @@ public sealed class NextLevelVoteRpcHelper : ScenePhotonBehavior<NextLevelVoteRp
         _votes.Clear();
     }
 
-    /// <summary>Once for each player.</summary>
+    /// <summary>Every player can vote once.</summary>
     public void Vote(string levelName)
     {
         if (_isVoteSent || _votes.ContainsKey(PhotonNetwork.player))

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Packs floats and angles into a byte or two. Bytes wrap around where the value is too large for them.</summary>
+/// <summary>Packs floats and angles into one or two bytes. Bytes overflow if a value is too large.</summary>
 public static class NetCompression
 {
-    /// <summary>Degrees to hundredths, within half a turn to both sides.</summary>
+    /// <summary>Hundredths of a degree, within half a turn in both directions.</summary>
     public static short CompressAngle(float degrees) => (short)(Wrap(degrees) * 100);
 
     public static float DecompressHundredths(short value) => value / 100f;

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Carries events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each one when
-/// playback reaches its time, unless it is too late for that.
+/// Transfers events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each event
+/// when playback reaches its time, unless it is already too old.
 /// </summary>
-/// <param name="maximum">How many events are kept in both directions, the newest ones.</param>
-/// <param name="window">Seconds; the longest stretch of time that one step plays.</param>
+/// <param name="maximum">The greatest number of stored events in each direction. The latest ones are kept.</param>
+/// <param name="window">The longest time in seconds that one step covers.</param>
 public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<TEvent> onEventDue)
     where TEvent : TimedEventMessage
 {
@@ -22,7 +22,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
 
     public bool IsOutgoingEmpty => _outgoing.Count == 0;
 
-    /// <summary>What has been added since the last time.</summary>
+    /// <summary>Returns the events since the last call.</summary>
     public TEvent[] TakeOutgoing()
     {
         if (IsOutgoingEmpty)
@@ -32,7 +32,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
         return taken;
     }
 
-    /// <summary>The array of the last call brings nothing new: a snapshot is played several times.</summary>
+    /// <summary>Ignores the same array, because a snapshot is played several times.</summary>
     public void Receive(TEvent[] events)
     {
         if (events == _lastReceived)
@@ -66,7 +66,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
                 due++;
                 onEventDue(happened);
             }
-        // Those that are older have been missed, and go with them.
+        // Older events are too late and are removed as well.
         _pending.RemoveRange(0, due);
     }
 

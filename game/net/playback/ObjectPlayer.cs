@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Shows another client's stream of timed messages a little late, so that there nearly always is a next one to move towards. It
-/// keeps to the sender's own clock, and follows it smoothly.
+/// Plays another client's messages with a short delay, so that there is nearly always a next one to interpolate to. It follows the sender's
+/// clock smoothly.
 /// </summary>
 public abstract class ObjectPlayer : Component
 {
-    /// <summary>How many messages are kept. Senders of reused objects need as many.</summary>
+    /// <summary>The number of stored messages. Senders that reuse their objects need as many.</summary>
     public const int BufferLength = 100;
 
     private readonly List<GameMessageBase> _messages = [];
@@ -17,14 +17,14 @@ public abstract class ObjectPlayer : Component
     private float _lastMessageTime = -1;
     private float _playbackTime = -1;
 
-    /// <summary>Seconds by which what is shown trails the sender.</summary>
+    /// <summary>The delay in seconds.</summary>
     public float InterpolationDelay { get; set; } = 0.1f;
 
     protected abstract SnapshotInterpolator GetInterpolator();
 
     protected abstract void ApplyMessage(GameMessageBase message);
 
-    /// <summary>Takes every message in its order of arrival. The object itself is kept, so it must stay as it is.</summary>
+    /// <summary>Stores the message itself, not a copy. The caller must not change it afterwards.</summary>
     public void AddMessage(GameMessageBase message)
     {
         _lastMessageTime = message.Time;
@@ -41,7 +41,7 @@ public abstract class ObjectPlayer : Component
         _playbackTime = 0;
     }
 
-    /// <summary>One step of the playback. The component does it by itself once a frame.</summary>
+    /// <summary>One step of the playback. Called once a frame.</summary>
     public void Tick()
     {
         UpdatePlaybackTime();
@@ -60,7 +60,7 @@ public abstract class ObjectPlayer : Component
             _playbackTime = estimate;
         else if (size > _settings.driftTolerance)
             _playbackTime += Math.Sign(error) * Math.Min(_settings.catchUpRate * Time.Delta, size - _settings.driftTolerance);
-        // Where a message is missing, playback waits, so that the player walks to the next one instead of jumping there.
+        // If a message is missing, the playback waits, so that the object moves to the next one instead of jumping.
         if (_messages.Count > 0)
             _playbackTime = Math.Min(_playbackTime, _messages[^1].Time + InterpolationDelay);
     }
@@ -72,7 +72,7 @@ public abstract class ObjectPlayer : Component
         if (i < 0)
             return false;
         var from = _messages[i];
-        // Nobody knows what comes after the newest message, so it stays.
+        // There is nothing after the latest message, so its state stays.
         var to = i == _messages.Count - 1 ? from : _messages[i + 1];
         var factor = from == to ? 1 : (shown - from.Time) / (to.Time - from.Time);
         ApplyMessage(GetInterpolator().Interpolate(from, to, factor));
@@ -93,13 +93,13 @@ public abstract class ObjectPlayer : Component
 
     private sealed class PlaybackSettings
     {
-        /// <summary>Seconds. A larger error is not worth a chase.</summary>
+        /// <summary>In seconds. A larger error is corrected at once.</summary>
         public readonly float snapThreshold = 0.5f;
 
-        /// <summary>Seconds. A smaller error is only the network's unrest.</summary>
+        /// <summary>In seconds. A smaller error is normal for a network and ignored.</summary>
         public readonly float driftTolerance = 0.06f;
 
-        /// <summary>Seconds of playback in a second.</summary>
+        /// <summary>The fastest playback relative to the normal speed.</summary>
         public readonly float catchUpRate = 5;
     }
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Who may enter a match. The numbers differ from those of lobbies: never cast one to the other.</summary>
+/// <summary>Who may join a match. The numbers differ from those of lobbies, so never cast one to the other.</summary>
 public enum GameType
 {
     Public = 0,

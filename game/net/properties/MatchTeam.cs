@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Which of the two teams of a match somebody belongs to, whatever side it plays at the moment.</summary>
+/// <summary>The team of a player, independent of the side that it currently plays.</summary>
 public enum MatchTeam : byte
 {
     A = 0,
@@ -8,7 +8,7 @@ public enum MatchTeam : byte
     None = 3,
 }
 
-/// <summary>How far the return of a player's possessions after a broken connection has come.</summary>
+/// <summary>The progress of restoring a player's equipment after a lost connection.</summary>
 public enum RestoreRequestState : byte
 {
     NotStated,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What the best player of a round is honoured for.</summary>
+/// <summary>The reason why a player is the best of a round.</summary>
 public enum MvpReason : byte
 {
     None,

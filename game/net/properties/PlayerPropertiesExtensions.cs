@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What the match knows of a player: health, armour and protection. Each client keeps it for itself and changes it when the match's calls
-/// say so; nothing is sent from here but <see cref="ClearAll"/>.
+/// A player's health, armour and protection. Every client stores them itself and changes them by the match's remote calls. Only <see
+/// cref="ClearAll"/> sends anything.
 /// </summary>
 public static class PlayerPropertiesExtensions
 {
@@ -21,7 +21,7 @@ public static class PlayerPropertiesExtensions
 
     extension(PhotonPlayer player)
     {
-        /// <summary>The default when there is nothing under that key, or something of another type: others can write there.</summary>
+        /// <summary>Returns the default if the key is missing or has another type, because other clients can write there.</summary>
         public T GetProperty<T>(string key, T orElse) =>
             player.CustomProperties.TryGetValue(key, out var value) && value is T typed ? typed : orElse;
 
@@ -29,7 +29,7 @@ public static class PlayerPropertiesExtensions
 
         public bool IsDead() => player.GetHealth() < 1;
 
-        /// <summary>Those who listen on this client hear of a new health, and of death or return to life.</summary>
+        /// <summary>Notifies listeners on this client about the new health, and about death or a new life.</summary>
         public void SetHealth(int health)
         {
             var (wasDead, before) = (player.IsDead(), player.GetHealth());
@@ -53,7 +53,7 @@ public static class PlayerPropertiesExtensions
 
         public void SetHelmet(bool has) => player.CustomProperties[Helmet] = has;
 
-        /// <summary>Seconds of the room's clock.</summary>
+        /// <summary>In seconds on the room's clock.</summary>
         public double GetSpawnTime() => player.GetProperty(SpawnTime, 0.0);
 
         public void SetSpawnTime(double time) => player.CustomProperties[SpawnTime] = time;
@@ -62,18 +62,18 @@ public static class PlayerPropertiesExtensions
 
         public void SetDeathTime(double time) => player.CustomProperties[DeathTime] = time;
 
-        /// <summary>Whether protection was granted at the last spawn; it may have ended.</summary>
+        /// <summary>The player was protected at the last spawn. The protection may be over.</summary>
         public void SetUntouchable(bool isUntouchable) => player.CustomProperties[Untouchable] = isUntouchable;
 
         public double GetUntouchableDuration() => player.GetProperty(UntouchableDuration, 0.0);
 
         public void SetUntouchableDuration(double seconds) => player.CustomProperties[UntouchableDuration] = seconds;
 
-        /// <param name="time">Now, on the room's clock.</param>
+        /// <param name="time">The current time on the room's clock.</param>
         public bool IsUntouchable(double time) =>
             player.GetProperty(Untouchable, false) && time - player.GetSpawnTime() < player.GetUntouchableDuration();
 
-        /// <summary>For everybody in the room.</summary>
+        /// <summary>Also clears them for everybody else in the room.</summary>
         public void ClearAll()
         {
             var changes = new Hashtable();

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What everybody in the room knows of a player: team, money, counters, badge, clan. A counter is added to from this client's own copy,
-/// so each has one client that writes it.
+/// Properties of a player that everybody in the room knows: team, money, counters, badge and clan. Only one client may change a counter,
+/// because it adds to its own copy.
 /// </summary>
 public static class PlayerPropertyExtensions
 {
@@ -16,7 +16,7 @@ public static class PlayerPropertyExtensions
     private const string FromLobby = "from_lobby";
     private const string RestoreRequest = "restore_request";
 
-    /// <summary>Never leaves its client.</summary>
+    /// <summary>Never sent.</summary>
     internal const string HitsLogs = MatchKeys.HitsLogs;
 
     private const float PingSeconds = 5;
@@ -25,7 +25,7 @@ public static class PlayerPropertyExtensions
     {
         public Team GetTeam() => (Team)player.GetProperty<byte>(MatchKeys.Team, 0);
 
-        /// <summary>Sends nothing if the player is in that team already.</summary>
+        /// <summary>Sends nothing if the player is already in this team.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
@@ -34,7 +34,7 @@ public static class PlayerPropertyExtensions
 
         public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchKeys.MatchTeam, (byte)Match.MatchTeam.None);
 
-        /// <summary>Milliseconds.</summary>
+        /// <summary>In milliseconds.</summary>
         public int GetPing() => player.GetProperty(MatchKeys.Ping, 0);
 
         public int GetMoney() => player.GetProperty(Money, 0);
@@ -83,12 +83,12 @@ public static class PlayerPropertyExtensions
 
         public void AddMvp() => player.Add(MatchKeys.Mvp, 1);
 
-        /// <summary>A small picture as a file.</summary>
+        /// <summary>The content of a small image file.</summary>
         public byte[]? GetAvatar() => player.GetProperty<byte[]?>(AvatarKey, null);
 
         public void SetAvatar(byte[] avatar) => player.Set(AvatarKey, avatar);
 
-        /// <summary>0 for none.</summary>
+        /// <summary>0 for no badge.</summary>
         public int GetBadgeId() => player.GetProperty(BadgeId, 0);
 
         public bool HasBadge() => player.GetBadgeId() != 0;
@@ -119,15 +119,15 @@ public static class PlayerPropertyExtensions
 
         public void SetRestoreRequest(RestoreRequestState state) => player.Set(RestoreRequest, state);
 
-        /// <summary>Null before the server has rated the match.</summary>
+        /// <summary>Null until the server has rated the match.</summary>
         public T? GetRankAssignmentResult<T>()
             where T : RankAssigmentResult =>
             player.GetProperty<string?>(MatchKeys.RankResult, null) is { } text ? Json.Read<T>(text) : null;
 
-        /// <summary>-1 for none.</summary>
+        /// <summary>-1 for no rank.</summary>
         public int GetRankOld() => player.GetRankAssignmentResult<RankAssigmentResult>()?.RankOld ?? -1;
 
-        /// <summary>Damage by attacker since the player's last spawn. Every client keeps its own.</summary>
+        /// <summary>The damage by each attacker since the player's last spawn. Every client keeps its own.</summary>
         public Hashtable GetHitsLog()
         {
             if (player.CustomProperties[HitsLogs] is not Hashtable log)
@@ -143,7 +143,7 @@ public static class PlayerPropertyExtensions
         public void ClearHitsLog() => player.GetHitsLog().Clear();
 
         /// <summary>
-        /// The assistant of a kill: of those who did enough damage, the one who did least. Null if there is none or they have left.
+        /// The player who gets the assist: of those who did enough damage, the one who did least. Null if there is none or they have left.
         /// </summary>
         public PhotonPlayer? GetAssistsPlayer(PhotonPlayer killer, int minDamage)
         {
@@ -163,21 +163,21 @@ public static class PlayerPropertyExtensions
         public IEnumerable<PhotonPlayer> GetByTeamEnumerable(Team team, bool excludeLocal = false) =>
             players.Where(player => player.GetTeam() == team && !(excludeLocal && player == PhotonNetwork.player));
 
-        /// <summary>Also when there is nobody.</summary>
+        /// <summary>Also true for a team without players.</summary>
         public bool IsAllDead(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsDead());
 
-        /// <summary>Also when there is nobody.</summary>
+        /// <summary>Also true for a team without players.</summary>
         public bool IsAllInactive(Team team) => players.GetByTeamEnumerable(team).All(player => player.IsInactive);
 
         public int GetCtPlayersCount() => players.GetByTeamEnumerable(Team.Ct).Count();
 
         public int GetTrPlayersCount() => players.GetByTeamEnumerable(Team.Tr).Count();
 
-        /// <summary>The best first.</summary>
+        /// <summary>Sorted from best to worst.</summary>
         public PhotonPlayer[] OrderByScore() => [.. players.OrderByDescending(player => player, new PlayerScoreComparer())];
     }
 
-    /// <summary>Tells everybody how long the local player's messages take, again and again.</summary>
+    /// <summary>Publishes the local player's ping regularly.</summary>
     public static IEnumerator UpdatePing()
     {
         while (true)

@@ -1,22 +1,22 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What a ranked match has done to a player's rating. The room's server writes it as text.</summary>
+/// <summary>The effect of a ranked match on a player's rating. The room's server writes it as text.</summary>
 public class RankAssigmentResult
 {
-    /// <summary>False: there is nothing to show.</summary>
+    /// <summary>False if there is nothing to show.</summary>
     public bool IsSuccessful;
 
-    /// <summary>-1 during calibration.</summary>
+    /// <summary>-1 during the placement matches.</summary>
     public int RankNew;
     public int RankOld;
     public int CalibrationMatchCount;
     public int CalibrationMatchesPlayed;
 
-    /// <summary>After the match.</summary>
+    /// <summary>The rating after the match.</summary>
     public int Mmr;
     public int DeltaMmr;
 
-    // One entry for each round:
+    // One value for each round:
     public float[] MmrPerRound = [];
     public int[] PlayersPerRound = [];
     public int[] EnemiesPerRound = [];
@@ -30,7 +30,7 @@ public class RankAssigmentResult
     public override string ToString() => Json.Write(this);
 }
 
-/// <summary>The same for a battle of clans.</summary>
+/// <summary>The same for a match between clans.</summary>
 public sealed class ClanRankAssigmentResult : RankAssigmentResult
 {
     public int PlayerClanMmr;

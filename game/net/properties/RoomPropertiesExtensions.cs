@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Networking;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// What all clients of a match share through their room. Readers take the room; writers take a table, which is published as one update
-/// when it holds all that belongs together.
+/// The shared properties of a match's room. Methods of the room read them. Methods of a table collect changes, which are then published in
+/// one update.
 /// </summary>
 public static class RoomPropertiesExtensions
 {
@@ -38,14 +38,14 @@ public static class RoomPropertiesExtensions
 
         public int GetSessionId() => room.Get(MatchKeys.SessionId, 0);
 
-        /// <summary>When the present state began, in seconds of the room's clock; now, as long as nobody has said it.</summary>
+        /// <summary>When the current state began, on the room's clock. Returns the current time if it is unknown.</summary>
         public double GetTime() => room.Get(Time, PhotonNetwork.time);
 
         public int GetRound() => room.Get(MatchKeys.Round, 0);
 
         public double GetRoundStartTime() => room.Get(RoundStartTime, PhotonNetwork.time);
 
-        /// <summary>The state that the room's server asks for; 0 for none.</summary>
+        /// <summary>The state that the room's server has requested. 0 for none.</summary>
         public byte GetRouteToGameStateId() => room.Get<byte>(MatchKeys.WantedState, 0);
 
         public string GetNextRoomId() => room.Need<string>(NextRoomId, "NextRoomName is null");
@@ -56,10 +56,10 @@ public static class RoomPropertiesExtensions
         public void AddTeamScore(Team team, int delta) =>
             room.SetCustomProperties(new() { [TeamScoreKey(team)] = room.GetTeamScore(team) + delta });
 
-        /// <summary>Rounds lost one after the other.</summary>
+        /// <summary>The number of rounds lost in a row.</summary>
         public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
 
-        /// <summary>All players of the end of the match, also those who have left since.</summary>
+        /// <summary>All players at the end of the match, also those who have left since.</summary>
         public PhotonPlayer[] GetFinalPlayers()
         {
             var stored = room.Need<Hashtable>(FinalPlayers, "Can't retrive final players, is empty");
@@ -99,7 +99,7 @@ public static class RoomPropertiesExtensions
         /// <summary>The teams have changed sides.</summary>
         public bool IsSwappedTeam() => room.Get(MatchKeys.HasSwappedTeams, false);
 
-        /// <summary>False when that team has not voted yet.</summary>
+        /// <summary>Returns false if the team has not voted yet.</summary>
         public bool TryGetVotingState(Team team, VotingState votingState)
         {
             if (!room.CustomProperties.TryGetNonNullValue(team + MatchKeys.VotingStateSuffix, out var stored))
@@ -133,12 +133,12 @@ public static class RoomPropertiesExtensions
 
         public void SetNextRoomId(string name) => table[NextRoomId] = name;
 
-        /// <summary>Counts from what is published, not from what stands in this table already.</summary>
+        /// <summary>Adds to the published score, not to the one in this table.</summary>
         public void IncrementTeamScore(Team team) => table[TeamScoreKey(team)] = PhotonNetwork.room!.GetTeamScore(team) + 1;
 
         public void SetTeamScore(Team team, int value) => table[TeamScoreKey(team)] = value;
 
-        /// <summary>The other team's run of lost rounds is over.</summary>
+        /// <summary>Also resets the other team's lost rounds.</summary>
         public void AddTeamLoss(Team team)
         {
             table[TeamLossesKey(team)] = PhotonNetwork.room!.GetTeamLosses(team) + 1;
@@ -163,7 +163,7 @@ public static class RoomPropertiesExtensions
             table[FinalPlayers] = all;
         }
 
-        /// <summary>The first place comes first.</summary>
+        /// <summary>In the order of their places.</summary>
         public void SetWinPlayers(PodiumPlayers winners) => table[WinPlayers] = winners.Players.Select(player => player.actorID).ToArray();
 
         public void SetMvpPlayer(PhotonPlayer? player) => table[MvpPlayer] = player?.actorID;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>How a round has ended.</summary>
+/// <summary>The result of a round.</summary>
 /// <param name="mvpPlayer">The best player of the round. Null if they have left.</param>
 public sealed class RoundResult(Team team, PhotonPlayer? mvpPlayer, MvpReason mvpReason)
 {

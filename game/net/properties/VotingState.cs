@@ -9,30 +9,30 @@ public enum VoteType : byte
 
 public enum VoteResult : byte
 {
-    /// <summary>The vote runs.</summary>
+    /// <summary>The vote is still running.</summary>
     NotStated,
     Succeeded,
     Failed,
     Stopped,
 }
 
-/// <summary>One team's vote as the room's server publishes it.</summary>
+/// <summary>The vote of one team, as the room's server publishes it.</summary>
 public sealed class VotingState
 {
-    /// <summary>Every ballot carries it back.</summary>
+    /// <summary>Every answer contains this id.</summary>
     public int Id { get; private set; }
 
-    /// <summary>Seconds of the room's clock.</summary>
+    /// <summary>In seconds on the room's clock.</summary>
     public double StartTime { get; private set; }
     public float Duration { get; private set; }
     public VoteType Type { get; private set; }
 
-    /// <summary>User ids, as in all that follows.</summary>
+    /// <summary>User ids, like in the next lists.</summary>
     public HashSet<string> VotedFor { get; private set; } = [];
     public HashSet<string> VotedAgainst { get; private set; } = [];
     public string? InitiatorUserId { get; private set; }
 
-    /// <summary>The player whom the vote would kick.</summary>
+    /// <summary>The player to kick.</summary>
     public string? TargetUserId { get; private set; }
     public VoteResult Result { get; private set; }
 

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Photon;
 
 public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
 {
-    /// <summary>If the player is in no room, there is nothing to leave.</summary>
+    /// <summary>Outside of a room there is nothing to do.</summary>
     public async Task LeaveRoom(bool forGood)
     {
         if (PhotonNetwork.LeaveRoom(becomeInactive: !forGood))

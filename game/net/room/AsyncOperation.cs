@@ -3,10 +3,9 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere.Photon;
 
 /// <summary>
-/// One request to the room service as a task. It hears all callbacks until one of them has decided its <see cref="Result"/>, and is
-/// never used again.
+/// A request to the room service as a task. It receives all callbacks until one of them sets <see cref="Result"/>. It is used once.
 /// </summary>
-/// <typeparam name="T">The operation itself.</typeparam>
+/// <typeparam name="T">The class of the operation.</typeparam>
 public abstract class AsyncOperation<T> : RoomCallbacks
     where T : AsyncOperation<T>
 {
@@ -24,7 +23,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
         return operation;
     }
 
-    /// <summary>Makes the request and waits for its end, which is a failure if it was refused, now or later.</summary>
+    /// <summary>Starts the request and waits for its end. Throws if it was refused.</summary>
     protected async Task Run(bool isAccepted, Func<Exception> refusal)
     {
         if (isAccepted)
@@ -52,7 +51,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
 
     protected void Fail(DisconnectCause cause) => Result = new AsyncResult(new PhotonConnectionFailedException(cause));
 
-    /// <param name="codeAndMsg">As the callback brought it.</param>
+    /// <param name="codeAndMsg">The arguments of the callback.</param>
     protected void FailToJoin(object[] codeAndMsg, bool withParameters) =>
         Result = new AsyncResult(
             new PhotonJoinRoomException(
@@ -67,7 +66,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
     protected override void OnDestroyed() => PhotonNetworkExtension.MessageListeners.Remove(this);
 }
 
-/// <summary>Enters a room, and leaves the message queue as the caller wants it before anything that happened there arrives.</summary>
+/// <summary>Joins a room. It sets the message queue as requested before any message of the room arrives.</summary>
 public abstract class AsyncEntering<T> : AsyncOperation<T>
     where T : AsyncEntering<T>
 {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>Why the rules of a match refuse somebody, as they put it into the refusal's text.</summary>
+/// <summary>Why a player may not join a match. The match's rules send it as the text of the refusal.</summary>
 public sealed class PlayerJoinErrorMsg
 {
     public int Code;

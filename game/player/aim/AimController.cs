@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Knows where a player looks, and turns their body and weapon that way: the first-person arms, or the character that others see. Angles
-/// take effect at once. Bones are set after the frame's animation.
+/// Knows where a player looks, and turns their body and weapon in that direction: the first-person arms, or the character that others see.
+/// Angles change at once. Bones are rotated after the frame's animation.
 /// </summary>
 public sealed class AimController
     : Controller,
@@ -23,14 +23,14 @@ public sealed class AimController
     [Field]
     private bool _overrideSpineRotation = true;
 
-    /// <summary>Degrees: how far down and how far up a player can look.</summary>
+    /// <summary>How far down and up a player can look, in degrees.</summary>
     [Field]
     private float minimumX = -85;
 
     [Field]
     private float maximumX = 85;
 
-    /// <summary>The eyes: they nod and sink, the object itself turns.</summary>
+    /// <summary>The eyes. They pitch and crouch, while the object itself yaws.</summary>
     [Field]
     private Transform FPSP_go = null!;
 
@@ -77,16 +77,16 @@ public sealed class AimController
 
     public AimController() => (_poseFirstPerson, _poseCharacter) = (PoseFirstPerson, PoseCharacter);
 
-    /// <summary>If off, the character keeps its animated pose.</summary>
+    /// <summary>False keeps the animated pose.</summary>
     public bool PoseEnabled { get; set; } = true;
 
-    /// <summary>Seconds of the last step of input.</summary>
+    /// <summary>Seconds of the last input step.</summary>
     public float DeltaTime { get; private set; }
 
-    /// <summary>On the player's own clock: the last step, or the last snapshot.</summary>
+    /// <summary>The time of the last step or snapshot, on the player's own clock.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>Degrees: pitch, down positive, and yaw.</summary>
+    /// <summary>Pitch and yaw in degrees. Positive pitch looks down.</summary>
     public Vector3 AimAngles => new(_aimingData.lookAngles.X, _aimingData.bodyAngles.Y, 0);
 
     public bool WasFirstPersonPosedAt(float time) => Math.Abs(time - _lastFirstPersonPoseTime) < SameTime;
@@ -200,7 +200,7 @@ public sealed class AimController
             _ => null,
         };
 
-    /// <summary>Samples let others follow a look more closely than snapshots do.</summary>
+    /// <summary>Adds a sample. Samples let other clients follow the view more closely than snapshots do.</summary>
     private void Remember()
     {
         _aimHistory.Push(LocalTime);
@@ -213,11 +213,11 @@ public sealed class AimController
         var yaw = _aimingData.bodyAngles.Y + delta.Y;
         if (yaw < -180)
             yaw += 360;
-        // Up is positive here, and negative in the angles of a transform.
+        // Positive pitch looks up here, but down in a transform.
         var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;
-        // However far the mouse went in one frame, down is down.
+        // However far the mouse moves in one frame, the player cannot look further than straight down.
         pitch = Math.Clamp(pitch + delta.X, minimumX, maximumX);
         (_aimingData.bodyAngles, _aimingData.lookAngles) = (new(0, yaw, 0), new(-pitch, yaw, 0));
         ApplyAngles();
@@ -229,7 +229,7 @@ public sealed class AimController
         CachedTransform.EulerAngles = _aimingData.bodyAngles;
     }
 
-    /// <summary>From where the last weapon was to where this one belongs, between standing and crouching.</summary>
+    /// <summary>Moves the weapon from the last weapon's position to its own, between standing and crouching.</summary>
     private void PlaceWeapon()
     {
         var data = _aimingData;

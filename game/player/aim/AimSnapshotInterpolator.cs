@@ -1,13 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>
-/// Where a player looked between two snapshots. It follows the samples that their client took in between, if they were sent along.
-/// </summary>
+/// <summary>Computes where a player looked between two snapshots. It uses the samples of their client, if they were sent.</summary>
 public sealed class AimSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly StateSyncMessage _result = new();
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The same object is reused for every call.</returns>
     public override StateSyncMessage Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((StateSyncMessage)from, (StateSyncMessage)to);
@@ -25,7 +23,7 @@ public sealed class AimSnapshotInterpolator : SnapshotInterpolator
         return _result;
     }
 
-    /// <summary>The first sample after a time; -1 when there is none.</summary>
+    /// <summary>The index of the first sample after this time, or -1.</summary>
     public static int FindFirstLater(float time, float[] times) => Array.FindIndex(times, sample => sample > time);
 
     private static (float Pitch, float Yaw) Newest(StateSyncMessage a, StateSyncMessage b, float factor) =>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How high the eyes of a player are, and whether they have got there.</summary>
+/// <summary>The height of a player's eyes, and whether a change is complete.</summary>
 public enum StancePhase
 {
     NotStated,
@@ -10,7 +10,7 @@ public enum StancePhase
     FinishedStand,
 }
 
-/// <summary>Whether the weapon is on its way to the place of another one.</summary>
+/// <summary>Whether the weapon is still moving to its position.</summary>
 public enum WeaponOffsetPhase
 {
     NotStated,

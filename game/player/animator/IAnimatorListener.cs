@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of a player's object that builds on the pose of this frame.</summary>
+/// <summary>A component of a player that needs the animated pose of this frame.</summary>
 public interface IAnimatorListener
 {
-    /// <summary>Bones can be read and written now. Only while the player is visible.</summary>
+    /// <summary>Bones can be read and changed now. Only called while the player is visible.</summary>
     void OnAnimatorEvaluated();
 
-    /// <summary>The animator's states are those of this frame, from input or from a snapshot.</summary>
+    /// <summary>The animator has the state of this frame, from input or from a snapshot.</summary>
     void OnAnimatorSynced();
 }

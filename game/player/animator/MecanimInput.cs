@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The animator is led by the other sides of the player; a step tells it nothing but the time.</summary>
+/// <summary>Empty, because other controllers set the animator's parameters.</summary>
 public sealed class MecanimInput : NetMessage;

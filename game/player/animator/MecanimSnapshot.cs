@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What another client's copy of a player's animator must do to look like it.</summary>
+/// <summary>The animator's state, as other clients need it to show the same pose.</summary>
 public sealed class MecanimSnapshot : GameMessageBase
 {
     public MecanimStateMessage Message = new();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Finds how an animator stood between two snapshots, also where its owner came to another state in between.</summary>
+/// <summary>Computes the animator's state between two snapshots, also if the state has changed in between.</summary>
 public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
 {
     public override MecanimSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
@@ -24,7 +24,7 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
             result.InTransition = a.InTransition && time < a.EnterTime + a.TransitionDuration;
         else if (time > b.EnterTime)
         {
-            // As if the new state had begun before the older snapshot.
+            // The new state counts as started before the older snapshot.
             start = end - (b.Time - a.Time) * b.TimeRate;
             result.StateHash = b.StateHash;
             result.InTransition = b.InTransition && time < b.EnterTime + b.TransitionDuration;

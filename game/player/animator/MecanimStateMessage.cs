@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>An animator at one moment: the floats that travel, and what each layer plays.</summary>
+/// <summary>The state of an animator at one moment: the synchronised floats and the state of each layer.</summary>
 public sealed class MecanimStateMessage : NetMessage
 {
-    /// <summary>Legs and arms; what is sent always has both.</summary>
+    /// <summary>Legs and arms. Messages always contain both.</summary>
     public const int SentLayers = 2;
 
     /// <summary>On the owner's clock.</summary>
@@ -43,32 +43,32 @@ public sealed class MecanimStateMessage : NetMessage
     }
 }
 
-/// <summary>One layer of an animator at one moment.</summary>
+/// <summary>The state of one animator layer at one moment.</summary>
 public sealed class LayerStateMessage : NetMessage
 {
     public float Time;
     public int Layer;
 
-    /// <summary>A cross-fade into the state is under way.</summary>
+    /// <summary>The layer fades into the state.</summary>
     public bool InTransition;
 
-    /// <summary>Of the state's short name; in a transition, of its target.</summary>
+    /// <summary>The hash of the state's short name. During a transition, the target state.</summary>
     public int StateHash;
 
-    /// <summary>In lengths of the state. Only the part of the running loop travels.</summary>
+    /// <summary>The time as a multiple of the state's length. Only the fraction is sent.</summary>
     public float NormalizedTime;
 
-    /// <summary>On the owner's clock: when the layer came to this state.</summary>
+    /// <summary>When the layer entered the state, on the owner's clock.</summary>
     public float EnterTime;
 
     /// <summary>Lengths of the state per second.</summary>
     public float TimeRate;
 
-    /// <summary>In lengths of the target state, as <see cref="TransitionOffset"/>.</summary>
+    /// <summary>As a multiple of the target state's length, like <see cref="TransitionOffset"/>.</summary>
     public float TransitionDuration;
     public float TransitionOffset;
 
-    /// <summary>It came from another client. Never sent.</summary>
+    /// <summary>Received from another client. Never sent.</summary>
     public bool FromSnapshot;
 
     public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();

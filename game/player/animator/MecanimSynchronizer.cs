@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Reads from a player's animator what other clients need, and sets their animators by it. Only floats and states are sent: a state with
-/// its time, or for a moment after a change as a fade.
+/// Reads what other clients need from a player's animator, and applies it to theirs. It only sends floats and states: a state with its
+/// time, or for a moment after a change as a fade.
 /// </summary>
 public sealed class MecanimSynchronizer
 {
-    /// <summary>Seconds for which a fade is told, so that one lost snapshot does not hide it.</summary>
+    /// <summary>Seconds for which a fade is sent, so that one lost snapshot does not hide it.</summary>
     private const float FadeIsToldFor = 0.7f;
 
-    /// <summary>Angles are too large for a byte in steps of 0.05.</summary>
+    /// <summary>Scales angles down to fit into a byte.</summary>
     private const float AngleShare = 36;
 
     private static readonly int _rotAngle = Animator.Hash("RotAngle");
@@ -19,15 +19,15 @@ public sealed class MecanimSynchronizer
     private PlayerMecanimConfig _config = null!;
     private Animator _animator = null!;
 
-    /// <summary>Floats that travel, in the order of the graph.</summary>
+    /// <summary>The synchronised floats, in the order of the graph.</summary>
     private int[] _floats = [];
     private MecanimStateMessage? _lastReceived;
     private float _time;
 
-    /// <summary>Received states are replaced by those that others shall see.</summary>
+    /// <summary>Replaces received states by those that other players should see.</summary>
     public bool RemapEnabled { get; set; } = true;
 
-    /// <summary>Once, before there is an animator.</summary>
+    /// <summary>Called once, before there is an animator.</summary>
     public void Init(PlayerMecanimConfig config)
     {
         _config = config;
@@ -40,7 +40,7 @@ public sealed class MecanimSynchronizer
         EngineObject.DestroyNow(probe.SceneObject);
     }
 
-    /// <summary>The player is shown by another model now.</summary>
+    /// <summary>The player has another visible model.</summary>
     public void Bind(Animator animator)
     {
         if (animator.LayerCount > _changes.Length)
@@ -50,7 +50,7 @@ public sealed class MecanimSynchronizer
         Array.Fill(_changes, new(-1, 0, null));
     }
 
-    /// <summary>Looks, at the owner, after the animator has moved on, for states that are new.</summary>
+    /// <summary>Called on the owner's client after the animator has updated. Finds new states.</summary>
     public void Tick(float time)
     {
         _time = time;
@@ -77,7 +77,7 @@ public sealed class MecanimSynchronizer
         return message;
     }
 
-    /// <param name="visible">A hidden player's animator is left alone.</param>
+    /// <param name="visible">False skips the animator of a hidden player.</param>
     public void Apply(MecanimStateMessage message, bool visible)
     {
         if (message.Layers is not { Length: > 0 } layers)
@@ -87,14 +87,14 @@ public sealed class MecanimSynchronizer
             RemapStates(layers);
         if (!visible)
             return;
-        // Somebody else's count of values need not fit this graph.
+        // Another client may send a different number of values.
         for (var i = 0; i < Math.Min(_floats.Length, message.Floats?.Length ?? 0); i++)
             _animator.SetFloat(_floats[i], message.Floats![i] * ShareOf(_floats[i]));
         foreach (var layer in layers)
             Show(layer);
     }
 
-    /// <summary>Null before anything was received.</summary>
+    /// <summary>Null until something was received.</summary>
     public LayerStateMessage? GetReceivedLayer(int layer)
     {
         if (_lastReceived == null)
@@ -162,7 +162,7 @@ public sealed class MecanimSynchronizer
             _animator.CrossFade(layer.StateHash, layer.TransitionDuration, layer.Layer, layer.TransitionOffset);
     }
 
-    /// <summary>What the layer shows or is about to show.</summary>
+    /// <summary>The current state, or the target of a running transition.</summary>
     private StateInfo StateOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextState(layer) : _animator.GetState(layer);
 
     private MecanimTransitionInfo? FadeOf(int layer) =>
@@ -170,7 +170,7 @@ public sealed class MecanimSynchronizer
 
     private static float ShareOf(int parameter) => parameter == _rotAngle ? AngleShare : 1;
 
-    /// <summary>The last new state that was seen in a layer.</summary>
-    /// <param name="Fade">Null if the state began at once, or by a transition that is not sent.</param>
+    /// <summary>The last new state of a layer.</summary>
+    /// <param name="Fade">Null if the state began without a transition that is sent.</param>
     private readonly record struct LayerStateChange(int StateHash, float Time, MecanimTransitionInfo? Fade);
 }

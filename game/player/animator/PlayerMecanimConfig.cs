@@ -2,25 +2,25 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How players are animated, and which parts of an animator's work others take over from its owner.</summary>
+/// <summary>The animations of players, and which parts of an animator's state other clients receive.</summary>
 public sealed class PlayerMecanimConfig : DataAsset, IAfterLoad
 {
-    /// <summary>Changes of state that others show as fades, by the names that the graph gives to its ways.</summary>
+    /// <summary>State changes that other clients show as fades, by the names of the graph's transitions.</summary>
     public List<MecanimTransitionInfo> transitionList = [];
     public float maxTransitionNormalizedTimeDeviation;
     public float maxStateNormalizedTimeDeviation;
 
-    /// <summary>Parameters that every client finds out for itself.</summary>
+    /// <summary>Parameters that every client computes itself.</summary>
     public List<string> nonSyncParatetres = [];
 
-    /// <summary>States that others see differently than their owner does.</summary>
+    /// <summary>States that look different to other players.</summary>
     public List<StatePair> StateRemaper = [];
     public List<BufferedFloatParameters> BufferedFloatParams = [];
 
-    /// <summary>States that come about on every client by themselves.</summary>
+    /// <summary>States that every client enters by itself.</summary>
     public List<StateHashToStringPair> ExcludedStates = [];
 
-    // Added to the current pose when a hit comes from there.
+    // Added to the pose after a hit from the front.
     public Clip FlinchAhead = null!;
     public Clip FlinchSide = null!;
     public AnimatorGraph AnimatorController = null!;

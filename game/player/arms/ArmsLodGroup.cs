@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One's own arms, and the gloves on them.</summary>
+/// <summary>The first-person arms with their gloves.</summary>
 public sealed class ArmsLodGroup : SkinnedMeshLodGroup
 {
     [Field]
@@ -38,7 +38,7 @@ public sealed class ArmsLodGroup : SkinnedMeshLodGroup
         _armsMeshRenderer.Enabled = _glovesMeshRenderer.Enabled = visible;
     }
 
-    /// <summary>Until the next change of level.</summary>
+    /// <summary>Lasts until the next change of the level of detail.</summary>
     public void SetGloves(Mesh mesh, Material material) => Dress(_glovesMeshRenderer, mesh, material);
 
     public void RestoreDefaultGloves() => Dress(_glovesMeshRenderer, _defaultGlovesMesh, Material);

@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Narrows the view of an eye while the player whom it follows aims through a sight.</summary>
+/// <summary>Zooms a camera in while its player aims through a sight.</summary>
 public sealed class CameraScopeZoomer : Component
 {
     private const float ZoomedFov = 20;
 
-    /// <summary>Per second, as a share of what is left of the way.</summary>
+    /// <summary>The share of the remaining way per second.</summary>
     private const float ScopeSpeed = 20;
     private const float CollimatorSpeed = 17;
 
-    /// <summary>Degrees, without a sight.</summary>
+    /// <summary>In degrees, without a sight.</summary>
     [Field]
     private float _fov = 60;
 

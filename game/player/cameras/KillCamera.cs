@@ -11,14 +11,14 @@ public sealed class KillCamera : Component
     protected override void OnCreated() => (DieEffect, FocusEffect) = (AddComponent<PlayerDieEffect>(), AddComponent<PlayerFocusEffect>());
 }
 
-/// <summary>A way to move the match's camera: for as long as it lasts, a carrier of its own holds it.</summary>
+/// <summary>An effect that moves the match's camera. While it runs, the camera is attached to the effect's own object.</summary>
 public abstract class CameraEffect : Component
 {
     protected Transform Carrier { get; private set; } = null!;
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
 
-    /// <summary>Another effect that needs the camera takes it back first.</summary>
+    /// <summary>The camera may still be attached to another effect.</summary>
     protected void TakeCamera(bool keepWorld)
     {
         Transform.SetParent(Carrier, keepWorld);
@@ -29,11 +29,11 @@ public abstract class CameraEffect : Component
 
 public sealed class PlayerDieEffectParameters : DataAsset
 {
-    /// <summary>Where the camera begins, from the hip; z points to the killer.</summary>
+    /// <summary>The start of the camera relative to the hip. Z points to the killer.</summary>
     [Field]
     private Vector3 _initialOffset;
 
-    /// <summary>Metres above the hip, over the share of the time that has passed; so are the next two.</summary>
+    /// <summary>Metres above the hip, over the elapsed share of the time. The next two curves use the same scale.</summary>
     [Field]
     private Curve _yAxisProjectionCurve = Curve.One;
 
@@ -41,11 +41,11 @@ public sealed class PlayerDieEffectParameters : DataAsset
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Degrees down.</summary>
+    /// <summary>Degrees downwards.</summary>
     [Field]
     private Curve _xAxisRotationCurve = Curve.One;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _effectDuration = 1;
 
@@ -56,13 +56,13 @@ public sealed class PlayerDieEffectParameters : DataAsset
     public float Duration => _effectDuration;
 }
 
-/// <summary>Steps out of the falling body and back from the killer.</summary>
+/// <summary>Moves the camera out of the falling body and away from the killer.</summary>
 public sealed class PlayerDieEffect : CameraEffect
 {
     /// <summary>How fast the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>Metres that stay free before a wall.</summary>
+    /// <summary>The least distance from a wall, in metres.</summary>
     private const float WallGap = 0.25f;
 
     private PlayerDieEffectParameters _parameters = null!;
@@ -93,13 +93,13 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
-            // First up and then back: beside a wall the camera still looks down at the body.
+            // Moves up before it moves back, so that beside a wall the camera still looks down at the body.
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
     }
 
-    /// <summary>Keeps the camera out of the wall behind the body.</summary>
+    /// <summary>Keeps the camera in front of walls.</summary>
     private static Vector3 KeepInSight(Vector3 from, Vector3 way, float distance) =>
         Physics.RayCast(from, way, out var wall, distance + WallGap, Layers.DefaultLayerMask)
             ? from + way * Math.Max(0, wall.Distance - WallGap)
@@ -108,23 +108,23 @@ public sealed class PlayerDieEffect : CameraEffect
 
 public sealed class PlayerFocusEffectParameters : DataAsset
 {
-    /// <summary>Metres before the face at which the camera stops.</summary>
+    /// <summary>The camera's final distance from the face, in metres.</summary>
     [Field]
     private float _characterForwardOffset;
 
-    /// <summary>Height in metres above the character's feet at which the camera looks.</summary>
+    /// <summary>The height that the camera looks at, in metres above the killer's feet.</summary>
     [Field]
     private float _characterHeightOffset;
 
-    /// <summary>Share of the way, over the share of the time.</summary>
+    /// <summary>The share of the way, over the share of the time.</summary>
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Seconds, over metres.</summary>
+    /// <summary>Seconds over the distance in metres.</summary>
     [Field]
     private Curve _durationCurve = Curve.One;
 
-    /// <summary>How far the camera has turned to the killer, over the share of the time.</summary>
+    /// <summary>The share of the rotation to the killer, over the share of the time.</summary>
     [Field]
     private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
 
@@ -139,7 +139,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     public string SoundEvent => _soundEvent;
 }
 
-/// <summary>Flies to the killer; its last picture stands still.</summary>
+/// <summary>Moves the camera to the killer. The last picture stays visible.</summary>
 public sealed class PlayerFocusEffect : CameraEffect
 {
     private const float TurnSpeed = 15;

@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A shape over time: a curve, the seconds that it takes, and when it began.</summary>
+/// <summary>A curve with a duration and a start time.</summary>
 public sealed class CurvedValue
 {
     public Curve? curve;
 
-    /// <summary>A factor for the curve's values. The reader applies it.</summary>
+    /// <summary>A factor for the curve's values. The caller applies it.</summary>
     public float multiplier;
 
     /// <summary>Seconds for one unit of the curve's time.</summary>
     public float duration;
 
-    /// <summary>Its name in the <see cref="CurveRegistry"/>; -1 while it has none.</summary>
+    /// <summary>The id in the <see cref="CurveRegistry"/>. -1 if it is not registered.</summary>
     public int id = -1;
 
-    /// <summary>When the current run began, on the reader's clock.</summary>
+    /// <summary>The start of the current run, on the caller's clock.</summary>
     [Runtime]
     public float StartTime;
 
@@ -33,6 +33,6 @@ public sealed class CurvedValue
 
     public void SetStartTime(float time) => StartTime = time;
 
-    /// <summary>A copy with a start time of its own; the curve is shared.</summary>
+    /// <summary>Returns a copy with its own start time. The curve is shared.</summary>
     public CurvedValue Clone() => (CurvedValue)MemberwiseClone();
 }

@@ -13,7 +13,7 @@ public sealed partial class PlayerController
         SwitchToTps();
         foreach (var controller in _controllers)
             controller.OnTeamAssigned(team);
-        // Only now has every component been reset, whatever their order.
+        // Now all controllers are reset, in whatever order.
         Weaponry.TakeKnife();
         SetBodyEnabled(false);
     }
@@ -27,8 +27,7 @@ public sealed partial class PlayerController
     }
 
     /// <summary>
-    /// The player has entered the match on this client. For the local player that is when the room confirms it, for others when they are
-    /// first visible.
+    /// The player enters the match on this client. The local player enters when the room confirms it, others when they are first visible.
     /// </summary>
     public void FinishInstantiate()
     {
@@ -68,7 +67,7 @@ public sealed partial class PlayerController
         }
     }
 
-    /// <summary>Only the player's own client calls it. The copies on other clients go with it.</summary>
+    /// <summary>Only called by the player's own client. Also removes the player on all others.</summary>
     public void DestroyNetworkObject()
     {
         if (IsMine)
@@ -77,7 +76,7 @@ public sealed partial class PlayerController
             _log.Error("Can't destroy remote player");
     }
 
-    /// <summary>Only the player's own client calls it, after a kill.</summary>
+    /// <summary>Only called by the player's own client, after a kill.</summary>
     public void Die()
     {
         if (!IsReconnectedCopy)

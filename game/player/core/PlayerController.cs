@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// One player of the room, on every client. All other code reaches the player through this class. It owns both models and runs the
-/// <see cref="Controller"/>s beside it. The object is built once and reused for many lives.
+/// One player of the match, on every client. All other code reaches the player through this class. It owns both models and runs the <see
+/// cref="Controller"/>s. The object is created once and reused for many lives.
 /// </summary>
 [HookOrder(-20)]
 public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
@@ -33,7 +33,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
 
     public PhotonView View { get; private set; } = null!;
 
-    /// <summary>Null while the object waits in the pool.</summary>
+    /// <summary>Null while the object is in the pool.</summary>
     public PhotonPlayer? Owner { get; private set; }
     public int OwnerActorId { get; private set; } = -1;
     public int ViewId { get; private set; } = -1;
@@ -45,7 +45,7 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     /// <summary>The player is in the match.</summary>
     public bool IsInstantiated { get; private set; }
 
-    /// <summary>Left over from before a reconnection. Its weapons are not dropped.</summary>
+    /// <summary>The object was left behind by a lost connection. Its weapons are not dropped.</summary>
     public bool IsReconnectedCopy { get; set; }
 
     public int Health => Owner!.GetHealth();
@@ -68,27 +68,27 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
     public CharacterLodGroup CharacterLodGroup { get; private set; } = null!;
     public ArmsLodGroup ArmsLodGroup { get; private set; } = null!;
 
-    /// <summary>The model that is shown.</summary>
+    /// <summary>The visible model.</summary>
     public BipedMap? ActiveBiped { get; private set; }
 
-    /// <summary>At the player's eyes.</summary>
+    /// <summary>The position of the player's eyes.</summary>
     public Transform MainCameraHolder => _mainCameraHolder;
     public SceneObject FpsCameraHolder => _fpsCameraHolder;
 
-    /// <summary>The cameras that show this player's view. Null if there are none.</summary>
+    /// <summary>Null if no camera shows this player's view.</summary>
     public PlayerMainCamera? MainCamera { get; private set; }
     public PlayerFPSCamera? FpsCamera { get; private set; }
 
-    /// <summary>The character is visible and can be bumped into.</summary>
+    /// <summary>The character is visible and collides.</summary>
     public bool IsBodyEnabled { get; private set; }
 
-    /// <summary>Seconds of input in this life. Snapshots carry this time.</summary>
+    /// <summary>Seconds of input in this life. Snapshots contain this time.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>When the last snapshot arrived, on the engine's clock.</summary>
+    /// <summary>When the last snapshot arrived, on this client's clock.</summary>
     public float LastSnapshotTime { get; set; }
 
-    /// <summary>By exactly its own type.</summary>
+    /// <summary>Finds the controller with exactly this class.</summary>
     public T GetController<T>()
         where T : Controller => (T)_controllersByType[typeof(T)];
 
@@ -160,10 +160,10 @@ public sealed partial class PlayerController : PhotonBehavior, IOcclusionHandler
             controller.LateTick();
     }
 
-    /// <summary>Moves the local player by one step of input.</summary>
+    /// <summary>Moves the local player by one input step.</summary>
     public void ApplyInput(PlayerInput input, float deltaTime)
     {
-        // Without time there is no speed.
+        // Without elapsed time there is no speed.
         if (deltaTime <= 0)
             return;
         LocalTime += deltaTime;

@@ -87,7 +87,7 @@ public sealed class PlayerLife : Controller
         PhotonMessageInfo info
     )
     {
-        // A player object has one life at a time.
+        // Every player object is used for one life at a time.
         if (!IsFromOwner(info) || _hasBegun)
             return;
         _hasBegun = true;

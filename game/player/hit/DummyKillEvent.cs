@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A training dummy has fallen.</summary>
-/// <param name="ArmorEnabled">It wore armour.</param>
-/// <param name="IsHeadShot">The neck does not count here.</param>
+/// <summary>A killed training dummy.</summary>
+/// <param name="ArmorEnabled">The dummy wore armour.</param>
+/// <param name="IsHeadShot">Hits on the neck do not count as headshots here.</param>
 public sealed record DummyKillEvent(NetworkMessage HitData, bool ArmorEnabled, bool IsHeadShot);

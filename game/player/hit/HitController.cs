@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What all have in common whom weapons can hit: the shapes on their bones and the capsule around them.</summary>
+/// <summary>Base of all targets that weapons can hit. It owns the hit boxes of the bones and the capsule around them.</summary>
 public abstract class HitController : Controller, IHitReceiver
 {
     [Field]
@@ -14,10 +14,10 @@ public abstract class HitController : Controller, IHitReceiver
     public event Action<NetworkMessage>? HitReceived;
     public event Action? HitboxesEnabled;
 
-    /// <summary>The capsule around the player. It is off while they are dead.</summary>
+    /// <summary>The capsule around the player. Disabled while they are dead.</summary>
     public CapsuleCollider TriggerCollider { get; private set; } = null!;
 
-    /// <summary>What a bullet loses in each part of the body beside what any body costs.</summary>
+    /// <summary>What a bullet loses in each hit box, in addition to the usual loss.</summary>
     protected virtual float PenetrationCost => 0;
 
     /// <summary>Null for targets that are never hidden.</summary>
@@ -54,7 +54,7 @@ public abstract class HitController : Controller, IHitReceiver
 
     public void EnableHitboxes()
     {
-        // Players behind a wall are hidden, but a bullet may go through the wall.
+        // A bullet may go through the wall that hides the player.
         _isForcedVisible = Occlusion is { IsVisible: false };
         if (_isForcedVisible)
             Occlusion!.SetVisible(true);

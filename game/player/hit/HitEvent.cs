@@ -3,11 +3,11 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One hit that has cost somebody health.</summary>
-/// <param name="Damage">What armour let through. It may exceed the health that was left.</param>
-/// <param name="Skin">Of the weapon, if it wears one.</param>
-/// <param name="WeaponOwnerId">Number of the player for whom the weapon was made, who need not be the shooter.</param>
-/// <param name="Penetrated">A bullet had gone through something before.</param>
+/// <summary>A hit that has caused damage.</summary>
+/// <param name="Damage">The damage after armour. It can exceed the remaining health.</param>
+/// <param name="Skin">The weapon's skin, if it has one.</param>
+/// <param name="WeaponOwnerId">The first owner of the weapon, who may differ from the shooter.</param>
+/// <param name="Penetrated">The bullet has gone through something before.</param>
 /// <param name="Time">On the room's clock.</param>
 public sealed record HitEvent(
     PhotonPlayer Shooter,

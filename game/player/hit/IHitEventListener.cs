@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Hears of everything that costs players health, on every client alike.</summary>
+/// <summary>Is told about all damage and deaths, on every client.</summary>
 public interface IHitEventListener
 {
     void OnHitEvent(HitEvent hit);

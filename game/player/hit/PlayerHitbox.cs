@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The part of a body that moves with one bone and can be hit. Switched off except while a shot is looked at closely.</summary>
+/// <summary>One hit box, attached to a bone. It is only enabled while a shot is tested.</summary>
 public sealed class PlayerHitbox : Component
 {
     private HitboxConfig _config = null!;
 
-    /// <summary>Whose body it is.</summary>
+    /// <summary>The body that the hit box belongs to.</summary>
     public IHitReceiver Receiver { get; set; } = null!;
 
     public BipedBone Bone => _config.bone;
     public Collider Collider { get; private set; } = null!;
 
-    /// <summary>What a bullet loses in it beside what any body costs.</summary>
+    /// <summary>What a bullet loses in it, in addition to the usual loss.</summary>
     public float PenetrationCost { get; private set; }
 
     public void Configure(HitboxConfig config, int layer, float penetrationCost)

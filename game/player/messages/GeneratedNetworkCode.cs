@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Writes and reads the records and arrays inside messages. An array is its 16-bit count and its elements; none at all is written like an empty one.</summary>
+/// <summary>
+/// Writes and reads the records and arrays of messages. An array is written as its 16-bit length and its elements. Null is written as an
+/// empty array.
+/// </summary>
 public static class GeneratedNetworkCode
 {
     public static void WriteWeaponControllerCmd(NetWriter writer, WeaponControllerCmd value)
@@ -94,7 +97,7 @@ public static class GeneratedNetworkCode
     private static T[] ReadArray<T>(NetReader reader, int smallestElement, Func<NetReader, T> read)
     {
         var count = reader.ReadUInt16();
-        // Before any memory is taken for elements that cannot be there.
+        // Checks the length before it allocates memory.
         if (count * smallestElement > reader.Left)
             throw new IndexOutOfRangeException($"{count} elements are announced, but only {reader.Left} bytes follow.");
         var value = count == 0 ? [] : new T[count];

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Grenades that have exploded, and where. Element i of one array belongs to element i of the other.</summary>
+/// <summary>Exploded grenades and their positions. Both arrays have the same order.</summary>
 public sealed class GrenadeDetonationData : NetMessage
 {
     public int[]? grenadeIds;

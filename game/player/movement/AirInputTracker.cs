@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The recent input of a player in the air, and their real speed.</summary>
+/// <summary>Tracks the recent input and the real speed of a player in the air.</summary>
 public sealed class AirInputTracker
 {
     private const float InputStartThreshold = 0.2f;
@@ -15,7 +15,7 @@ public sealed class AirInputTracker
     public float YawRate { get; private set; }
     public float LastJumpPressTime { get; private set; }
 
-    /// <summary>The stick has left its middle in this step.</summary>
+    /// <summary>The player has started to steer in this step.</summary>
     public bool InputStarted { get; private set; }
 
     public void Restart(float yaw, float inputMagnitude)

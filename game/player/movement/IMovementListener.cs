@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that is told about movement events, on every client.</summary>
+/// <summary>A component of a player that is notified about movement events, on every client.</summary>
 public interface IMovementListener
 {
-    /// <summary>The movement has been set up; its root transform can be used.</summary>
+    /// <summary>The movement was initialised. Its root transform can be used.</summary>
     void OnMovementReady();
     void OnJumped();
 

@@ -9,7 +9,7 @@ public enum IdlePhase
     NotStated,
 }
 
-/// <summary>Standing still. The eyes turn freely; only when they have left the body far behind, it turns after them on the spot.</summary>
+/// <summary>Standing still. The view turns freely. If it turns too far away from the body, the body follows.</summary>
 public sealed class IdleState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -107,10 +107,10 @@ public sealed class IdleStateRecord : PhaseMessage
     /// <summary>Where the player looked when they stopped.</summary>
     public Vector3 aimAngles;
 
-    /// <summary>Degrees: where the body is held.</summary>
+    /// <summary>The direction of the body in degrees.</summary>
     public float bodyYaw;
 
-    /// <summary>Where the present turn lies between a small one, 0, and half a turn, 1.</summary>
+    /// <summary>The size of the current turn: 0 for a small one, 1 for half a turn.</summary>
     public float turnBlend;
     public float turnDuration;
     public float turnAngle;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player's feet do. The numbers travel, and the animator knows them as "StateNo".</summary>
+/// <summary>The kinds of movement. The numbers are sent, and the animator uses them in its parameter "StateNo".</summary>
 public enum MovementStateId
 {
     Jump = 1,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>How heavy the world is for players. Every match sets it anew; some modes change it.</summary>
+/// <summary>The physics of players. Every match resets it, and some modes change it.</summary>
 public static class PlayerPhysicsSettings
 {
     private static readonly PerApp<Settings> _settings = new(() => new Settings());
@@ -12,14 +12,14 @@ public static class PlayerPhysicsSettings
         set => _settings.Value.Gravity = value;
     }
 
-    /// <summary>Metres per second, upwards, with which a jump begins.</summary>
+    /// <summary>The initial speed of a jump in metres per second.</summary>
     public static float JumpSpeed
     {
         get => _settings.Value.JumpSpeed;
         set => _settings.Value.JumpSpeed = value;
     }
 
-    /// <summary>A jumping player shoots as well as a standing one.</summary>
+    /// <summary>Jumping does not make weapons less accurate.</summary>
     public static bool AccurateInAir
     {
         get => _settings.Value.AccurateInAir;

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a player moves: all that can be tuned without touching the rules.</summary>
+/// <summary>The movement settings of players.</summary>
 public sealed class PlayerTranslationParameters
 {
-    /// <summary>Metres per second of a player who walks with nothing heavy in hand.</summary>
+    /// <summary>The speed of a player with a light weapon, in metres per second.</summary>
     public float speedDefault;
 
-    /// <summary>How fast the feet follow the stick, in full deflections per second.</summary>
+    /// <summary>How fast the movement follows the input. 1 needs a second to full speed.</summary>
     public float moveDirectionChangeSpeed;
 
-    /// <summary>How fast the legs turn into a new direction.</summary>
+    /// <summary>How fast the legs turn to a new direction.</summary>
     public float mecanimDirectionChangeSpeed;
 
     /// <summary>Walking.</summary>
@@ -23,7 +23,7 @@ public sealed class PlayerTranslationParameters
     public JumpParameters jumpParameters = new();
     public CharacterColliderParameters characterColliderParameters = new();
 
-    /// <summary>Curves that several moves share.</summary>
+    /// <summary>Curves that several movements share.</summary>
     public GeneralCurveTypes generalCurveTypes = new();
 
     public float SpeedDefault => speedDefault;
@@ -31,16 +31,16 @@ public sealed class PlayerTranslationParameters
 
 public sealed class WalkParameters
 {
-    /// <summary>A factor for the full speed while walking.</summary>
+    /// <summary>The factor for the walking speed.</summary>
     public float walkSpeedMultiplier;
 
-    /// <summary>Metres per second squared until full speed.</summary>
+    /// <summary>Metres per second squared until full speed is reached.</summary>
     public float defaultAcceleration;
 
     public float WalkSpeedMultiplier => walkSpeedMultiplier;
 }
 
-/// <summary>Turning on the spot: the first pair is for a turn of 60 degrees, the second for half a turn.</summary>
+/// <summary>Turning on the spot. The first value is for a turn of 60 degrees, the second for half a turn.</summary>
 public sealed class IdleParameters
 {
     public Curve rotationCurve1 = new();
@@ -55,10 +55,10 @@ public sealed class IdleParameters
 
 public sealed class CrouchParameters
 {
-    /// <summary>A factor for the full speed while crouching.</summary>
+    /// <summary>The factor for the speed while crouching.</summary>
     public float crouchSpeedMultiplier;
 
-    /// <summary>From 1, standing, down to the crouched end.</summary>
+    /// <summary>From 1 for standing down to the value for crouching.</summary>
     public CurvedValue standToCrouchCurve = new();
 
     public float CrouchSpeedMultiplier => crouchSpeedMultiplier;
@@ -66,41 +66,41 @@ public sealed class CrouchParameters
 
 public sealed class JumpParameters
 {
-    /// <summary>Metres per second, upwards, of an ordinary jump.</summary>
+    /// <summary>The initial speed of a jump in metres per second.</summary>
     public float upwardSpeedDefualt;
     public CurvedValue jumpCurve = new();
     public CurvedValue landCurve = new();
     public CurvedValue minSpeedCurve = new();
 
-    /// <summary>How a landing slows the player down, over its duration.</summary>
+    /// <summary>How a landing slows the player down, over the duration of the slowdown.</summary>
     public Curve LandDelayCurve = new();
 
-    /// <summary>That duration, over the seconds of the fall.</summary>
+    /// <summary>The duration of the slowdown, over the seconds of the fall.</summary>
     public Curve LandDelayDurationCurve = new();
 
-    /// <summary>Its strength, over the seconds of the fall.</summary>
+    /// <summary>The strength of the slowdown, over the seconds of the fall.</summary>
     public Curve LandDelayMultCurve = new();
     public CurvedValue MovementStopCurve = new();
     public Curve YRotationSpeedCurve = new();
     public Curve YRotationSpeedMultCurve = new();
 
-    /// <summary>Metres per second squared that the keys give in the air.</summary>
+    /// <summary>Metres per second squared by which players can steer in the air.</summary>
     public float JumpMoveSpeed;
 }
 
-/// <summary>The capsule that walks. Standing and crouching its foot must be at the same height.</summary>
+/// <summary>The capsule of a player. Its lower end must have the same height for standing and crouching.</summary>
 public sealed class CharacterColliderParameters
 {
-    /// <summary>Metres from the feet to the middle of a standing player.</summary>
+    /// <summary>Metres from the feet to the centre of a standing player.</summary>
     public Vector3 centerOnStand;
 
-    /// <summary>Metres that a standing player is high.</summary>
+    /// <summary>The height of a standing player in metres.</summary>
     public float heightOnStand;
 
-    /// <summary>Metres from the feet to the middle of a crouching player.</summary>
+    /// <summary>Metres from the feet to the centre of a crouching player.</summary>
     public Vector3 centerOnCrouch;
 
-    /// <summary>Metres that a crouching player is high.</summary>
+    /// <summary>The height of a crouching player in metres.</summary>
     public float heightOnCrouch;
 
     public Vector3 CenterOnStand => centerOnStand;

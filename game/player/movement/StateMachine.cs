@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Has several states and is in one of them. Its owner calls both ticks.</summary>
-/// <typeparam name="TId">Names the states.</typeparam>
+/// <summary>Has several states, of which one is current. The owner calls both ticks.</summary>
+/// <typeparam name="TId">The type of the states' ids.</typeparam>
 public abstract class StateMachine<TId>
     where TId : struct, Enum
 {
@@ -9,13 +9,13 @@ public abstract class StateMachine<TId>
     public State<TId>? Current { get; set; }
     public State<TId>? Previous { get; set; }
 
-    /// <summary>A change within the tick acts at once; the old state still finishes what it does.</summary>
+    /// <summary>A change during the tick takes effect at once, while the old state finishes its tick.</summary>
     public virtual void Tick() => Current?.Tick();
 
-    /// <summary>Reaches the state in which the tick has ended.</summary>
+    /// <summary>Called on the state that is current after the tick.</summary>
     public virtual void PostTick() => Current?.PostTick();
 
-    /// <summary>A change to the present state leaves it and enters it anew.</summary>
+    /// <summary>A change to the current state leaves and enters it again.</summary>
     public abstract void ChangeState(TId id);
 
     public virtual State<TId>? GetState(TId id)

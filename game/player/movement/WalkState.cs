@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Upright and moving. Players come here after a landing and after standing up.</summary>
+/// <summary>Upright and moving. Players enter this state after a landing and after standing up.</summary>
 public sealed class WalkState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -46,5 +46,5 @@ public sealed class WalkState(MovementStateMachine stateMachine, MovementControl
     public void ApplyStateMessage(NetMessage message) { }
 }
 
-/// <summary>There is nothing to tell about walking.</summary>
+/// <summary>Walking has no data of its own.</summary>
 public sealed class WalkStateMessage : NetMessage;

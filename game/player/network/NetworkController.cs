@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Sends a player's state over the room. The player's own client writes it several times a second; the others read it and pass it to
-/// <see cref="CharacterPlayer"/>. Only the server may send the player back to an earlier position.
+/// Sends a player's state to the room. The player's own client writes it several times a second; others read it and pass it to <see
+/// cref="CharacterPlayer"/>. Only the server may reset the player to an earlier position.
 /// </summary>
 public sealed class NetworkController : Controller, IStreamed
 {
@@ -10,7 +10,7 @@ public sealed class NetworkController : Controller, IStreamed
     private const int EpochStep = 10;
     private const int RollbackMark = 1000;
 
-    // As many as the playback holds: a snapshot is written over just when nobody needs it any more.
+    // A ring buffer with the size of the playback's buffer: a snapshot is only overwritten when it is no longer needed.
     private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
     private readonly NetWriter _writer = new();
     private PlayerSnapshot _spare = new();
@@ -23,12 +23,12 @@ public sealed class NetworkController : Controller, IStreamed
     /// <summary>Counts how often the server has reset the player's position. Messages with a lower number are out of date.</summary>
     public int Epoch { get; private set; }
 
-    /// <summary>On the player's own client the number of the next snapshot, elsewhere that of the last one.</summary>
+    /// <summary>The number of the next snapshot on the player's own client, and of the last one on others.</summary>
     public int Sequence { get; private set; }
     public int LastSequence => Sequence - 1;
     public float LastSendTime { get; private set; }
 
-    /// <summary>The room's time of the last snapshot that came or went.</summary>
+    /// <summary>The time of the last snapshot, on the room's clock.</summary>
     public double MessageTimestamp { get; private set; }
 
     public override void Setup()
@@ -63,7 +63,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Register(this);
     }
 
-    /// <summary>Others hear of the player from now on.</summary>
+    /// <summary>From now on the player's state is sent.</summary>
     public override void OnInstantiated()
     {
         if (IsMine)
@@ -79,7 +79,7 @@ public sealed class NetworkController : Controller, IStreamed
         LastSendTime = 0;
     }
 
-    /// <summary>The player was away. Earlier decisions of the server about their position do not count any more.</summary>
+    /// <summary>After a reconnection the server's earlier corrections no longer apply.</summary>
     public void BumpEpoch() => Epoch += EpochStep;
 
     void IStreamed.OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
@@ -93,7 +93,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void WriteSnapshot(PhotonStream stream)
     {
-        // Between two weapons there is a moment that cannot be shown.
+        // Between two weapons there is no state to send.
         if (_player.Weaponry.CurrentWeapon == null)
             return;
         _writer.Clear();
@@ -120,7 +120,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence);
     }
 
-    /// <summary>They keep what they carried before.</summary>
+    /// <summary>Keeps the weapons from before.</summary>
     private void RefuseWeaponry(WeaponrySnapshot weaponry)
     {
         weaponry.Entries.Clear();
@@ -153,7 +153,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence + RollbackMark);
     }
 
-    /// <summary>Takes up the next place of the ring only when there is something to put there.</summary>
+    /// <summary>Advances the ring buffer only if there is a valid snapshot.</summary>
     private PlayerSnapshot Decode(byte[] bytes)
     {
         var next = (_ringIndex + 1) % _ring.Length;

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Muscles that are not quite limp: brakes a bone's turning against the one that bears it, and never turns it back.</summary>
+/// <summary>Simulates muscles: slows the rotation of a bone against its parent, but never reverses it.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsDamper : Component
 {
     [Runtime]
     public Body? ParentRigidbody;
 
-    /// <summary>Radians per second squared that it takes, over the speed of turning.</summary>
+    /// <summary>Deceleration in radians per second squared, over the speed of rotation.</summary>
     public Curve DamperCurve = Curve.One;
     public float Mult = 1;
 

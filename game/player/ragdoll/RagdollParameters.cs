@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a shot throws a body.</summary>
+/// <summary>How shots move a ragdoll.</summary>
 public sealed class RagdollParameters : DataAsset
 {
-    /// <summary>Which limbs take a part of a push that one of them gets.</summary>
+    /// <summary>Groups of bones that share an impulse.</summary>
     public List<BoneAffectGroup> boneAffectGroup = [];
 
     /// <summary>
-    /// The share of their speed that a killed player keeps, over the angle between shot and movement: 0 for the same direction, 1 for the
+    /// The share of their speed that a killed player keeps, over the angle between shot and movement. 0 is the same direction, 1 the
     /// opposite one.
     /// </summary>
     public Curve inertialVelocityDistribution = Curve.One;
 
-    // What follows is written in the asset, and nobody reads it.
+    // Exists in the asset, but is not used.
     public Curve? weaponInertialVelocityDistribution;
     public Curve? weaponAdditiveAngSpeedDistributionAngular;
     public Curve? weaponAdditiveAngSpeedDistributionIntertial;
@@ -25,7 +25,7 @@ public sealed class BoneAffectGroup
     public bool isVisible = true;
     public BipedBone targetBone;
 
-    /// <summary>What the struck bone itself takes, against the others' shares.</summary>
+    /// <summary>The share of the bone that was hit, relative to the others.</summary>
     public float targetBoneImpulseMult;
     public List<BoneImpulseEffectParameter> affectedBones = [];
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The bodies of one side, so many for each skin that a death builds nothing.</summary>
+/// <summary>A pool of ragdolls of one team. It contains enough of each skin, so that none is created during a match.</summary>
 public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, RagdollPool.Skin, CharacterLodGroup>
 {
     private const string DefaultTemplate = "Ragdoll/Ragdoll";
@@ -35,7 +35,7 @@ public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, Rag
         public Material? Material;
     }
 
-    /// <summary>After the detail of models was changed.</summary>
+    /// <summary>Call it after the model quality has changed.</summary>
     public void ReloadLods()
     {
         foreach (var ragdoll in GetAllInstances())

@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How long the dead stay in a match.</summary>
+/// <summary>How long ragdolls stay in a match.</summary>
 public sealed class RagdollSettings
 {
-    /// <summary>They go by themselves: after <see cref="Lifetime"/>, or as soon as nobody sees them.</summary>
+    /// <summary>Removes ragdolls after <see cref="Lifetime"/>, or as soon as nobody sees them.</summary>
     public bool AutoRelease = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Lifetime = 3;
 
-    /// <summary>Bodies of players whom the local player has killed are removed as well when they are out of sight.</summary>
+    /// <summary>Also removes hidden ragdolls of players whom the local player has killed.</summary>
     public bool ReleaseLocalKills = true;
 }

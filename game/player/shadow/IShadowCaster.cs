@@ -2,6 +2,6 @@ namespace Korvanth.Vashmere.Player;
 
 public interface IShadowCaster
 {
-    /// <summary>Writes its own places of what all shadows share.</summary>
+    /// <summary>Updates the particles of this caster.</summary>
     void UpdateShadow(Particle[] particles, ShadowRenderData data);
 }

@@ -2,16 +2,16 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws contact shadows under a visible player and each of their feet.</summary>
+/// <summary>Draws shadows under a visible player and their feet.</summary>
 public sealed class PlayerShadowController : Controller, IOcclusionHandler, IShadowCaster
 {
-    /// <summary>The probes stand apart by this part of the shadow's size.</summary>
+    /// <summary>The distance between the probes, as a divisor of the shadow's size.</summary>
     private const float Spread = 5;
     private const float Lift = 0.01f;
 
     private static readonly Log _log = Log.GetLogger(typeof(PlayerShadowController));
 
-    /// <summary>On what it lies.</summary>
+    /// <summary>The layers that receive shadows.</summary>
     [Field]
     private int _mask = Layers.DefaultLayerMask;
 
@@ -80,7 +80,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
             particles[_slot.leftFoot].Size = particles[_slot.rightFoot].Size = 0;
     }
 
-    /// <summary>Three probes find how the ground lies, a fourth where the shadow goes.</summary>
+    /// <summary>Three rays find the slope of the ground, a fourth one the position of the shadow.</summary>
     private void LayMain(ref Particle shadow, ShadowRenderData data)
     {
         var apart = data.MainSize / Spread;
@@ -107,7 +107,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
     {
         var isLeftOnGround = Physics.RayCast(leftFoot, -Vector3.UnitY, out var underLeft, data.Distance, _mask);
         var isRightOnGround = Physics.RayCast(rightFoot, -Vector3.UnitY, out var underRight, data.Distance, _mask);
-        // Both look alike, by the height of the right one.
+        // Both feet use the height of the right one.
         var height = underRight.Distance - data.Distance + 1;
         var color = data.Color.WithAlpha(data.FeetOpacityCurve.Evaluate(height));
         var size = data.FeetSizeCurve.Evaluate(height);

@@ -32,8 +32,8 @@ internal class HitSoundEmitter(HitSound events)
     }
 }
 
-/// <summary>For weapons that sound like no other when they strike.</summary>
-/// <param name="heardDistance">Metres from the camera beyond which nobody hears it.</param>
+/// <summary>For weapons with their own hit sounds.</summary>
+/// <param name="heardDistance">The greatest distance from the camera, in metres.</param>
 internal sealed class WeaponHitSoundEmitter(HitSound events, float heardDistance) : HitSoundEmitter(events)
 {
     public float HeardDistance => heardDistance;

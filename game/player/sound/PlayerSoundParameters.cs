@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The sounds of a player: one set for themselves, another for everybody else.</summary>
+/// <summary>The sounds of a player: one set for the player, another for everybody else.</summary>
 public sealed class PlayerSoundParameters
 {
     /// <summary>A counter-terrorist's own steps.</summary>
@@ -17,13 +17,13 @@ public sealed class PlayerSoundParameters
     public HitSound tpsKnifeHitSound = new();
     public RotateSound rotationSound = new();
 
-    /// <summary>Always at the player's place. Not played after a headshot.</summary>
+    /// <summary>Always played at the player's position. Not played after a headshot.</summary>
     public string tpsDeathSound = "";
 
     /// <summary>Played when the player has hit somebody. May be empty.</summary>
     public string hitMarkerSound = "";
 
-    /// <summary>Where it echoes. May be empty.</summary>
+    /// <summary>For places with an echo. May be empty.</summary>
     public string reverberationSound = "";
 }
 
@@ -58,14 +58,14 @@ public sealed class HitSound
     public string HeadshotEvent => _headshotEvent;
 }
 
-/// <summary>Cloth and gear while one turns on the spot.</summary>
+/// <summary>The rustle of clothes and gear while a player turns on the spot.</summary>
 public sealed class RotateSound
 {
-    /// <summary>Somebody turns on the spot.</summary>
+    /// <summary>The player starts to turn.</summary>
     [Field]
     private string _rotateEvent = "";
 
-    /// <summary>Somebody has turned on the spot.</summary>
+    /// <summary>The player stops turning.</summary>
     [Field]
     private string _stopRotateEvent = "";
 

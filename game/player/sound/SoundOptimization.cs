@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How far quiet sounds of players are heard, in metres. What nobody hears is not played at all.</summary>
+/// <summary>How far the quiet sounds of players can be heard, in metres.</summary>
 public sealed class SoundOptimization
 {
     [Field]
@@ -23,13 +23,13 @@ public sealed class SoundOptimization
 
     public NotSoundLoudShoot LoudShoot => _loudShoot;
 
-    /// <summary>Steps, jumps, landings, turning.</summary>
+    /// <summary>Metres within which steps, jumps, landings and turns are heard.</summary>
     public float EventHeardDistance => _eventHeardDistance;
     public float KnifeBodyImpactHeardDistance => _knifeBodyImpactHeardDistance;
     public float DeathSoundHeardDistance => _deathSoundHeardDistance;
     public float BulletBodyImpactHeardDistance => _bulletBodyImpactHeardDistance;
 
-    /// <summary>After a shot, quiet sounds are not heard for a moment.</summary>
+    /// <summary>After a loud shot, quiet sounds are not played for a moment.</summary>
     public sealed class NotSoundLoudShoot
     {
         [Field]
@@ -38,10 +38,10 @@ public sealed class SoundOptimization
         [Field]
         private float _distance = 5;
 
-        /// <summary>Seconds after the shot.</summary>
+        /// <summary>In seconds.</summary>
         public float Time => _time;
 
-        /// <summary>What is nearer is heard all the same.</summary>
+        /// <summary>Closer sounds are played anyway. In metres.</summary>
         public float Distance => _distance;
     }
 }

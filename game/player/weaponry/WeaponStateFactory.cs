@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows which classes belong to which kind of weapon.</summary>
+/// <summary>Knows the classes of each type of weapon.</summary>
 public static class WeaponStateFactory
 {
     public static WeaponSnapshot CreateState(WeaponType type) =>
@@ -16,7 +16,7 @@ public static class WeaponStateFactory
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
-    /// <summary>None for a weapon that this match does not have.</summary>
+    /// <summary>None for a weapon that is not part of this match.</summary>
     public static WeaponType GetType(WeaponId weaponId) =>
         Array.Find(WeaponManager.Instance.GetAllWeaponParameters(), weapon => weapon.Id == weaponId) switch
         {
@@ -28,7 +28,7 @@ public static class WeaponStateFactory
             _ => WeaponType.None,
         };
 
-    /// <summary>Keeps the given one if it fits. Null for kinds without an interpolator.</summary>
+    /// <summary>Reuses the given one if possible. Null for types without an interpolator.</summary>
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch
         {

@@ -7,22 +7,22 @@ public sealed class WeaponrySnapshot : GameMessageBase
 {
     public int Count;
 
-    /// <summary>Of the weapon in hand.</summary>
+    /// <summary>The slot of the weapon in hand.</summary>
     public byte CurrentSlot;
     public List<WeaponEntry> Entries = [];
 
-    /// <summary>Kind of the weapon in hand. Players without one are not sent.</summary>
+    /// <summary>The type of the weapon in hand. Players without a weapon are not sent.</summary>
     public WeaponType WeaponType;
     public WeaponSnapshot? WeaponState;
 
-    /// <summary>None without a kit.</summary>
+    /// <summary>None for players without a kit.</summary>
     public WeaponType KitType;
     public WeaponId KitId;
     public WeaponSnapshot? KitState;
 
     public WeaponEntry? CurrentEntry => Entries.Find(entry => entry.Slot == CurrentSlot);
 
-    /// <summary>Somebody can carry this in the present match: weapons that exist, one in each slot, and the one in hand among them.</summary>
+    /// <summary>The weapons exist in this match, each slot has one, and one of them is in hand.</summary>
     public bool IsPossible()
     {
         var slots = 0;
@@ -86,11 +86,11 @@ public sealed class WeaponrySnapshot : GameMessageBase
 /// <summary>One weapon that a player carries.</summary>
 public sealed class WeaponEntry : NetMessage
 {
-    /// <summary>Follows from the weapon and does not travel.</summary>
+    /// <summary>Derived from the weapon, not sent.</summary>
     public byte Slot;
     public WeaponId WeaponId;
 
-    /// <summary>Number of the player for whom it was made.</summary>
+    /// <summary>The first owner of the weapon.</summary>
     public int OwnerId;
     public InventoryId SkinId;
 

@@ -2,13 +2,15 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player carried between two snapshots: weapons change at once, only the one in hand has something in between.</summary>
+/// <summary>
+/// Computes a player's weapons between two snapshots. Weapons change at once; only the state of the one in hand is interpolated.
+/// </summary>
 public sealed class WeaponrySnapshotInterpolator : SnapshotInterpolator
 {
     private readonly WeaponrySnapshot _result = new();
     private WeaponStateInterpolator? _states;
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The same object is reused for every call.</returns>
     public override WeaponrySnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((WeaponrySnapshot)from, (WeaponrySnapshot)to);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Steps a routine by hand, once a frame. What it yields isn't run.</summary>
+/// <summary>Runs a routine by hand, one step per frame. Ignores the yielded values.</summary>
 public sealed class CoroutintTest : Component
 {
     private IEnumerator _routine = null!;

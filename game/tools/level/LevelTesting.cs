@@ -23,10 +23,10 @@ public class LevelTesting : Component, IPlayerListener
     /// <summary>The level shows the zones of this mode.</summary>
     private const string GameMode = "Defuse";
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;
 
-    /// <summary>Seconds from the end of the bomb to the next start.</summary>
+    /// <summary>Seconds between the end of the bomb and the reset of the level.</summary>
     private const float BombResetPause = 3;
 
     private static readonly PerApp<LevelDefinition?> _chosenLevel = new();
@@ -64,7 +64,7 @@ public class LevelTesting : Component, IPlayerListener
     [Field]
     private InventoryId _gloves;
 
-    /// <summary>How the local player's weapons look.</summary>
+    /// <summary>The skins of the local player's weapons.</summary>
     [Field]
     private EquipSkin[] _equipSkins = [];
 
@@ -110,7 +110,7 @@ public class LevelTesting : Component, IPlayerListener
     /// <summary>Seconds between two lives.</summary>
     protected virtual float SpawnPause => 0;
 
-    /// <summary>Leaves all other scenes.</summary>
+    /// <summary>Leaves the current scene.</summary>
     /// <param name="notice">A message for the player once the level is loaded.</param>
     public static void Begin(LevelDefinition level, string? notice = null)
     {

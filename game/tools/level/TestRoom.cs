@@ -11,13 +11,13 @@ public sealed class TestRoom : RoomCallbacks
     private byte _maxPlayers;
     private bool _wasLost;
 
-    /// <summary>A lost connection will be restored.</summary>
+    /// <summary>The level is loaded, so a lost connection is restored.</summary>
     public bool IsWatched { get; private set; }
 
-    /// <summary>Raised in the room. True if the connection had been lost.</summary>
+    /// <summary>Raised when the client has joined the room. True after a lost connection.</summary>
     public event Action<bool>? Joined;
 
-    /// <param name="name">Names the room and the version: other versions cannot meet there.</param>
+    /// <param name="name">The name of the room and of the version. Other versions cannot meet there.</param>
     public void Open(string name, byte maxPlayers)
     {
         (_name, _maxPlayers) = (name, maxPlayers);
@@ -42,7 +42,7 @@ public sealed class TestRoom : RoomCallbacks
         new()
         {
             MaxPlayers = _maxPlayers,
-            // Players who look for a match do not look for this.
+            // Matchmaking must not find this room.
             IsVisible = false,
             PlayerTtl = 25000,
             EmptyRoomTtl = 50000,
@@ -84,7 +84,7 @@ public sealed class TestRoom : RoomCallbacks
         if (PhotonNetwork.inRoom)
         {
             EngineLog.Info("Reconnected successfully");
-            // First the room tells of the player who was left behind, and removes them.
+            // Waits until the room has removed the old player object.
             yield return new WaitSeconds(RejoinPause);
             Joined?.Invoke(true);
             yield break;

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>The services of a match that a level needs when it is tried without one.</summary>
+/// <summary>The match services that a level needs in the level test.</summary>
 public sealed class TestServices(LevelDefinition level, byte maxTeamSize, bool hasBomb)
 {
     /// <summary>Bodies stay until the next reset, so that a developer can look at them.</summary>
@@ -42,7 +42,7 @@ public sealed class TestServices(LevelDefinition level, byte maxTeamSize, bool h
         yield return GrenadeManager.Spawn(weapons);
     }
 
-    /// <summary>Removes what lies about in the level. Only the master client can.</summary>
+    /// <summary>Removes dropped weapons and grenades. Only the master client can do this.</summary>
     public void Respawn()
     {
         WeaponDropManager.Instance.Respawn();

@@ -9,7 +9,7 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Goes straight into a match of one mode on one map. When the match is over, the next one begins.</summary>
+/// <summary>Joins a match of one mode on one map. After the match, the next one begins.</summary>
 public class GameTesting : Component
 {
     private const string TestServer = "testfra02";
@@ -23,14 +23,14 @@ public class GameTesting : Component
     [Field]
     public bool IsBot;
 
-    /// <summary>Otherwise only those meet who look for the same <see cref="LobbyName"/>.</summary>
+    /// <summary>False to meet only players with the same <see cref="LobbyName"/>.</summary>
     [Field]
     public bool PublicGame = true;
 
     [Field]
     public string LobbyName = "";
 
-    /// <summary>Signs in first.</summary>
+    /// <summary>Signs in to the backend first.</summary>
     [Field]
     public bool ConnectToZenk;
 
@@ -47,7 +47,7 @@ public class GameTesting : Component
     [Field]
     private bool _enableLog = true;
 
-    /// <summary>What it comes back to.</summary>
+    /// <summary>The scene to load after the match.</summary>
     protected virtual string SceneName => nameof(GameTesting);
 
     protected override void OnCreated()

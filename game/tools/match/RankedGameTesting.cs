@@ -12,10 +12,12 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Tries ranked matches with one of this computer's test accounts: search, come back, give up, wait for a ban to end.</summary>
+/// <summary>
+/// Tests ranked matches with one of this computer's test accounts: searching, rejoining, leaving and waiting for a ban to end.
+/// </summary>
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
-    /// <summary>Where teams of any size are found.</summary>
+    /// <summary>A region that accepts teams of any size.</summary>
     private const string Region = "testfra-local";
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
@@ -70,7 +72,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 
     protected override void OnStarted() => StartRoutine(LoadDialog());
 
-    /// <summary>The menu's own.</summary>
+    /// <summary>Uses the dialog of the menu.</summary>
     private IEnumerator LoadDialog()
     {
         var loader = AddComponent<ScreenLoader>();

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>An account for tests. Whoever knows its token is that player, so it is written nowhere else.</summary>
+/// <summary>A test account. Its token gives full access, so it is only stored here.</summary>
 public sealed class RankedTestAccount
 {
     public bool Enabled = true;
@@ -15,8 +15,8 @@ public sealed class RankedTestAccount
 }
 
 /// <summary>
-/// The accounts with which this computer tries things out: a file beside the player's own account, made with random tokens when it is first
-/// needed. The backend takes them only if its settings allow it.
+/// The test accounts of this computer. They are stored in a file next to the player's own account, with random tokens. The backend only
+/// accepts them if its settings allow it.
 /// </summary>
 internal static class TestAccounts
 {

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Turns one body steadily and writes down how fast it really turns.</summary>
+/// <summary>Rotates a body at a constant speed and logs its real speed.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsTest : Component
 {
     public bool XRotationEnabled;
 
-    /// <summary>Degrees a second, about the vertical.</summary>
+    /// <summary>Degrees per second around the vertical axis.</summary>
     public float XRotationSpeed;
     public float XTorque;
     public bool YRotationEnabled;
@@ -30,11 +30,11 @@ public sealed class PhysicsTest : Component
     }
 }
 
-/// <summary>Gives a body a spin whenever it is asked for.</summary>
+/// <summary>Rotates a body on request.</summary>
 [Needs(typeof(Body))]
 public sealed class AngularVelocityTest : Component
 {
-    /// <summary>Goes off by itself.</summary>
+    /// <summary>Applies the velocity once, then resets itself.</summary>
     public bool ApplyVelocity;
     public Vector3 Velocity;
 

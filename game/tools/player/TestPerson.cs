@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Gives a bare model in a test scene a body that can be seen.</summary>
+/// <summary>Adds a visible model to a test scene.</summary>
 public sealed class TestPerson : Component
 {
     /// <summary>"Guard" or "Raider".</summary>

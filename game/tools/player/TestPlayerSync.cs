@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Networking;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Shows five copies of this client's player as others would see them, without a network in between. Any difference comes from playback
-/// alone. For test scenes.
+/// Shows five copies of this client's player as other clients would see them, without a network. Any difference is caused by the playback.
+/// For test scenes.
 /// </summary>
 public sealed class TestPlayerSync : Component
 {
@@ -26,7 +26,7 @@ public sealed class TestPlayerSync : Component
     [Field]
     public CharacterPlayer targetPlayer5 = null!;
 
-    /// <summary>Snapshots a second; with 0 there are none.</summary>
+    /// <summary>Snapshots per second. 0 for none.</summary>
     [Field]
     public int syncRate = 10;
 
@@ -47,7 +47,7 @@ public sealed class TestPlayerSync : Component
         targetPlayer5.AddMessage(snapshot);
     }
 
-    /// <summary>Exactly what would arrive elsewhere, with all that its bytes leave out or round.</summary>
+    /// <summary>Returns exactly what would arrive on another client, including rounding.</summary>
     private PlayerSnapshot GetSnapshot()
     {
         var writer = new NetWriter();

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Lets a character in a test scene be struck by hand, to tune the joints of those who fall.</summary>
+/// <summary>Lets a developer hit a character in a test scene, to adjust the joints of ragdolls.</summary>
 public sealed class TestRagdollController : Component
 {
-    /// <summary>What turns the strength of a test hit into a push.</summary>
+    /// <summary>Converts the strength of a test hit into an impulse.</summary>
     private const float ForceScale = 1468;
 
-    /// <summary>Physics steps over which a hit is spread.</summary>
+    /// <summary>The number of physics steps over which a hit is spread.</summary>
     public int ImpulseAssignmentUpdates = 3;
     public float RigidAngularDrag = 0.6f;
 
@@ -49,7 +49,7 @@ public sealed class TestRagdollController : Component
         _step++;
     }
 
-    /// <summary>Puts the body back to its place, without a pose.</summary>
+    /// <summary>Moves the body back without changing its pose.</summary>
     public void ResetPose() => Reset(isAnimated: false);
 
     public void ResetAnimated() => Reset(isAnimated: true);
@@ -61,7 +61,7 @@ public sealed class TestRagdollController : Component
     }
 }
 
-/// <summary>What a test scene says about its next hit.</summary>
+/// <summary>The settings of the next test hit.</summary>
 public sealed class RagdollTester : Component
 {
     public BipedBone TargetBone;

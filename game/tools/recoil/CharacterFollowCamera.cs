@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Watches somebody from outside, always from the same side.</summary>
+/// <summary>A camera that always shows the player from the same side.</summary>
 public sealed class CharacterFollowCamera : Component
 {
     private const float LookHeight = 1;
 
     public Transform? targetObject;
 
-    /// <summary>Metres. A distance below 0 lies behind the player.</summary>
+    /// <summary>In metres. A negative distance is behind the player.</summary>
     public float relativeHeight;
     public float relativeDistance;
 
-    /// <summary>Degrees about the upright axis.</summary>
+    /// <summary>Degrees around the vertical axis.</summary>
     public float angleY;
 
     public void SetTarget(Transform target) => targetObject = target;

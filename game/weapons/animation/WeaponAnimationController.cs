@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Makes a weapon follow the hands that hold it: what they do now chooses one of the weapon's own moves, at the same time of the move.
-/// Nothing here ever begins a move by itself.
+/// Animates a weapon together with the hands that hold it. The state of the hands selects the weapon's animation and its time. A weapon
+/// never starts an animation by itself.
 /// </summary>
 public sealed class WeaponAnimationController : Inventory.Controller
 {
@@ -76,7 +76,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         EventController.Reset();
     }
 
-    /// <summary>A hand without a graph of its own is moved with the arm.</summary>
+    /// <summary>A hand without its own graph moves with the arm.</summary>
     private static Animator? AnimatorOf(Transform? hand, AnimatorGraph? graph)
     {
         if (hand == null || graph == null)
@@ -88,7 +88,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- moves ----
 
-    /// <summary>While it is not in the hand, nothing moves.</summary>
+    /// <summary>Weapons that are not in hand are not animated.</summary>
     public void SetAnimating(bool active)
     {
         _isAnimating = active;
@@ -98,10 +98,10 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     public void SetVisible(bool visible) => SetAnimating(visible);
 
-    /// <param name="stateHash">what the hands do</param>
-    /// <param name="normalizedTime">how far they are, in lengths of the move</param>
-    /// <param name="playAnimation">somebody sees it</param>
-    /// <param name="live">the hands are moved on this client, not after what another one says</param>
+    /// <param name="stateHash">The state of the hands.</param>
+    /// <param name="normalizedTime">The progress of the animation, as a multiple of its length.</param>
+    /// <param name="playAnimation">False if nobody sees the weapon.</param>
+    /// <param name="live">True on the player's own client, false if snapshots control the hands.</param>
     public void Play(int stateHash, float normalizedTime, bool playAnimation, float deltaTime, float time, bool live)
     {
         if (!_isAnimating)
@@ -144,7 +144,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- recoil ----
 
-    /// <param name="time">on the carrier's clock, here and below</param>
+    /// <param name="time">On the player's own clock, like all times below.</param>
     public void StartRecoil(float time) => _recoilStart = time;
 
     public float GetRecoilProgress(float time)
@@ -153,7 +153,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         return (elapsed + recoil.BlendOffset) * Math.Clamp(elapsed / recoil.BlendDuration, 0, 1) / recoil.Duration;
     }
 
-    /// <summary>How far the carrier gives way to the last shot.</summary>
+    /// <summary>The strength of the body's reaction to the last shot.</summary>
     public float EvaluateRecoilCurve(float time) => _parameters.RecoilAnimation.AnimationProgressCurve.Evaluate(GetRecoilProgress(time));
 
     // ---- what others hear of it ----

@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Lets a weapon's move be heard at its moments, and shows and hides parts while it lasts. What is heard here is also kept for the other
-/// clients, where the same component plays it when their time has come.
+/// Plays the sounds of a weapon's animation at their moments, and shows and hides parts during it. The events are also sent to other
+/// clients, where the same component plays them.
 /// </summary>
 public sealed class WeaponAnimationEventController : Inventory.Controller
 {
     private const int KeptEvents = 3;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float LatestSound = 0.1f;
 
     private readonly TimedEventBuffer<TimedEventMessage<BytePayload>> _buffer;
@@ -22,12 +22,12 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
         _sound = this.GetRequireComponent<WeaponSoundController>();
     }
 
-    /// <summary>What has not been heard yet belongs to something that is over.</summary>
+    /// <summary>Discards events that were not played in time.</summary>
     public void Reset() => _buffer.Clear();
 
-    /// <param name="normalizedTime">in lengths of the move</param>
-    /// <param name="time">on the carrier's clock</param>
-    /// <param name="skipRecording">others need not hear it</param>
+    /// <param name="normalizedTime">The progress of the animation, as a multiple of its length.</param>
+    /// <param name="time">On the player's own clock.</param>
+    /// <param name="skipRecording">True to keep the sounds from other clients.</param>
     public void ProcessClip(WeaponAnimationClip clip, float normalizedTime, float deltaTime, float time, bool skipRecording)
     {
         foreach (var segment in clip.segmentsList)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb's voice: one sound that goes on, told how fast to beep.</summary>
+/// <summary>The beeps of the bomb: one continuous sound with a variable speed.</summary>
 internal sealed class BeepSoundPlayer(string path)
 {
     private readonly AudioEvent _event = Audio.GetEvent(path);

@@ -15,7 +15,7 @@ public sealed class BombCarrier : PhotonBehavior
     private BombExtendedParameters _parameters = null!;
     private WeaponDropManager? _drops;
 
-    /// <summary>Where the bomb lies if its first carrier is gone without a trace.</summary>
+    /// <summary>Where the bomb appears if its first carrier has left without a trace.</summary>
     private Vector3 _initBomberPosition;
     private Vector3 _initBomberDirection;
 

@@ -11,7 +11,7 @@ public sealed class BombFuse : PhotonBehavior
     /// <summary>Seconds by which a client's clock may be ahead of the room's.</summary>
     private const double ClockTolerance = 0.5;
 
-    /// <summary>Seconds that the best kit takes.</summary>
+    /// <summary>Seconds of a defusal with the best kit.</summary>
     private const float ShortestDefuse = 5;
 
     private BombManager _bomb = null!;
@@ -149,7 +149,7 @@ public sealed class BombFuse : PhotonBehavior
             return;
         if (!(defused ? CanBeDefused(defuserActorId, info) : info.timestamp >= DetonationTimestamp - ClockTolerance))
         {
-            // The clocks differ a little: a client that was too early sends it again.
+            // The clocks of clients differ a little. A client that was too early reports again.
             _doneSent &= !IsLocalSender(info);
             return;
         }
@@ -163,7 +163,7 @@ public sealed class BombFuse : PhotonBehavior
         }
         _plantedBomb.Explode(isOver: info.replayed);
         _bomb.Listener?.OnBombExploded(_bomb.Planter);
-        // Players who join later were not there.
+        // Players who join later do not feel the explosion.
         if (info.replayed)
             return;
         if (PlayerMainCamera.HasInstance)
@@ -181,7 +181,7 @@ public sealed class BombFuse : PhotonBehavior
         var end = DefuseStartTimestamp + _defuseDuration;
         if (_defuserViewId == NoPlayer || GetOwnerId(_defuserViewId) != defuserActorId || end > DetonationTimestamp + ClockTolerance)
             return false;
-        // Players who join later have not seen the death.
+        // Players who join later do not know of the death.
         var hasDied =
             !info.replayed && PhotonPlayer.Find(defuserActorId) is { } defuser && defuser.IsDead() && defuser.GetDeathTime() < end;
         return !hasDied && info.timestamp >= end - ClockTolerance;

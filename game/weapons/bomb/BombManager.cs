@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class BombManager : ScenePhotonBehavior<BombManager>
 {
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float SiteMargin = 0.5f;
 
     private static readonly Log _log = Log.GetLogger(typeof(BombManager));
@@ -106,7 +106,7 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     public BombSite GetBombSite(BombSiteType type) => BombSites.First(site => site.Type == type);
 
-    /// <param name="yaw">Degrees.</param>
+    /// <param name="yaw">In degrees.</param>
     public void PlantBomb(Vector3 point, float yaw)
     {
         _log.Debug("PlantBomb");
@@ -116,10 +116,10 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
     [RemoteCall]
     private void PlantBombViaServer(int bomberViewId, Vector3 position, float yaw, PhotonMessageInfo info)
     {
-        // Before anybody has been chosen, the round itself may begin with a planted bomb.
+        // In Escalation the round begins with a planted bomb that nobody has carried.
         if (bomberViewId != Carrier.BomberViewId || bomberViewId != BombCarrier.NoBomber && !IsOwn(bomberViewId, info))
             throw new InvalidOperationException($"Invalid bomber, expected {Carrier.BomberViewId}, actual {bomberViewId}");
-        // Nobody could reach it elsewhere. The bomb of the round's beginning lies a little above the ground.
+        // A bomb outside of a site could not be reached. At the start of a round the bomb lies a little above the ground.
         if (!IsInBombSite(position) && !IsInBombSite(position + new Vector3(0, SiteMargin, 0)))
             throw new InvalidOperationException($"The bomb cannot be planted at {position}.");
         _plantedBomb.Plant(position, yaw, info.timestamp, OnBeep);
@@ -150,6 +150,6 @@ public sealed class BombManager : ScenePhotonBehavior<BombManager>
 
     internal void Send(string call, params object[] arguments) => GetNetworkView().RPC(call, PhotonTargets.AllGlobalBuffered, arguments);
 
-    /// <summary>The object belongs to the sender.</summary>
+    /// <summary>The object belongs to the sender of the message.</summary>
     internal static bool IsOwn(int viewId, PhotonMessageInfo info) => viewId > 0 && GetOwnerId(viewId) == info.sender?.actorID;
 }

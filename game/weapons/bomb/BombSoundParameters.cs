@@ -2,11 +2,13 @@ namespace Korvanth.Vashmere.Weapons;
 
 public sealed class BombSoundParameters : WeaponSoundParameters
 {
-    /// <summary>The value of <see cref="ElementParameterName"/> for the last moments; before, it is the number of the beeps' step.</summary>
+    /// <summary>
+    /// The value of <see cref="ElementParameterName"/> for the last seconds. Before that it is the index of the beep step.
+    /// </summary>
     public const int FinalElementIndex = 9;
     public const string ElementParameterName = "element";
 
-    /// <summary>The planted bomb's beep.</summary>
+    /// <summary>The beeps of the planted bomb.</summary>
     [Field]
     private string _beepSoundEvent = "";
 

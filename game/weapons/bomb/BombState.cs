@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What its carrier does with the bomb. The numbers travel.</summary>
+/// <summary>What the carrier does with the bomb. The numbers are sent.</summary>
 public enum BombState : byte
 {
     None,
     Planting,
 
-    /// <summary>The player takes it out.</summary>
+    /// <summary>The player takes the bomb in hand.</summary>
     Switching,
 
-    /// <summary>The player takes it out with the next step.</summary>
+    /// <summary>The player takes the bomb in hand in the next step.</summary>
     TryToSwitch,
     Ready,
 }

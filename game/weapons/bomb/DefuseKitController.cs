@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Controls;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The tool that defuses the bomb. It is never held: the player holds the action button near the bomb. <see cref="BombManager"/> decides
-/// how long it takes and who was first.
+/// The tool that defuses the bomb. The player does not hold it, but presses the action button near the bomb. <see cref="BombManager"/>
+/// decides how long it takes and who was first.
 /// </summary>
 [Needs(typeof(DefuseKitSoundController))]
 public sealed class DefuseKitController : KitController, IProgressAction, IControlLock
@@ -12,7 +12,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
     private float _progress;
     private DefuseKitState _state;
 
-    /// <summary>Whose beginning has been heard.</summary>
+    /// <summary>The last state whose sound was played.</summary>
     private DefuseKitState _appliedState;
 
     public new DefuseKitParameters Parameters => (DefuseKitParameters)base.Parameters;
@@ -88,7 +88,7 @@ public sealed class DefuseKitController : KitController, IProgressAction, IContr
 
     private void Break(BombManager bomb)
     {
-        // The answer may come after the button was released. Others have heard the start of it all the same.
+        // The answer may arrive after the button was released. Other players have already heard the start.
         SetState(DefuseKitState.Defusing);
         bomb.Fuse.BreakDefuse();
         SetState(DefuseKitState.None);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Everybody hears somebody defuse, whatever else there is to hear.</summary>
+/// <summary>Everybody hears a defusal, also during loud shots.</summary>
 public sealed class DefuseKitSoundController : WeaponSoundController
 {
     public override bool ShouldPlay(WeaponEventType eventType) => true;

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The number travels, in four bytes.</summary>
+/// <summary>The number is sent in four bytes.</summary>
 public enum DefuseKitState : byte
 {
     None,
     Defusing,
 }
 
-/// <summary>A tool against bombs, as others see it.</summary>
+/// <summary>A defuse kit in use, for other clients.</summary>
 public sealed class DefuseKitStateMessage : WeaponSnapshot
 {
     public DefuseKitState State;
 
-    /// <summary>Of defusing, 0 to 1.</summary>
+    /// <summary>The progress of defusing, from 0 to 1.</summary>
     public float Progress;
 
     public override void Deserialize(NetReader reader)

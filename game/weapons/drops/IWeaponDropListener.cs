@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The match, told of what the local player has thrown away or picked up.</summary>
+/// <summary>Notifies the match when the local player has dropped or picked up a weapon.</summary>
 public interface IWeaponDropListener
 {
     void OnWeaponDropped(WeaponParameters weapon);

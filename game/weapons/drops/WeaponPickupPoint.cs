@@ -2,17 +2,17 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Gives its weapon to players who come near without one. Other clients see it in their hands.</summary>
+/// <summary>Gives its weapon to players who come near and do not have it. Other clients see it in their hands.</summary>
 public sealed class WeaponPickupPoint : Component
 {
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     [Field]
     private float _distance = 1;
 
     [Field]
     private WeaponId _weaponId;
 
-    /// <summary>Metres from here, where the weapon hangs on the wall.</summary>
+    /// <summary>The offset of the visible weapon, in metres.</summary>
     [Field]
     private Vector3 _shownAt;
 
@@ -34,7 +34,7 @@ public sealed class WeaponPickupPoint : Component
             player.Weaponry.AddWeaponById(_weaponId, WeaponSetMode.SetAndTake);
     }
 
-    /// <summary>Not before the match knows its weapons.</summary>
+    /// <summary>Waits until the match has loaded its weapons.</summary>
     private void Show()
     {
         _isShown = true;

@@ -6,26 +6,28 @@ namespace Korvanth.Vashmere.Weapons;
 
 public enum GrenadeHandState
 {
-    /// <summary>It is taken out.</summary>
+    /// <summary>The player takes the grenade in hand.</summary>
     Switching = 2,
 
-    /// <summary>It will be, with the next step.</summary>
+    /// <summary>The player takes the grenade in hand in the next step.</summary>
     TryToSwitch = 3,
     Ready = 4,
 
-    /// <summary>The pin is out, and the button still held.</summary>
+    /// <summary>The pin is out, and the button is still held.</summary>
     ReadyToThrow = 5,
     Thrown = 6,
 
-    /// <summary>It has left the hand, which still moves.</summary>
+    /// <summary>The grenade was thrown, and the hand is still moving.</summary>
     Throwing = 7,
 }
 
-/// <summary>A grenade in the hand. The button that was pressed first decides, when it is let go, how far the grenade flies.</summary>
+/// <summary>
+/// A grenade in a player's hand. It is thrown when the button is released. The button decides between a far and a near throw.
+/// </summary>
 [Needs(typeof(GrenadeSoundController))]
 public sealed class GrenadeController : WeaponController
 {
-    /// <summary>Seconds in which taking it out is asked for again, should the animator have missed it.</summary>
+    /// <summary>Seconds in which the animation of taking it in hand is repeated, in case the animator has missed it.</summary>
     private const float DrawAnimationWindow = 0.3f;
     private const float NotPressed = -1;
 
@@ -64,7 +66,7 @@ public sealed class GrenadeController : WeaponController
         LodGroup.SetVisible(true);
     }
 
-    /// <summary>What has been thrown does not come back by switching away.</summary>
+    /// <summary>A thrown grenade must not return when the player changes weapons.</summary>
     public override void PutAway()
     {
         base.PutAway();
@@ -158,7 +160,7 @@ public sealed class GrenadeController : WeaponController
             TakeOut(LocalTime);
             return;
         }
-        // Before it is put away, and gone for good.
+        // Set before the grenade is put away, so that it is removed.
         _state.SetState(GrenadeHandState.Thrown, LocalTime);
         Player!.Weaponry.RemoveWeapon(Slot);
     }

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is the same for all thrown grenades.</summary>
+/// <summary>The settings that all thrown grenades share.</summary>
 public sealed class GrenadeManagerSettings : DataAsset
 {
     [Field]
@@ -15,17 +15,17 @@ public sealed class GrenadeManagerSettings : DataAsset
     [Field]
     private SceneObject _carrierTemplate = null!;
 
-    /// <summary>How scorch marks come and fade.</summary>
+    /// <summary>The fading of scorch marks.</summary>
     [Field]
     private DecalsParameters _decalsParameters = new();
 
-    /// <summary>How many of each kind are made before anybody throws one.</summary>
+    /// <summary>How many grenades of each kind are created in advance.</summary>
     public int PoolSize => _poolSize;
 
-    /// <summary>How they tumble and come to rest.</summary>
+    /// <summary>Animates a rolling grenade.</summary>
     public AnimatorGraph AnimatorController => _animatorController;
 
-    /// <summary>Body and trail, around which each kind puts its own model.</summary>
+    /// <summary>The body and the trail. Each kind of grenade adds its own model.</summary>
     public SceneObject CarrierTemplate => _carrierTemplate;
     public DecalsParameters DecalsParameters => _decalsParameters;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a grenade leaves the hand. The numbers travel.</summary>
+/// <summary>How a grenade is thrown. The numbers are sent.</summary>
 public enum ThrowType
 {
     Near,

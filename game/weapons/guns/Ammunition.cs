@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How many rounds a gun is handed out with.</summary>
+/// <summary>A gun's initial ammunition.</summary>
 public sealed class Ammunition
 {
     /// <summary>Rounds in a full magazine.</summary>
@@ -16,6 +16,6 @@ public sealed class Ammunition
 
     public short MagazineCapacity => _magazineCapacity;
 
-    /// <summary>Besides those in the magazine.</summary>
+    /// <summary>The rounds in reserve.</summary>
     public short Capacity => _capacity;
 }

@@ -10,13 +10,13 @@ namespace Korvanth.Vashmere.Weapons;
 [Needs(typeof(GunSoundController))]
 public sealed class GunController : WeaponController, ISightedGun
 {
-    /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>
+    /// <summary>Seconds in which an animation is started again if the animator has missed it.</summary>
     internal const float MoveWindow = 0.5f;
 
-    /// <summary>Seconds by which two clocks of this kind may differ without meaning it.</summary>
+    /// <summary>Tolerance for comparing times, in seconds.</summary>
     private const float Rounding = 0.001f;
 
-    /// <summary>One look in so many is a longer one.</summary>
+    /// <summary>One inspection in this many is a special one.</summary>
     private const int BonusLooks = 50;
 
     private readonly GunSnapshot _snapshot = new();
@@ -47,14 +47,14 @@ public sealed class GunController : WeaponController, ISightedGun
     public float ShotInterval => 60f / Parameters.FireRate;
     public float TimeFired { get; private set; }
 
-    /// <summary>Changes with every shot, also with those of others that are shown here.</summary>
+    /// <summary>Changes with every shot, also of remote players.</summary>
     public int ShotCount { get; private set; } = -1;
 
-    /// <summary>The next shot cannot follow yet.</summary>
+    /// <summary>The next shot has to wait.</summary>
     public bool IsCycling => SecondsSinceShot < ShotInterval - Rounding;
     public float SecondsSinceShot => LocalTime - TimeFired;
 
-    /// <summary>Along its recoil pattern; 1 is a whole magazine.</summary>
+    /// <summary>The position in the recoil pattern. 1 is a full magazine.</summary>
     public float RecoilProgress => _recoil?.Progress ?? 0;
 
     bool ISightedGun.HasCollimatorSight => Parameters.SightType == SightType.CollimatorSight;
@@ -64,7 +64,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     public override WeaponType GetWeaponType() => WeaponType.Gun;
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The same object is reused for every call.</returns>
     public override AccuracyData CreateAccuracyData() => _accuracy;
 
     // ---- life ----
@@ -89,7 +89,7 @@ public sealed class GunController : WeaponController, ISightedGun
         _pendingShots.Clear();
         _replay.Clear();
         Aim.SetState(AimState.NotAiming, LocalTime);
-        // Long enough ago that the first shot need not wait.
+        // Lets the first shot fire at once.
         TimeFired = -ShotInterval;
         ShotCount = 0;
         _shootingSound = ShootingSound.NotStated;
@@ -181,7 +181,7 @@ public sealed class GunController : WeaponController, ISightedGun
         {
             if (_shootingSound != ShootingSound.LoopShooting)
                 return;
-            // The finger left the trigger somewhere within this frame.
+            // The trigger was released during this frame.
             if (CanShoot())
                 Shoot(isContinued: true);
             EndBurst();
@@ -204,16 +204,16 @@ public sealed class GunController : WeaponController, ISightedGun
             throw new InvalidOperationException("Invalid time! TimeFired can't be more than LocalTime");
         if (IsCycling || Rounds.Magazine <= 0)
             return false;
-        // One can always fire the rounds that are in already.
+        // A reload with single rounds can be interrupted by a shot.
         if (Parameters.ReloadType == ReloadType.SingleRound && State.curState == GunState.Reloading)
             Enter(GunState.Ready);
         return State.curState == GunState.Ready;
     }
 
-    /// <param name="isContinued">the trigger was held before</param>
+    /// <param name="isContinued">The trigger was already held before.</param>
     private void Shoot(bool isContinued)
     {
-        // Continuous fire keeps the gun's rhythm even if a frame comes a little late.
+        // Continuous fire keeps its rhythm even if a frame is late.
         var due = TimeFired + ShotInterval;
         TimeFired = isContinued && due > LocalTime - DeltaTime - Rounding ? Math.Min(due, LocalTime) : LocalTime;
         ShotCount++;
@@ -248,7 +248,7 @@ public sealed class GunController : WeaponController, ISightedGun
         var deviation = _recoil!.ComputeShot(fromInterval: false, TimeFired);
         _handling.ApplySpread(deviation, patternSpread: isShell ? 0 : deviation.AngleDispertion);
 
-        // The view is tilted by earlier shots, and this tilt is part of the deviation.
+        // Earlier shots have already tilted the view, which is part of the recoil.
         var eye = Player!.MainCameraHolder;
         eye.LocalRotation = Quaternion.Identity;
         var (origin, right, up) = (eye.Position, eye.Right, eye.Up);
@@ -340,7 +340,7 @@ public sealed class GunController : WeaponController, ISightedGun
             Mecanim.TriggerInspect();
     }
 
-    /// <summary>With the rounds that are left.</summary>
+    /// <summary>Includes the remaining rounds.</summary>
     public override WeaponDropMessage CreateDropInfo(bool thrown)
     {
         var drop = base.CreateDropInfo(thrown);
@@ -350,7 +350,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     // ---- what others see of it ----
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The same object is reused for every call.</returns>
     public override WeaponSnapshot CreateSnapshot()
     {
         (_snapshot.magazineAmmo, _snapshot.reserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
@@ -371,7 +371,7 @@ public sealed class GunController : WeaponController, ISightedGun
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
         _shown = gun;
-        // The hands are not in the pose of that moment yet, and flashes and traces begin at them.
+        // Flashes and traces start at the hands, so they wait for the right pose.
         if (Player!.Occlusion.IsVisible && !IsPosed)
             RunWhenPosed(_show);
         else
@@ -419,7 +419,7 @@ public sealed class GunController : WeaponController, ISightedGun
             KeepFiring();
     }
 
-    /// <summary>Between two snapshots somebody who holds the trigger goes on firing.</summary>
+    /// <summary>Continuous fire does not stop between two snapshots.</summary>
     private void KeepFiring()
     {
         if (LocalTime - _lastSoundTime > 1.5f * ShotInterval || Rounds.Magazine <= 0)

@@ -4,34 +4,33 @@ using Korvanth.Workshop.Balance;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// A gun as it is tuned. What tells one gun from another is its row in the table of guns; here stands also what whole kinds of guns
-/// have in common.
+/// The settings of a gun. The values of a single gun come from the table of guns; this class contains what all guns of a kind share.
 /// </summary>
 public sealed class GunParameters : WeaponParameters, IAfterLoad
 {
     [Field]
     private SightType _sightType;
 
-    /// <summary>What happens while the trigger stays pressed.</summary>
+    /// <summary>What happens while the trigger is held.</summary>
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
-    /// <summary>How the line of a flying bullet looks.</summary>
+    /// <summary>The look of a bullet's trace.</summary>
     [Field]
     private BulletTraceType _bulletTraceType;
 
-    /// <summary>Whether a whole magazine is changed, or rounds go in one by one.</summary>
+    /// <summary>Reloads a whole magazine or single rounds.</summary>
     [Field]
     private ReloadType _reloadType;
 
-    /// <summary>What the gun throws out after a shot.</summary>
+    /// <summary>The case that the gun ejects after a shot.</summary>
     [Field]
     private AmmunitionType _ammunitionType;
 
     [Field]
     private ShotgunShellParameters _shotgunShellParameters = new();
 
-    /// <summary>Whether one barrel fires, or two by turns.</summary>
+    /// <summary>One muzzle, or two that alternate.</summary>
     [Field]
     private MuzzleType _muzzleType;
 
@@ -68,31 +67,31 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private Curve _additiveNoAimDispertionCurve = new();
 
-    /// <summary>A factor for the recoil while crouching.</summary>
+    /// <summary>The factor for the recoil while crouching.</summary>
     [Field]
     private float _recoilMultOnCrouch;
 
-    /// <summary>A factor for the spread while crouching.</summary>
+    /// <summary>The factor for the spread while crouching.</summary>
     [Field]
     private float _accuracyMultOnCrouch;
 
-    /// <summary>A factor for the recoil while aiming.</summary>
+    /// <summary>The factor for the recoil while aiming.</summary>
     [Field]
     private float _recoilAimMult;
 
-    /// <summary>A factor for the spread while aiming.</summary>
+    /// <summary>The factor for the spread while aiming.</summary>
     [Field]
     private float _accuracyAimMult;
 
-    /// <summary>A factor for the recoil while aiming and crouching.</summary>
+    /// <summary>The factor for the recoil while aiming and crouching.</summary>
     [Field]
     private float _recoilAimMultOnCrouch;
 
-    /// <summary>A factor for the spread while aiming and crouching.</summary>
+    /// <summary>The factor for the spread while aiming and crouching.</summary>
     [Field]
     private float _accuracyAimMultOnCrouch;
 
-    /// <summary>Metres, shown to players who choose a gun. It changes nothing else.</summary>
+    /// <summary>Metres. Only shown to players, without any effect.</summary>
     [Field]
     private int _accurateRange;
 
@@ -108,7 +107,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _reloadDuration;
 
-    /// <summary>Seconds for each round that goes in by itself.</summary>
+    /// <summary>Seconds for each single round.</summary>
     [Field]
     private float _roundInsertDuration;
 
@@ -130,7 +129,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private int _impulse;
 
-    /// <summary>How the flash at the muzzle looks.</summary>
+    /// <summary>The look of the muzzle flash.</summary>
     [Field]
     private MuzzleFlashType _muzzleFlashType;
 
@@ -145,31 +144,31 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public ShotgunShellParameters ShotgunShellParameters => _shotgunShellParameters;
     public MuzzleType MuzzleType => _muzzleType;
 
-    /// <summary>Held still in somebody else's hands it is drawn in one piece.</summary>
+    /// <summary>Other players' guns are drawn as one mesh while they do not move.</summary>
     public bool CombineMeshInIdle => _combineMeshInIdle;
 
-    /// <summary>A factor for the speed at which the view turns while the eye is at the sight.</summary>
+    /// <summary>The factor for the mouse sensitivity while aiming.</summary>
     public float ScopeAimSensitivityMult => _scopeAimSensitivityMult;
     public Ammunition Ammunition => _ammunition;
     public SafeDamage Damage => _safeDamage;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float HitRange => _hitRange;
 
-    /// <summary>Rounds a minute.</summary>
+    /// <summary>Rounds per minute.</summary>
     public int FireRate => _fireRate;
 
-    /// <summary>From 0 to 100, for those who choose a gun; as <see cref="AccurateRange"/>, in metres, it changes nothing.</summary>
+    /// <summary>From 0 to 100. Only shown to players, without any effect, like <see cref="AccurateRange"/>.</summary>
     public int RecoilControl => _recoilControl;
     public RecoilParameters RecoilParameters => _recoilParameters;
 
-    /// <summary>Radius of the spread in degrees over the speed of the feet in metres per second.</summary>
+    /// <summary>The radius of the spread in degrees, over the player's speed in metres per second.</summary>
     public Curve AccuracyAdditiveCurve => _accuracyAdditiveCurve;
 
-    /// <summary>The same in the air, at any speed.</summary>
+    /// <summary>The radius of the spread in the air, in degrees.</summary>
     public float AccuracyMultOnJump => _accuracyMultOnJump;
 
-    /// <summary>The same for a gun with a sight at which the eye is not.</summary>
+    /// <summary>The radius of the spread without aiming, for guns with a sight.</summary>
     public Curve AdditiveNoAimDispertionCurve => _additiveNoAimDispertionCurve;
     public float RecoilMultOnCrouch => _recoilMultOnCrouch;
     public float AccuracyMultOnCrouch => _accuracyMultOnCrouch;
@@ -180,38 +179,38 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public int AccurateRange => _accurateRange;
     public GunSightViewParameters GunSightViewParameters => _gunSightViewParameters;
 
-    /// <summary>Percent of the damage that armour does not stop.</summary>
+    /// <summary>The share of the damage that ignores armour, in percent.</summary>
     public float ArmorPenetration => _armorPenetration;
 
-    /// <summary>What a bullet may lose on its way through walls and people.</summary>
+    /// <summary>The power that a bullet loses in walls and players.</summary>
     public int PenetrationPower => _penetrationPower;
 
-    /// <summary>Seconds, as all times below.</summary>
+    /// <summary>In seconds, like all times below.</summary>
     public float ReloadDuration => _reloadDuration;
     public float RoundInsertDuration => _roundInsertDuration;
 
-    /// <summary>Before the first round is taken.</summary>
+    /// <summary>The time before the first round.</summary>
     public float ReloadStartOffset => _reloadStartOffset;
 
-    /// <summary>Counted from the end of a round's turn, so that below 0 it counts before the hand is back.</summary>
+    /// <summary>Relative to the end of a round's animation. Negative values count the round earlier.</summary>
     public float RoundInsertOffset => _roundInsertOffset;
 
-    /// <summary>After so much of a reload the rounds count.</summary>
+    /// <summary>The time of a reload at which the new rounds count.</summary>
     public float MagazineInsertTime => _magazineInsertTime;
 
-    /// <summary>Until a gun that is taken into the hand can fire.</summary>
+    /// <summary>The time after taking the gun in hand until it can fire.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>Between the last shot and a reload.</summary>
+    /// <summary>The time between the last shot and a reload.</summary>
     public float PreReloadTime => _preReloadTime;
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The impulse on a body.</summary>
     public int Impulse => _impulse;
     public MuzzleFlashType MuzzleFlashType => _muzzleFlashType;
 
     public void AfterLoad() => _safeDamage = new SafeDamage(_damage);
 
-    /// <summary>A gun like all of its kind, with the numbers of its row.</summary>
+    /// <summary>Creates the parameters of a gun from those of its kind and its row in the table.</summary>
     internal static GunParameters Of(WeaponId id)
     {
         var row = GunTable.Load().Find($"{id}") ?? throw new ContentException($"Balance/Guns has no row for {id}.");
@@ -263,17 +262,17 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         _recoilParameters.relativeDispertionCurve = row.Random;
     }
 
-    /// <summary>As hands move: the share of a reload after which the magazine has clicked in, and what is left of a round's turn then.</summary>
+    /// <summary>The share of a reload after which the magazine is in place, and the remaining share for a single round.</summary>
     private const float MagazineIsIn = 0.61f;
     private const float HandComesBack = 0.31f;
 }
 
-/// <summary>What one aims through.</summary>
+/// <summary>What the player aims through.</summary>
 public enum SightType
 {
     Default,
 
-    /// <summary>A dot behind glass, to which the eye comes.</summary>
+    /// <summary>A dot behind glass.</summary>
     CollimatorSight,
     SniperScope,
 }
@@ -282,7 +281,7 @@ public enum RifleType : byte
 {
     NotStated,
 
-    /// <summary>Worked by hand after each shot; meanwhile the eye is not at the scope.</summary>
+    /// <summary>A scope on a gun with a manual bolt. The player cannot aim while the bolt moves.</summary>
     ZenkType,
     SemiAutomatic,
     Automatic,
@@ -304,6 +303,6 @@ public enum MuzzleType : byte
 {
     Single,
 
-    /// <summary>They fire by turns.</summary>
+    /// <summary>Two muzzles that alternate.</summary>
     Double,
 }

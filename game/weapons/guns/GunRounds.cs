@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A gun's rounds: those in the magazine and those that its owner carries for it.</summary>
+/// <summary>A gun's rounds in the magazine and in reserve.</summary>
 public sealed class GunRounds(Ammunition ammunition)
 {
     private const float LowShare = 0.25f;
@@ -9,7 +9,7 @@ public sealed class GunRounds(Ammunition ammunition)
 
     public short Magazine { get; set; }
 
-    /// <summary>Never changes while it is endless.</summary>
+    /// <summary>Does not change with infinite ammunition.</summary>
     public short Reserve
     {
         get => InfiniteReserve ? ammunition.Capacity : _reserve;
@@ -21,7 +21,7 @@ public sealed class GunRounds(Ammunition ammunition)
     public bool IsMagazineFull => Magazine == ammunition.MagazineCapacity;
     public bool IsLow => Magazine <= (int)(ammunition.MagazineCapacity * LowShare);
 
-    /// <summary>As it is handed out.</summary>
+    /// <summary>Restores the initial ammunition.</summary>
     public void Fill() => (Magazine, _reserve) = (ammunition.MagazineCapacity, ammunition.Capacity);
 
     public void Fire()

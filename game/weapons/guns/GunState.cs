@@ -1,25 +1,25 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The numbers travel.</summary>
+/// <summary>The numbers are sent.</summary>
 public enum GunState : byte
 {
     Reloading,
 
-    /// <summary>The last shot has to die away first.</summary>
+    /// <summary>A short pause between the last shot and the reload.</summary>
     PreReload,
 
-    /// <summary>On its way into the hand.</summary>
+    /// <summary>The player takes the gun in hand.</summary>
     Switching,
     TryToSwitch,
     Ready,
 }
 
-/// <summary>The numbers travel.</summary>
+/// <summary>The numbers are sent.</summary>
 public enum AimState : byte
 {
     Aiming,
 
-    /// <summary>The eye has left the scope for a shot or a reload, and comes back by itself.</summary>
+    /// <summary>The scope is lowered for a shot or a reload, and raised again afterwards.</summary>
     AimingReload,
     NotAiming,
     StartingAiming,

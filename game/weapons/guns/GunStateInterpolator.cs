@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Lets a gun change its state at the very moment at which it did, although that lies between two snapshots.</summary>
+/// <summary>Changes a gun's state exactly at the time when it changed on its own client, also between two snapshots.</summary>
 public sealed class GunStateInterpolator : WeaponStateInterpolator
 {
     private readonly GunSnapshot _result = new();
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The same object is reused for every call.</returns>
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor)
     {
         var (a, b) = ((GunSnapshot)from, (GunSnapshot)to);

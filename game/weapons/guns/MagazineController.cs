@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A magazine that a hand takes along and throws away. Clips call its methods by name.</summary>
+/// <summary>A magazine that the hand takes out and throws away. Animations call its methods by name.</summary>
 public sealed class MagazineController : Component
 {
-    /// <summary>Newtons times metres.</summary>
+    /// <summary>In newton metres.</summary>
     private static readonly Vector3 _spin = new(1000, 0, 0);
 
-    /// <summary>Of the hand's speed, this much stays with what it throws.</summary>
+    /// <summary>The share of the hand's speed that the magazine keeps.</summary>
     private const float KeptSpeed = 1 / 3f;
     private const float Smoothing = 2;
 
@@ -20,7 +20,7 @@ public sealed class MagazineController : Component
     [Field]
     private TransformTRS handOffset = new();
 
-    /// <summary>Seconds after the throw.</summary>
+    /// <summary>Seconds until the magazine disappears.</summary>
     [Field]
     private float lifeTime = 3;
 
@@ -32,7 +32,7 @@ public sealed class MagazineController : Component
     public void AttachHand(Transform hand)
     {
         _state = State.Attached;
-        // It may have been thrown before.
+        // The magazine may have been thrown before.
         if (GetComponent<Body>() is { } body)
             body.IsKinematic = true;
         Transform.SetParent(hand, keepWorld: false);

@@ -1,45 +1,47 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The pattern in which continuous fire moves a gun. It is the same every time, so that players can learn it. Progress counts along the
-/// pattern: 1 is a whole magazine, and longer fire repeats the part from 1 to 2.
+/// The recoil pattern of continuous fire. It is always the same, so that players can learn it. The progress along the pattern is 1 after a
+/// full magazine. Longer fire repeats the part from 1 to 2.
 /// </summary>
 public sealed class RecoilParameters
 {
-    /// <summary>Degrees to the side and upwards where the pattern is 1.</summary>
+    /// <summary>The horizontal recoil in degrees at a pattern value of 1.</summary>
     public float horizontalRange;
 
-    /// <summary>Degrees that long fire lifts the aim.</summary>
+    /// <summary>The vertical recoil in degrees at a pattern value of 1.</summary>
     public float verticalRange;
 
-    /// <summary>The pattern, upwards and to the side, over progress.</summary>
+    /// <summary>The vertical and the horizontal pattern over the progress.</summary>
     public Curve xAxisDeviation = new();
     public Curve yAxisDeviation = new();
 
-    /// <summary>How a shot's share of progress is reached, while the gun rises.</summary>
+    /// <summary>How the gun rises after a shot, over the duration of the rise.</summary>
     public Curve recoilAccelerationCurve = new();
 
-    /// <summary>A factor for the time in which the gun sinks back, over progress.</summary>
+    /// <summary>The factor for the duration of the return, over the progress.</summary>
     public Curve fallbackDurationCurve = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float maxFallbackDuration;
 
-    /// <summary>Degrees of chance that long fire adds, over progress.</summary>
+    /// <summary>The random spread in degrees over the progress.</summary>
     public Curve relativeDispertionCurve = new();
 
-    /// <summary>The share of the recoil by which the view goes along.</summary>
+    /// <summary>The share of the recoil that moves the view.</summary>
     public float cameraDeviationCoeff = 0.4f;
 
-    /// <summary>Degrees that one shot can move the gun.</summary>
+    /// <summary>The most degrees by which one shot can move the gun.</summary>
     public float maxApproachSpeed = 2;
 
-    /// <summary>Seconds after a shot in which the gun rises; longer than the time between two shots, recoil is lost.</summary>
+    /// <summary>
+    /// Seconds in which the gun rises after a shot. If this is longer than the time between two shots, part of the recoil is lost.
+    /// </summary>
     public float recoilAccelDuration;
 
-    /// <summary>Progress by one shot.</summary>
+    /// <summary>The progress of one shot.</summary>
     public float recoilAccelStep;
 
-    /// <summary>What is left of the recoil, from 1 to 0, over the time in which the gun sinks back.</summary>
+    /// <summary>The remaining recoil, from 1 to 0, over the duration of the return.</summary>
     public Curve progressFallbackCurve = new();
 }

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How far a shot leaves the way in which its gun is aimed. Degrees.</summary>
+/// <summary>The deviation of a shot from the direction of the gun, in degrees.</summary>
 public sealed class ShotDeviation
 {
-    /// <summary>Upwards.</summary>
+    /// <summary>Positive upwards.</summary>
     public float XDeviation;
 
-    /// <summary>To the right.</summary>
+    /// <summary>Positive to the right.</summary>
     public float YDeviation;
 
-    /// <summary>Radius of the chance that long fire adds.</summary>
+    /// <summary>The radius of the random spread.</summary>
     public float AngleDispertion;
 
-    /// <summary>Where in a disc of radius 1 chance has thrown the shot.</summary>
+    /// <summary>The random position within that radius, as a point in a disc of radius 1.</summary>
     public Vector2 RelativeDispersion;
 
     public override string ToString() =>

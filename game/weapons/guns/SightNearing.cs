@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>The way of a sight to the eye and back, as its gun writes it and the camera before the eye reads it.</summary>
+/// <summary>The movement of a sight to the eye and back. The gun updates it, and the first-person camera reads it.</summary>
 public sealed class SightNearing(WeaponParameters gunParameters)
 {
     public WeaponParameters GunParameters { get; } = gunParameters;
 
-    /// <summary>0 at rest, 1 with the sight at the eye. On the way back it falls, so that curves are read at what is left of it.</summary>
+    /// <summary>0 at rest, 1 while aiming. On the way back it decreases.</summary>
     public float Progress { get; private set; }
     public TransformTR SightTransform { get; } = new();
 
-    /// <summary>When the way to the eye or back began.</summary>
+    /// <summary>Contains the time when the last movement began.</summary>
     public StateSimple<SightNearingState> StateMachine { get; } = new();
     public SightNearingState State { get; private set; }
 
@@ -25,12 +25,12 @@ public sealed class SightNearing(WeaponParameters gunParameters)
 
 public enum SightNearingState
 {
-    /// <summary>Progress counts the way to the eye.</summary>
+    /// <summary>The sight moves to the eye.</summary>
     Neared,
     Approaching,
     MovingAway,
     NotStated,
 
-    /// <summary>Progress counts the way back down.</summary>
+    /// <summary>The sight moves back.</summary>
     Default,
 }

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public static class KnifeHitCaster
 {
-    /// <summary>Metres behind the eye from which somebody is looked for, so that nobody is too near.</summary>
+    /// <summary>The rays start this far behind the eyes, in metres, so that nobody is too close.</summary>
     private const float StepBack = 0.4f;
 
     /// <summary>Both results are null if nobody is hit.</summary>
@@ -66,6 +66,6 @@ public static class KnifeHitCaster
         return null;
     }
 
-    /// <summary>Both ways are counted in heights of the screen.</summary>
+    /// <summary>In units of the screen's height.</summary>
     private static Vector2 InViewport(Camera camera, float x, float y) => new(x / camera.Aspect + 0.5f, y + 0.5f);
 }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Takes whatever is shot at its object, tagged as a surface of this name: targets that count hits and lose no health.</summary>
+/// <summary>Reports shots at its object. It has the surface with this name and no health.</summary>
 public class SurfaceMarkTrigger : Component
 {
-    /// <summary>With the metres that the shot has come.</summary>
+    /// <summary>The second value is the distance of the shot in metres.</summary>
     public Action<RayHit, float, HitParameters>? OnHit { get; set; }
 
     public void Trigger(RayHit hit, float distance, HitParameters shot) => OnHit?.Invoke(hit, distance, shot);

@@ -4,14 +4,14 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The blade that everybody carries. It cuts as long as the button is held, one time in one way and one time in another.</summary>
+/// <summary>A knife. It stabs as long as the button is held, with two alternating animations.</summary>
 [Needs(typeof(KnifeSoundController))]
 public sealed class KnifeController : WeaponController
 {
-    /// <summary>Seconds in which a hand that missed the beginning is told again to draw.</summary>
+    /// <summary>Seconds in which the animation of taking it in hand is repeated, in case the animator has missed it.</summary>
     private const float DrawWindow = 0.5f;
 
-    /// <summary>One look in so many is another one.</summary>
+    /// <summary>One inspection in this many is a special one.</summary>
     private const int BonusLooks = 50;
 
     private readonly StateSimple<KnifeState> _state = new();

@@ -29,42 +29,42 @@ public sealed class KnifeParameters : WeaponParameters
     [Field]
     private KnifeHittingParameters _hitParameters = new();
 
-    /// <summary>Seconds between two strokes.</summary>
+    /// <summary>Seconds between two stabs.</summary>
     public float HitInterval => _hitInterval;
 
-    /// <summary>Seconds until it is ready.</summary>
+    /// <summary>Seconds after taking it in hand until it can be used.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The impulse on a body.</summary>
     public int HitImpulse => _hitImpulse;
 
-    /// <summary>How far it reaches, in metres.</summary>
+    /// <summary>The range in metres.</summary>
     public float HitRadius => _hitRadius;
 
-    /// <summary>Added to the view direction, as seen from the eye.</summary>
+    /// <summary>Added to the direction of the hit, relative to the view.</summary>
     public Vector3 AdditiveHitVector3 => _additiveHitVector3;
 
-    /// <summary>Percent.</summary>
+    /// <summary>In percent.</summary>
     public float ArmorPenetration => _armorPenetration;
     public Damage Damage => _damage;
 
-    /// <summary>Into somebody's back.</summary>
+    /// <summary>The damage from behind.</summary>
     public int BackDamage => _backDamage;
     public KnifeHittingParameters HitParameters => _hitParameters;
 }
 
-/// <summary>Where a stroke looks for somebody to hit.</summary>
+/// <summary>Where a stab searches for players.</summary>
 public sealed class KnifeHittingParameters
 {
-    /// <summary>Places on the screen beside its middle, as shares of its height, and in z how far to look there, in metres.</summary>
+    /// <summary>Offsets from the centre of the screen in units of its height. Z is the length of the ray in metres.</summary>
     public Vector3[] TriggerRayPoints = [];
 
-    /// <summary>Rays around the player who was found, from the middle outwards.</summary>
+    /// <summary>Rays around the player who was found, from the centre outwards.</summary>
     public Vector2[] RayGrid = [];
 
-    /// <summary>What 1 means in <see cref="RayGrid"/>.</summary>
+    /// <summary>The scale of <see cref="RayGrid"/>.</summary>
     public float GridRelativeHeight;
 
-    /// <summary>Width of the area that a stroke reaches, as a share of the picture.</summary>
+    /// <summary>The width of the area that a stab can hit, as a share of the screen.</summary>
     public float GridRelativeWidth;
 }

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is true of an item for everybody who carries it.</summary>
+/// <summary>The settings of an item that all its owners share.</summary>
 public abstract class InventoryParameters : DataAsset
 {
     [Field]
     private WeaponId _id;
 
-    /// <summary>Its name as players read it.</summary>
+    /// <summary>The name that players see.</summary>
     [Field]
     private string _displayName = "";
 
-    /// <summary>Money for one in the buy menu.</summary>
+    /// <summary>The price in the buy menu.</summary>
     [Field]
     private int _cost;
 
@@ -25,18 +25,18 @@ public abstract class InventoryParameters : DataAsset
     public string DisplayName => _displayName;
     public int Cost => _cost;
 
-    /// <summary>How fast its carrier walks with it in hand; 250 is full speed.</summary>
+    /// <summary>The speed of a player with the item in hand. 250 is full speed.</summary>
     public int MovementRate => _movementRate;
 
-    /// <summary>None: both sides may use it.</summary>
+    /// <summary>None for both teams.</summary>
     public Team WeaponTeam => _weaponTeam;
 
-    /// <summary>Its pictures follow from its name.</summary>
+    /// <summary>Derived from the item's name.</summary>
     public WeaponSprites Sprites => field ??= new WeaponSprites(_id);
 
     public bool IsAvailableFor(Team team) => _weaponTeam == Team.None || _weaponTeam == team;
 
-    /// <summary>For items whose numbers stand in a table.</summary>
+    /// <summary>Sets the values of items that are defined in a table.</summary>
     protected void Balance(WeaponId id, int cost, int movementRate, Team weaponTeam)
     {
         (_id, _cost, _movementRate, _weaponTeam) = (id, cost, movementRate, weaponTeam);
@@ -44,18 +44,18 @@ public abstract class InventoryParameters : DataAsset
             _displayName = id.ToString();
     }
 
-    /// <summary>The same in everything else, under another name.</summary>
+    /// <summary>Gives a copy another name.</summary>
     internal void Rename(WeaponId id, string displayName) => (_id, _displayName) = (id, displayName);
 }
 
-/// <summary>What one wears or uses, but never holds.</summary>
+/// <summary>Equipment that the player wears or uses, but never holds.</summary>
 public sealed class EquipmentParameters : InventoryParameters;
 
-/// <summary>How an item is drawn on screens: in white, seen from its side.</summary>
+/// <summary>The icons of an item: white, seen from the side.</summary>
 public sealed class WeaponSprites(WeaponId id)
 {
     public Sprite? Icon => Assets.Load<Sprite>($"Icons/Weapons/{id}");
 
-    /// <summary>For rows that show several items one beside the other.</summary>
+    /// <summary>For lists of several items.</summary>
     public Sprite? Line => Icon;
 }

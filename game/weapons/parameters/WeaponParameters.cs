@@ -12,7 +12,7 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponThrowPhysParameters _throwParameters = new();
 
-    /// <summary>Players can look at it from all sides in their hands.</summary>
+    /// <summary>Players can inspect it.</summary>
     [Field]
     private bool _inspectable;
 
@@ -31,14 +31,14 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponId _customAnimationWeaponId;
 
-    /// <summary>Players can throw it away, and lose it when they die.</summary>
+    /// <summary>Players can drop it, and lose it when they die.</summary>
     [Field]
     private bool _isDroppable = true;
 
-    /// <summary>Of the model while it lies on the ground.</summary>
+    /// <summary>The scale of the dropped weapon.</summary>
     public float FixScale => _fixScale;
 
-    /// <summary>On the ground it is a box, not its own shape.</summary>
+    /// <summary>The dropped weapon collides as a box.</summary>
     public bool DropBoxCollider => _dropBoxCollider;
     public WeaponThrowPhysParameters ThrowParameters => _throwParameters;
     public bool Inspectable => _inspectable;
@@ -46,17 +46,17 @@ public class WeaponParameters : InventoryParameters
     /// <summary>Players who pick it up take it in hand at once.</summary>
     public bool ForceTakeAfterPickup => _forceTakeAfterPickup;
 
-    /// <summary>One time in fifty it is inspected in another way.</summary>
+    /// <summary>The weapon has a special inspection, which plays one time in fifty.</summary>
     public bool InspectableBonus => _inspectableBonus;
     public WeaponHitDelayParameters HitDelayParameters => _hitDelayParameters;
 
-    /// <summary>Hands treat it like the weapon of this name; empty for its own.</summary>
+    /// <summary>The name of a weapon whose animations are used. Empty for its own.</summary>
     public string CustomAnimationName => _customAnimationName;
     public WeaponId CustomAnimationWeaponId => _customAnimationWeaponId;
     public bool IsDroppable => _isDroppable;
 }
 
-/// <summary>How much a hit of this weapon slows its victim down.</summary>
+/// <summary>How hits of this weapon slow players down.</summary>
 public sealed class WeaponHitDelayParameters
 {
     [Field]
@@ -71,15 +71,15 @@ public sealed class WeaponHitDelayParameters
     [Field]
     private float _hitAffectDuration;
 
-    /// <summary>Slowdown after one hit; 1 would stop the player.</summary>
+    /// <summary>The slowdown after one hit. 1 would stop the player.</summary>
     public float MinHitAffect => _minHitAffect;
 
-    /// <summary>After as many as count.</summary>
+    /// <summary>The slowdown after the highest counted number of hits.</summary>
     public float MaxHitAffect => _maxHitAffect;
 
-    /// <summary>Seconds that it lasts.</summary>
+    /// <summary>Seconds of the slowdown.</summary>
     public float HitDuration => _hitDuration;
 
-    /// <summary>Seconds in which further hits add to the first.</summary>
+    /// <summary>Seconds in which further hits increase the slowdown.</summary>
     public float HitAffectDuration => _hitAffectDuration;
 }

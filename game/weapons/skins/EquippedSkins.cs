@@ -3,8 +3,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <param name="ItemId">of the item that the player owns</param>
-/// <param name="Properties">its counter and its stickers</param>
+/// <param name="ItemId">The player's item.</param>
+/// <param name="Properties">The kill counter and the stickers.</param>
 public sealed record EquippedSkin(SkinDefinition Definition, int ItemId, ZenkInventoryItemProperties Properties);
 
 /// <summary>
@@ -18,10 +18,10 @@ public sealed class EquippedSkins
     private EquippedSkin? _ctKnife;
     private EquippedSkin? _trKnife;
 
-    /// <summary>None.</summary>
+    /// <summary>No skins.</summary>
     public EquippedSkins() => Skins = [];
 
-    /// <param name="definitions">those of the items, in the same order</param>
+    /// <param name="definitions">In the same order as the items.</param>
     public EquippedSkins(SkinDefinition[] definitions, ZenkInventoryItem[] items)
     {
         Skins = definitions;
@@ -34,7 +34,7 @@ public sealed class EquippedSkins
         }
     }
 
-    /// <summary>For both sides.</summary>
+    /// <summary>For both teams.</summary>
     public EquippedSkins(IEnumerable<EquippedSkin> skins)
     {
         EquippedSkin[] all = [.. skins];
@@ -68,7 +68,7 @@ public sealed class EquippedSkins
         return GetTeamSkins(team)?.GetValueOrDefault(weaponId);
     }
 
-    /// <summary>Without knives.</summary>
+    /// <summary>Does not contain knives.</summary>
     public IReadOnlyDictionary<WeaponId, EquippedSkin>? GetTeamSkins(Team team) =>
         IsSide(team)
             ? team == Team.Ct

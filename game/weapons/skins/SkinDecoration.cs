@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What a skin's owner has added to it. It only shows on the first-person weapon, also when another player carries it.</summary>
+/// <summary>
+/// Something that the owner has attached to a skin. It is only visible in first-person view, also when another player carries the weapon.
+/// </summary>
 public abstract class SkinDecoration : Inventory.Controller
 {
     private bool _isPrimary;

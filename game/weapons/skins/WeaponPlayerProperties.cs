@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What the whole room knows of a player's skins: how many kills they have counted, and the stickers on them.</summary>
+/// <summary>What the room knows about a player's skins: their kill counters and stickers.</summary>
 public static class WeaponPlayerProperties
 {
     public const string StatTrackValueKeyPrefix = "stattrack_value_";
@@ -15,10 +15,10 @@ public static class WeaponPlayerProperties
         public void SetStatTrackValue(InventoryId skinId, int value) =>
             player.SetCustomProperties(new() { [StatTrackValueKeyPrefix + (int)skinId] = value });
 
-        /// <summary>For the player's current team.</summary>
+        /// <summary>Each team has its own key.</summary>
         public string GetStickersKey(InventoryId skinId) => $"{StickersKeyPrefix}{player.GetTeam()}{(int)skinId}";
 
-        /// <param name="stickers">by their places, from 1</param>
+        /// <param name="stickers">By position, from 1.</param>
         public void SetStickers(InventoryId skinId, Dictionary<byte, InventoryId> stickers)
         {
             var table = new Hashtable();

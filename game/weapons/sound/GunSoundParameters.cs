@@ -5,14 +5,14 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _fpsShotEvent = "";
 
-    /// <summary>A shot, as others hear it.</summary>
+    /// <summary>A shot, for other players.</summary>
     [Field]
     private string _tpsShotEvent = "";
 
     [Field]
     private string _fpsScopeEvent = "";
 
-    /// <summary>The scope comes to the eye, as others hear it.</summary>
+    /// <summary>The scope is raised, for other players.</summary>
     [Field]
     private string _tpsScopeEvent = "";
 
@@ -28,7 +28,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _emptyEvent = "";
 
-    /// <summary>Empty: it makes no sound at all.</summary>
+    /// <summary>Empty for no sound.</summary>
     public string FpsShotEvent
     {
         get => _fpsShotEvent;
@@ -40,7 +40,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsShotEvent = value;
     }
 
-    /// <summary>The eye comes to the sight, or leaves it.</summary>
+    /// <summary>The player raises or lowers the sight.</summary>
     public string FpsScopeEvent
     {
         get => _fpsScopeEvent;
@@ -52,21 +52,21 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsScopeEvent = value;
     }
 
-    /// <summary>Cases that fall while it fires.</summary>
+    /// <summary>The sound of falling cases.</summary>
     public string ShellsEvent
     {
         get => _shellsEvent;
         init => _shellsEvent = value;
     }
 
-    /// <summary>Each shot is a sound of its own; otherwise one sound lasts as long as the trigger is held.</summary>
+    /// <summary>True for one sound per shot, false for a continuous sound.</summary>
     public bool IsFpsSingleShot
     {
         get => _isFpsSingleShot;
         init => _isFpsSingleShot = value;
     }
 
-    /// <summary>Its shots cover no other sounds.</summary>
+    /// <summary>The gun has a silencer, so its shots drown no other sounds.</summary>
     public bool IsSilent
     {
         get => _isSilent;

@@ -2,14 +2,14 @@ using Korvanth.Vashmere.Core;
 
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>The air of a level, in which the wind changes every one or two minutes, and the places that have a sound of their own.</summary>
+/// <summary>The background sound of a level. Its wind changes every one or two minutes, and places can have their own sound.</summary>
 public sealed class AmbientSound : Component
 {
     private static readonly Log _log = Log.GetLogger(typeof(AmbientSound));
 
     private AudioInstance? _instance;
 
-    /// <summary>Once for each level. One that says nothing about its sound gets the usual one.</summary>
+    /// <summary>Called once for each level. Levels without their own sound use the default.</summary>
     public static void Setup()
     {
         var parameters = ResourceLoader.Load<AmbientSoundParameters>("Settings/AmbientSoundParameters");

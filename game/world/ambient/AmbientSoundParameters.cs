@@ -24,6 +24,6 @@ public sealed class Parameter
     public AmbientType AmbientType => _ambientType;
     public string SoundEvent => _soundEvent;
 
-    /// <summary>It fades out by its own parameter "exit" instead of being cut off.</summary>
+    /// <summary>Fades out through its parameter "exit" instead of stopping at once.</summary>
     public bool ExitByParameter => _exitByParameter;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>Goes with a player, so that zones notice them. It is active while the player is watched.</summary>
+/// <summary>Follows a player, so that sound zones notice them. It is only active while the player is watched.</summary>
 public sealed class AmbientSoundTrigger : Component
 {
     public static AmbientSoundTrigger Create(CharacterCapsule player)

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Core;
 
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>A place with a sound of its own, heard while the watched player stands in one of its boxes.</summary>
+/// <summary>An area with its own sound, which plays while the watched player is in one of its boxes.</summary>
 public sealed class AmbientSoundZone : Component
 {
     private AmbientZoneEmitter _emitter = null!;
@@ -34,7 +34,7 @@ public sealed class AmbientSoundZone : Component
 
     protected override void OnDestroyed() => _emitter.Stop();
 
-    /// <summary>Reports objects that enter and leave. Several boxes of a zone count as one region.</summary>
+    /// <summary>Reports objects that enter and leave. All boxes of a zone count as one area.</summary>
     public sealed class ColliderTrigger : Component
     {
         public AmbientSoundZone Zone = null!;
@@ -59,7 +59,7 @@ public sealed class AmbientSoundZone : Component
     }
 }
 
-/// <summary>Plays the sound of one zone where the zone lies.</summary>
+/// <summary>Plays the sound of one zone at its position.</summary>
 public sealed class AmbientZoneEmitter(string path, Vector3 position, bool exitByParameter)
 {
     private readonly AudioEvent _description = Audio.GetEvent(path);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>What a place of a level sounds like. The level names it by the tag "AmbientType/Birds".</summary>
+/// <summary>The kinds of background sound. A level selects one by a tag such as "AmbientType/Birds".</summary>
 public enum AmbientType
 {
     Unknown,

@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Plays one kind of short effect for a whole scene. Whatever it needs is built before, as much as the detail of effects allows.</summary>
+/// <summary>
+/// Base of classes that play short effects for a whole scene. All objects are created in advance; their number depends on the quality
+/// setting.
+/// </summary>
 public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
     where T : AbstractEffectsEmitter<T>
 {
@@ -20,7 +23,7 @@ public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
 
     protected virtual void ApplyEffectDetail(QualityLvl level) => SetPoolSize(_effectDetails!.GetCountForLevel(level));
 
-    /// <summary>Builds everything for so many.</summary>
+    /// <summary>Creates this many effects.</summary>
     protected abstract void SetPoolSize(int count);
 
     protected abstract void DestroyAll();

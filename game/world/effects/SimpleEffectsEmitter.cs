@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Effects;
 
 /// <summary>
-/// Plays particles of several sorts. There are as many of each sort as may fly together; when all fly, the oldest one that was not meant
-/// for the local player's eyes begins anew elsewhere.
+/// Plays several kinds of particles from a pool. If all of a kind are in use, the oldest one that does not matter to the local player is
+/// reused.
 /// </summary>
 public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
     where T : SimpleEffectsEmitter<T, TKey>
@@ -18,14 +18,14 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
 
     protected bool IsInitialized { get; private set; }
 
-    /// <summary>Of each sort, and of all that fly together.</summary>
+    /// <summary>The number of effects of each kind that can be visible together.</summary>
     protected int PoolSize { get; private set; }
 
     protected abstract TKey[] GetKeys();
 
     protected abstract ParticleEffect GetTemplate(TKey key);
 
-    /// <summary>Once for each, before it is ever played.</summary>
+    /// <summary>Called once for each new effect.</summary>
     protected virtual void OnInstanceCreated(TKey key, ParticleEffect instance) { }
 
     // ---- the stock ----
@@ -67,8 +67,8 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
 
     // ---- playing ----
 
-    /// <param name="direction">Where it flies; zero leaves it as it was.</param>
-    /// <param name="visible">The effect matters to the local player: it is near, or they have caused it.</param>
+    /// <param name="direction">The direction of the particles. Zero keeps the previous one.</param>
+    /// <param name="visible">The effect matters to the local player, because it is near or because they have caused it.</param>
     protected virtual void Emit(TKey key, Vector3 position, Vector3 direction, bool visible)
     {
         if (!IsInitialized)
@@ -123,7 +123,7 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
             Release(active.Dequeue());
     }
 
-    /// <summary>Smoke, sparks and splinters that belong together.</summary>
+    /// <summary>Several particle systems that are played together.</summary>
     private sealed class PooledEffect(ParticleEffect root)
     {
         private readonly ParticleEffect[] _parts = root.GetComponentsInChildren<ParticleEffect>(inactive: true);

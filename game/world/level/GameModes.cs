@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Names of game modes, as rooms carry them.</summary>
+/// <summary>The names of game modes, as rooms store them.</summary>
 public sealed class GameModes
 {
     public string[] Values = [];

@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>All that a match and its menus need to know of a level. Rooms, statistics and lobbies call it by its <see cref="EngineObject.Name"/>.</summary>
+/// <summary>
+/// Everything that matches and menus need to know about a level. Rooms, statistics and lobbies refer to it by its <see
+/// cref="EngineObject.Name"/>.
+/// </summary>
 public sealed class LevelDefinition : DataAsset, ILevelSounds
 {
     [Field]
@@ -50,31 +53,33 @@ public sealed class LevelDefinition : DataAsset, ILevelSounds
     public string DisplayName => _displayName;
     public Sprite? PreviewImage => _previewImage;
 
-    /// <summary>A photograph of the town unless it has a picture of its own. It is taken when somebody with a window first looks.</summary>
+    /// <summary>
+    /// The level's own picture, or a photograph of the scene. The photograph is taken when a client with a window first needs it.
+    /// </summary>
     public Texture? FullScreenImage =>
         _fullScreenImage != null || App.Current.Options.Headless ? _fullScreenImage : Assets.Load<Texture>($"Levels/{Name}/Photograph");
 
     public LevelSchema Schema => _schema;
 
-    /// <summary>The scene that holds the town.</summary>
+    /// <summary>The scene that contains the level.</summary>
     public string SceneName => _sceneName;
 
-    /// <summary>In which it is offered.</summary>
+    /// <summary>The modes that can be played in this level.</summary>
     public string[] GameModes => _gameModes.Values;
     public string CtArms => _ctArms;
     public PlayerCharacters CtCharacters => _ctCharacters;
     public string TrArms => _trArms;
     public PlayerCharacters TrCharacters => _trCharacters;
 
-    /// <summary>Sounds of its own; empty for none.</summary>
+    /// <summary>The level's own sounds. Empty for none.</summary>
     public string SoundBank => _soundBank;
 
-    /// <summary>Heard while it loads; empty for none.</summary>
+    /// <summary>Music for the loading screen. Empty for none.</summary>
     public string LevelLoadingEvent => _levelLoadingEvent;
 
-    /// <summary>It has shapes of its own for bullets.</summary>
+    /// <summary>The level has separate colliders for bullets.</summary>
     public bool UseBulletLayer => _useBulletLayer;
 
-    /// <summary>It has boxes that hide what is behind them.</summary>
+    /// <summary>The level has boxes that hide what is behind them.</summary>
     public bool UseDynamicOcclusion => _useDynamicOcclusion;
 }

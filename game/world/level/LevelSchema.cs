@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>A level seen from above, and which square of the world the picture shows.</summary>
+/// <summary>The map of a level, and the area that it shows.</summary>
 public sealed class LevelSchema
 {
     [Field]
@@ -12,12 +12,12 @@ public sealed class LevelSchema
     [Field]
     private float _cameraSize;
 
-    /// <summary>Drawn when it is first asked for, because menus load all levels at once and show no maps.</summary>
+    /// <summary>Loaded on first use, because menus load all levels at once and show no maps.</summary>
     public Texture? Texture => _texture.Length > 0 ? Assets.Load<Texture>(_texture) : null;
 
-    /// <summary>What lies in the middle of the picture.</summary>
+    /// <summary>The centre of the map in world space.</summary>
     public Vector3 CameraPosition => _cameraPosition;
 
-    /// <summary>Half the side of the square, in metres.</summary>
+    /// <summary>Half the length of a side in metres.</summary>
     public float CameraSize => _cameraSize;
 }

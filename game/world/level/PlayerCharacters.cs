@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The players of one team on a level: a character and its outfits.</summary>
+/// <summary>The models of one team in a level: a character and its outfits.</summary>
 public sealed class PlayerCharacters
 {
     /// <summary>The character's name.</summary>
     [Field]
     private string character = "";
 
-    /// <summary>The outfits of which each player gets one.</summary>
+    /// <summary>Each player gets one of these outfits.</summary>
     [Field]
     private string[] skins = [];
 

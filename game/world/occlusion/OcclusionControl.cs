@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
 /// <summary>
-/// Finds out once a frame which moving objects the match's camera can see. Objects and listeners are told when that changes. It also tells
-/// whether a single point is visible.
+/// Tests once a frame which moving objects the match's camera can see, and notifies objects and listeners about changes. It can also test a
+/// single point.
 /// </summary>
 public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 {
@@ -17,10 +17,10 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     private int _occluderMask;
     private Plane[]? _frustumPlanes;
 
-    /// <summary>It has had a camera.</summary>
+    /// <summary>There has been a camera.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>That camera is still there.</summary>
+    /// <summary>The camera still exists.</summary>
     public bool HasCamera => _camera != null;
 
     public void Initialize(Camera camera)
@@ -46,7 +46,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public void AddListener(IOcclusionListener listener) => _listeners.Add(listener);
 
-    /// <summary>Objects that the function accepts are visible through walls while they are within the picture. Null ends that.</summary>
+    /// <summary>Objects for which the function returns true are visible through walls. Null ends this.</summary>
     public void SetForceVisible(Func<ObjectOccludee, bool>? isVisible)
     {
         _forceVisible = isVisible;
@@ -62,7 +62,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         if (_camera == null)
             return;
         _frustumPlanes = _camera.Planes;
-        // Those who are told may add and remove others.
+        // Handlers may add and remove objects during the loop.
         _tested.AddRange(_occludees);
         foreach (var occludee in _tested)
             if (occludee == null)
@@ -74,7 +74,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public void UpdateOccludee(ObjectOccludee occludee)
     {
-        // Without a camera there is nothing to test against; the first frame with one decides.
+        // Without a camera nothing can be tested. The first frame with a camera decides.
         if (_camera == null || _frustumPlanes == null)
             return;
         occludee.InFrustum = occludee.GetBounds().Touches(_frustumPlanes);
@@ -104,7 +104,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public bool HasLineOfSight(Vector3 point, int mask) => !Physics.LineCast(_camera!.Transform.Position, point, out _, mask);
 
-    /// <summary>One clear point is enough.</summary>
+    /// <summary>One visible point is enough.</summary>
     public bool HasLineOfSight(List<Vector3> points, int mask)
     {
         foreach (var point in points)
@@ -115,7 +115,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public bool IsPointVisible(Vector3 point) => IsInViewport(point) && HasLineOfSight(point);
 
-    /// <summary>For smoke, which stops the looks of those who ask for it. Switched off until it is placed.</summary>
+    /// <summary>Creates a collider for smoke, which blocks the line of sight. It is inactive at first.</summary>
     public SphereCollider CreateObstructorCollider()
     {
         var obstructor = new SceneObject("ObstructorCollider") { Layer = Layers.VisibilityObstrucor };

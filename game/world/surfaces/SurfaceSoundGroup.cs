@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a surface sounds under a foot or a dropped thing: the value of the parameter "surface_type".</summary>
+/// <summary>The sound of footsteps and dropped items on each surface, as values of the parameter "surface_type".</summary>
 public static class SurfaceSoundGroup
 {
     private const int Stone = 0,

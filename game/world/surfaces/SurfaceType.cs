@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a thing is made of, as steps and impacts sound and look on it. The numbers travel in messages.</summary>
+/// <summary>The material of an object, for footsteps and impacts. The numbers are sent in messages.</summary>
 public enum SurfaceType
 {
     Unknown,

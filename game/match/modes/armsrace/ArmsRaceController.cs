@@ -12,7 +12,7 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// </summary>
 public sealed class ArmsRaceController : RoundlessController
 {
-    /// <summary>The display has no more marks.</summary>
+    /// <summary>The display has room for no more markers.</summary>
     public const int MaxKillsPerWeapon = 8;
 
     /// <summary>The weapons in the order in which players win them.</summary>
@@ -23,7 +23,7 @@ public sealed class ArmsRaceController : RoundlessController
     [Field]
     private float _untouchableTime;
 
-    /// <summary>What is played after kills.</summary>
+    /// <summary>Sounds for kills.</summary>
     [Field]
     private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
 
@@ -32,7 +32,7 @@ public sealed class ArmsRaceController : RoundlessController
     private HighlightEffect _leaderHighlight = null!;
     private bool _isFinalMusicOn;
 
-    /// <summary>The ladder from below.</summary>
+    /// <summary>The weapons in the order in which players win them.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
     // ---- its states ----
@@ -213,7 +213,7 @@ public sealed class ArmsRaceController : RoundlessController
         _teamLeader = FindLeader(team);
     }
 
-    /// <summary>Nobody leads from the lowest rung.</summary>
+    /// <summary>A player who still has the first weapon is no leader.</summary>
     private static PhotonPlayer? FindLeader(Team team) =>
         PhotonNetwork.playerList.GetByTeam(team).OrderByLevel() is [var best, ..] && best.GetLevel() > 0 ? best : null;
 

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>Above 0 when the first player is better: further up, or as far but there before the other.</summary>
+/// <summary>
+/// Positive if the first player is better. A player is better with a higher level, or if they reached the same level earlier.
+/// </summary>
 public sealed class ArmsRacePlayerComparer : IComparer<PhotonPlayer>
 {
     public int Compare(PhotonPlayer? x, PhotonPlayer? y) =>

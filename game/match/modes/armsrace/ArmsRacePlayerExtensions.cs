@@ -1,12 +1,11 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
-/// How far each player has climbed. Every client keeps it for itself and changes it when the room's calls say so, in their one order;
-/// nothing of it is sent.
+/// Each player's level. Every client keeps the levels itself and changes them in the order of the room's messages, so they are never sent.
 /// </summary>
 public static class ArmsRacePlayerExtensions
 {
-    // What other modes show as points is the rung here.
+    // Other modes show their points in the same place.
     private const string Level = MatchKeys.Score;
     private const string WeaponKills = MatchKeys.WeaponKills;
     private const string LevelChangeTime = MatchKeys.LevelChangeTime;
@@ -16,7 +15,7 @@ public static class ArmsRacePlayerExtensions
         /// <summary>0 for the first weapon. The number of weapons once the player has finished.</summary>
         public int GetLevel() => player.GetProperty(Level, 0);
 
-        /// <summary>Tells the listeners on this client, as if the change had come from the room.</summary>
+        /// <summary>Notifies listeners on this client, like a change from the room.</summary>
         public void SetLevelLocally(int level)
         {
             player.CustomProperties[Level] = level;
@@ -31,14 +30,14 @@ public static class ArmsRacePlayerExtensions
 
         public void SetWeaponKills(int kills) => player.CustomProperties[WeaponKills] = kills;
 
-        /// <returns>How many there are now.</returns>
+        /// <returns>Returns the new number.</returns>
         public int AddWeaponKill()
         {
             player.SetWeaponKills(player.GetWeaponKills() + 1);
             return player.GetWeaponKills();
         }
 
-        /// <summary>Seconds of the room's clock. 0 if the level has not changed yet.</summary>
+        /// <summary>Seconds on the room's clock. 0 if the level has not changed yet.</summary>
         public double GetLevelChangeTime() => player.GetProperty(LevelChangeTime, 0.0);
 
         public void SetLevelChangeTime(double time) => player.CustomProperties[LevelChangeTime] = time;
@@ -50,11 +49,11 @@ public static class ArmsRacePlayerExtensions
             player.SetLevelLocally(level);
         }
 
-        /// <summary>Nobody falls off the ladder.</summary>
+        /// <summary>The level cannot fall below 0.</summary>
         public void ApplyLevelDown(double time, int level) => player.ApplyLevelUp(time, Math.Max(level, 0));
     }
 
-    /// <summary>The best first.</summary>
+    /// <summary>Sorted from best to worst.</summary>
     public static PhotonPlayer[] OrderByLevel(this IEnumerable<PhotonPlayer> players) =>
         [.. players.OrderByDescending(player => player, new ArmsRacePlayerComparer())];
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>One rung of the ladder.</summary>
+/// <summary>One weapon of the arms race.</summary>
 public sealed class ArmsRaceWeapon
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class ArmsRaceWeapon
     [Field]
     private WeaponId _trId;
 
-    /// <summary>Kills that lead to the next rung, 8 at the most.</summary>
+    /// <summary>Kills that are needed for the next weapon, 8 at most.</summary>
     public int Score => _score;
     public WeaponId CtId => _ctId;
     public WeaponId TrId => _trId;

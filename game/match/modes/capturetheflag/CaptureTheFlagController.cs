@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Deathmatch about two flags: only a flag that is brought home is a point for the team.</summary>
+/// <summary>Deathmatch with two flags. Only bringing the enemy's flag home scores for the team.</summary>
 public sealed class CaptureTheFlagController : DeathmatchController
 {
-    /// <summary>What is played when a flag moves.</summary>
+    /// <summary>Sounds for stolen and returned flags.</summary>
     [Field]
     private FlagSoundEvents _flagSoundEvents = new();
 
@@ -15,7 +15,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private int _captureScore = 10;
 
-    /// <summary>Points for bringing the own flag back.</summary>
+    /// <summary>Points for returning the own flag.</summary>
     [Field]
     private int _returnScore = 3;
 
@@ -47,7 +47,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
 
     private void OnFlagCaptured(Team flagTeam, PhotonPlayer player)
     {
-        // A flag may still come home while the winners are shown.
+        // Flags can still be captured while the winners are shown.
         if (CurrentState is not CaptureTheFlagMatchState)
             return;
         if (PhotonNetwork.isMasterClient)
@@ -64,7 +64,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     }
 }
 
-/// <summary>The fight for the flags, which stand at their bases from its first moment on.</summary>
+/// <summary>The match itself. Both flags are placed when it begins.</summary>
 public sealed class CaptureTheFlagMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

@@ -40,7 +40,7 @@ public sealed class DroppedFlagController : Component
 
     protected override void OnFrame() => PlayMusic();
 
-    /// <summary>Music leads to a flag that the player can take, never to their own.</summary>
+    /// <summary>Plays music at a flag that the local player can take.</summary>
     private void PlayMusic()
     {
         if (Team != PhotonNetwork.player.GetTeam())

@@ -21,7 +21,7 @@ public sealed class FlagParameters : DataAsset
     [Field]
     private string _flagMusicEvent = "";
 
-    /// <summary>Carried flags of each team that are made in advance.</summary>
+    /// <summary>Carried flags of each team that are created in advance.</summary>
     public int PoolSize => _poolSize;
 
     /// <summary>Metres between a player and a flag that they take or bring back.</summary>
@@ -31,6 +31,6 @@ public sealed class FlagParameters : DataAsset
     public float CaptureDistance => _captureDistance;
     public string FlagMusicEvent => _flagMusicEvent;
 
-    /// <summary>Where it stands in its own file is where it hangs on its carrier's back.</summary>
+    /// <summary>The position in the prefab is the flag's position on its carrier's back.</summary>
     public SceneObject GetDroppedFlag(Team team) => team == Team.Ct ? _ctDroppedFlag : _trDroppedFlag;
 }

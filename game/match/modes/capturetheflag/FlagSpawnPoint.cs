@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A team's base: here its flag stands, and here the other one must be brought.</summary>
+/// <summary>A team's base. Its own flag stands here, and the enemy's flag must be brought here.</summary>
 public sealed class FlagSpawnPoint : Component
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Reminds a team that its own flag is not where it belongs.</summary>
+/// <summary>Warns a team that its flag was taken.</summary>
 public sealed class FlagStateView : HudComponentView
 {
     private AlertStateView _alert = null!;

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>The wind in a flag: gusts where it stands, and the draught of running on somebody's back.</summary>
+/// <summary>Lets a flag wave: in gusts at its base, and against the movement of its carrier.</summary>
 public sealed class FlagWaver : Component
 {
     private static readonly Vector3 _draught = new(0, 3, 0);
 
-    /// <summary>The steady wind, in metres per second squared, seen from the pole.</summary>
+    /// <summary>The steady wind in metres per second squared, relative to the pole.</summary>
     [Field]
     private Vector3 _constantWind;
 
-    /// <summary>Across it blows from both sides.</summary>
+    /// <summary>The strength of gusts. They blow from both sides.</summary>
     [Field]
     private Vector3 _randomWind;
 

@@ -27,7 +27,7 @@ public sealed class PlayerFlagController : Controller, IPlayerHitHandler, IOcclu
 
     public override void OnReleased()
     {
-        // When the whole match is given back, the flags may have gone first.
+        // When a match is unloaded, the flags may be destroyed first.
         if (FlagManager.IsNetworkReady && IsTeamAssigned)
         {
             if (IsMine)

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
-/// <summary>Everybody for himself: points are only one's own, one comes into the level anywhere, and with whatever weapon one gets.</summary>
+/// <summary>Deathmatch without teams. Players spawn anywhere and get random weapons.</summary>
 public sealed class ArcadeGameController : DeathmatchController
 {
     /// <summary>Points for a kill.</summary>
@@ -49,7 +49,7 @@ public sealed class ArcadeGameController : DeathmatchController
         WeaponBuyHud.Instance!.ShowRandomWeaponToggle();
     }
 
-    /// <summary>Every life brings others, if the player wants it so.</summary>
+    /// <summary>The player wants new random weapons in each life.</summary>
     private bool DrawsAnew => WeaponBuyHud.Instance!.IsRandomWeaponEnabled;
 
     protected override WeaponId GetPistolWeaponId() => DrawsAnew ? DrawPistol() : ChosenPistol ??= DrawPistol();

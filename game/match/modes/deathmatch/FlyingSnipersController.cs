@@ -9,7 +9,7 @@ public sealed class FlyingSnipersController : DeathmatchController
     private const int AirScore = 3;
     private const int GroundScore = 2;
 
-    /// <summary>What is played after special kills.</summary>
+    /// <summary>Sounds for kills in the air.</summary>
     [Field]
     private FlyingSnipersSoundEvents _flyingSnipersSoundEvents = new();
 

@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>The bomb ticks: until it has exploded, until everybody has heard that it was defused, or until nobody is left to defuse it.</summary>
+/// <summary>
+/// The bomb is planted. The state lasts until the bomb explodes, until the announcement of a defusal is over, or until nobody is left to
+/// defuse it.
+/// </summary>
 /// <param name="defuseDelay">Seconds that the announcement of a defusal takes.</param>
 public class BombPlantedState(float defuseDelay) : GameStateHandler
 {

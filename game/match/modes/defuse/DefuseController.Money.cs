@@ -6,7 +6,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
+/// <summary>Money and points. Every client only counts what its own player earns; the room shows it to everybody.</summary>
 public partial class DefuseController
 {
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
@@ -23,7 +23,7 @@ public partial class DefuseController
     [Field]
     private int _winTeamReward;
 
-    /// <summary>For a round that the bomb has decided.</summary>
+    /// <summary>Money for each player of the team that wins by planting or defusing the bomb.</summary>
     [Field]
     private int _winTeamRewardBomb;
 
@@ -31,7 +31,7 @@ public partial class DefuseController
     [Field]
     private int _lossReward;
 
-    /// <summary>More for each further loss in a row.</summary>
+    /// <summary>Added for each further loss in a row.</summary>
     [Field]
     private int _consecutiveLossReward;
 
@@ -51,15 +51,15 @@ public partial class DefuseController
     [Field]
     private int _bombDefusedReward;
 
-    /// <summary>Money for a kill, by kinds of guns.</summary>
+    /// <summary>Money for a kill, by kind of gun.</summary>
     [Field]
     private DefuseGunTypeReward[] _gunTypeRewards = [];
 
-    /// <summary>Money for a kill with single weapons; it goes before that of their kind.</summary>
+    /// <summary>Money for a kill with certain weapons. It replaces the amount for their kind.</summary>
     [Field]
     private WeaponIdReward[] _weaponIdRewards = [];
 
-    // Points of the personal score:
+    // The player's own score:
 
     /// <summary>Points for a kill.</summary>
     [Field]
@@ -85,7 +85,7 @@ public partial class DefuseController
     [Field]
     private int _defusingBombPoints;
 
-    /// <summary>Seconds from the beginning of the round.</summary>
+    /// <summary>Seconds from the beginning of the round in which players can buy.</summary>
     [Field]
     private float _weaponBuyTime;
 
@@ -141,7 +141,7 @@ public partial class DefuseController
         GetLocalPlayer().AddScore(_suicidePoints);
     }
 
-    /// <summary>All blades are paid like the plain knife.</summary>
+    /// <summary>All knives earn the same.</summary>
     public int GetKillReward(WeaponParameters weapon)
     {
         var id = weapon.Id.IsKnife() ? WeaponId.Knife : weapon.Id;
@@ -169,7 +169,7 @@ public partial class DefuseController
         defuser.AddScore(_defusingBombPoints);
     }
 
-    /// <summary>On every client, when the result is shown.</summary>
+    /// <summary>Called on every client when the result of the round is shown.</summary>
     public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
     {
         if (GetLocalTeam() is Team.Ct or Team.Tr)

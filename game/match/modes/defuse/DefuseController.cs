@@ -10,8 +10,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Defuse;
 
 /// <summary>
-/// Rounds about a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent or defuse it. The team that wins more
-/// than half of all rounds wins the match. The other files of this class handle the bomb and the money.
+/// Rounds with a bomb. The terrorists plant it at one of two sites, the counter-terrorists prevent that or defuse it. The team that wins
+/// more than half of all rounds wins the match. The other files of this class handle the bomb and the money.
 /// </summary>
 public partial class DefuseController : GameController
 {
@@ -25,11 +25,11 @@ public partial class DefuseController : GameController
     [Field]
     private int _startingTime;
 
-    /// <summary>In which everybody stands still and buys.</summary>
+    /// <summary>Seconds before a round in which players can buy but not move.</summary>
     [Field]
     private int _roundStartingTime;
 
-    /// <summary>Seconds that the terrorists have to plant the bomb.</summary>
+    /// <summary>Seconds in which the terrorists can plant the bomb.</summary>
     [Field]
     private int _roundRunningTime;
 
@@ -41,11 +41,11 @@ public partial class DefuseController : GameController
     [Field]
     private int _statisticsTime;
 
-    /// <summary>Seconds that the fallen sees who it was.</summary>
+    /// <summary>Seconds in which a dead player sees their killer.</summary>
     [Field]
     private float _whoKillViewTime;
 
-    /// <summary>Rounds of a match. The team that wins more than half of them ends it earlier.</summary>
+    /// <summary>The number of rounds. A team that has won more than half of them ends the match earlier.</summary>
     [Field]
     private int _roundsCount;
 
@@ -55,7 +55,7 @@ public partial class DefuseController : GameController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
-    /// <summary>What is said and played in a round.</summary>
+    /// <summary>Announcements and sounds of a round.</summary>
     [Field]
     private DefuseSoundEvents _defuseSoundEvents = new();
 
@@ -72,7 +72,7 @@ public partial class DefuseController : GameController
     protected int StatisticsTime => _statisticsTime;
     protected MatchEnding Ending => _ending;
 
-    /// <summary>Seconds of the call that tells of a defused bomb.</summary>
+    /// <summary>Seconds that the announcement of a defusal takes.</summary>
     protected float DefusedCallLength => GetSoundEventLength(_defuseSoundEvents.BombHasBeenDefused);
 
     public override int MaxRounds => _roundsCount;
@@ -104,7 +104,7 @@ public partial class DefuseController : GameController
         _ending.Register(machine);
     }
 
-    /// <summary>The bomb ticks on when it was planted in time.</summary>
+    /// <summary>The state after a round depends on the bomb.</summary>
     protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? BombPlanted : RoundEnd;
 
     protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? Statistics : RoundStarting;
@@ -115,10 +115,10 @@ public partial class DefuseController : GameController
         return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) > _roundsCount / 2;
     }
 
-    /// <summary>In these states players have the most money that is possible.</summary>
+    /// <summary>In these states players have as much money as possible.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
-    /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
+    /// <summary>False if a whole team has lost the connection.</summary>
     public virtual bool BothTeamsActive()
     {
         var players = PhotonNetwork.playerList;
@@ -136,7 +136,7 @@ public partial class DefuseController : GameController
         base.OnGameStateChanged(state);
         if (IsWarmupState(state))
             GetLocalPlayer().SetMoney(_maxMoney);
-        // A player who joins after the first round has begun has received nothing yet.
+        // Players who join after the first round have not received their money yet.
         if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
@@ -179,7 +179,7 @@ public partial class DefuseController : GameController
 
     // ---- a round begins ----
 
-    /// <summary>On every client, when the players go back to their places.</summary>
+    /// <summary>Called on every client when players return to their spawn points.</summary>
     public virtual void OnRoundStart()
     {
         var isFirst = PhotonNetwork.room!.GetRound() == 1;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Lets the planted bomb blink on the radar with each beep. Those who must find it see it there once one of them has.</summary>
+/// <summary>Lets the planted bomb blink on the radar with each beep. Counter-terrorists see it once one of them has found it.</summary>
 public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 {
     [Field]
@@ -23,7 +23,7 @@ public sealed class DefusePlantedBombDrawer : IRadarObjectDrawer
 
     public string ObjectName => "Bomb";
 
-    /// <summary>Nobody knows of the next one.</summary>
+    /// <summary>The next bomb has to be found again.</summary>
     public void Hide() => _isVisible = false;
 
     public void RestartAnimation() => _time = Time.Now;

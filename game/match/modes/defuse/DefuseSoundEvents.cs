@@ -14,7 +14,7 @@ public sealed class DefuseSoundEvents
     [Field]
     private string _bombHasBeenPlanted = "";
 
-    /// <summary>A round goes on until everybody has heard it.</summary>
+    /// <summary>The bomb was defused. The round lasts until this announcement is over.</summary>
     [Field]
     private string _bombHasBeenDefused = "";
 

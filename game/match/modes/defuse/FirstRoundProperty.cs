@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Marks players who have received their money and a clean record for this match, whenever they joined.</summary>
+/// <summary>Marks players who have received the money for their first round.</summary>
 public static class FirstRoundProperty
 {
     private const string Key = "defuse_1rs";

@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>Money that the local player has been given. Missions count it.</summary>
-/// <param name="WeaponId">Of a kill.</param>
+/// <summary>Money that the local player has earned. Missions count it.</summary>
+/// <param name="WeaponId">The weapon of a kill.</param>
 /// <param name="BombPlanted">The player has planted the bomb.</param>
 /// <param name="BombDefused">The player has defused the bomb.</param>
 public sealed record MoneyEarnedArgs(

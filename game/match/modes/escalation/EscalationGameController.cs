@@ -11,8 +11,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Escalation;
 
 /// <summary>
-/// Defusal without the way to the site: every round begins with a planted bomb, the one team digs in around it, and the other has to take
-/// the site back. Nobody buys; everybody chooses one of two sets of weapons.
+/// Defusal that begins with a planted bomb. The terrorists prepare to defend it, then the counter-terrorists attack. Nobody buys: players
+/// choose one of two sets of weapons.
 /// </summary>
 public sealed class EscalationGameController : DefuseController
 {
@@ -30,7 +30,7 @@ public sealed class EscalationGameController : DefuseController
     [Field]
     private int _trTeamSize;
 
-    /// <summary>Seconds in which the one team digs in and the other is held back.</summary>
+    /// <summary>Seconds in which the terrorists prepare and the counter-terrorists cannot leave their base.</summary>
     [Field]
     private float _bombPlantedTime;
 
@@ -88,7 +88,7 @@ public sealed class EscalationGameController : DefuseController
         _loadouts = [.. ResourceLoader.LoadAll<LoadoutDefinition>(LoadoutsFolder).Where(loadout => loadout.Enabled)];
     }
 
-    /// <summary>There is nothing to buy, so there need not be a place for it.</summary>
+    /// <summary>Levels of this mode need no buy zones.</summary>
     protected override void InitZones()
     {
         _colliders = Scenes.FindFirst<EscalationColliders>(inactive: true);
@@ -111,7 +111,7 @@ public sealed class EscalationGameController : DefuseController
         _choice.VisibilityChanged += OnChoiceVisibilityChanged;
     }
 
-    /// <summary>Nothing of the player's own display looks out from under the cards, and their title says what an alert would.</summary>
+    /// <summary>Hides what would show behind the cards. Their title replaces the alert.</summary>
     private void OnChoiceVisibilityChanged(bool isVisible)
     {
         PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isVisible ? Color.Clear : Color.White;
@@ -151,7 +151,7 @@ public sealed class EscalationGameController : DefuseController
         SpawnPlayer();
     }
 
-    /// <summary>While they are held back, the clock shows them when they may go, and not the bomb.</summary>
+    /// <summary>Counter-terrorists who wait see the time until the fight instead of the bomb's.</summary>
     public override void OnBombBeep()
     {
         if (CurrentState is EscalationSetupState && GetLocalTeam() == Team.Ct)
@@ -177,7 +177,7 @@ public sealed class EscalationGameController : DefuseController
         base.SpawnPlayer();
     }
 
-    /// <summary>Only those who play choose.</summary>
+    /// <summary>Spectators cannot choose weapons.</summary>
     protected override void OnPlayerSpawned(PlayerController player)
     {
         base.OnPlayerSpawned(player);
@@ -216,11 +216,11 @@ public sealed class EscalationGameController : DefuseController
             SetPlayerWeapon(extra);
         if (loadout.SecondaryWeaponEnabled)
             SetPlayerWeapon(loadout.SecondaryWeapon);
-        // The last one comes into his hand.
+        // The last weapon ends up in the player's hand.
         SetPlayerWeapon(loadout.PrimaryWeapon);
     }
 
-    /// <summary>The fight begins: whoever has not chosen takes what comes.</summary>
+    /// <summary>The fight begins. Players who have not chosen get random weapons.</summary>
     public void FinishLoadoutChoice()
     {
         if (_offered == null || !_choice.IsOpened)

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Draws what a player may choose from.</summary>
+/// <summary>Draws the sets of weapons that a player can choose from.</summary>
 public static class LoadoutOffer
 {
     private const int Size = 2;
 
-    /// <summary>Two of them by their weights, or all when there are no more.</summary>
+    /// <summary>Draws two sets by weight. Returns all if there are no more than two.</summary>
     public static LoadoutDefinition[] Draw(IEnumerable<LoadoutDefinition> available)
     {
         var left = available.ToList();

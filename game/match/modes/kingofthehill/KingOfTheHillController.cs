@@ -6,8 +6,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// Two teams with knives and one hill. Holding it brings a point a second, and the last point must be held without an enemy in the hill.
-/// The master client counts the players in the hill and sends the result many times a second.
+/// Two teams with knives and one hill. Holding the hill earns a point a second, and the last point only counts without an enemy on the
+/// hill. The master client counts the players on the hill and sends the result many times a second.
 /// </summary>
 public sealed class KingOfTheHillController : RoundlessController
 {
@@ -24,7 +24,7 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private float _scoresPerSecond = 1;
 
-    /// <summary>Seconds in which one player takes it from the middle.</summary>
+    /// <summary>Seconds in which one player takes the hill from the middle.</summary>
     [Field]
     private float _captureTime = 2;
 
@@ -36,7 +36,7 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private int _playerScoreForKill;
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>Seconds after a spawn in which nobody can hurt the player. Moving or firing ends the protection.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -46,15 +46,15 @@ public sealed class KingOfTheHillController : RoundlessController
     [Field]
     private Color _trColor;
 
-    /// <summary>Above the match, while nobody has the hill.</summary>
+    /// <summary>The colour of the clock while nobody has the hill.</summary>
     [Field]
     private Color _neutralColor;
 
-    /// <summary>Runs around the hill.</summary>
+    /// <summary>The light that runs around the hill.</summary>
     [Field]
     private ZoneTrailAnimation _trail = null!;
 
-    /// <summary>What is played when the hill changes hands.</summary>
+    /// <summary>Sounds for the fight for the hill.</summary>
     [Field]
     private KingOfTheHillSoundEvents _soundEvents = new();
 
@@ -67,17 +67,17 @@ public sealed class KingOfTheHillController : RoundlessController
     /// <summary>On the room's clock. Null until this client has seen the start.</summary>
     private double? _matchStartTime;
 
-    /// <summary>The part of the player's next point that is earned already.</summary>
+    /// <summary>The earned part of the player's next point.</summary>
     private float _localScoreCarry;
 
     public int MaxScore => _maxScore;
 
-    /// <summary>For the team that holds the hill.</summary>
+    /// <summary>Points for the team that holds the hill.</summary>
     public float ScoresPerSecond => _scoresPerSecond;
 
     public Team GetDominantTeam() => _zone.DominantTeam;
 
-    /// <summary>How many of a team stand in the hill.</summary>
+    /// <summary>Players of a team on the hill.</summary>
     public int GetCountInZone(Team team) => team == Team.Ct ? _contest.CtCount : _contest.TrCount;
 
     // ---- its states ----
@@ -93,7 +93,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override IGameStateHandler CreatePlayState() => new KingOfTheHillMatchState();
 
-    /// <summary>The last point was held, or the fight goes on.</summary>
+    /// <summary>The match is won, or goes on if the hill was lost.</summary>
     private byte RouteAfterLastPoint()
     {
         var room = PhotonNetwork.room!;
@@ -175,7 +175,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
-    /// <summary>How many points win stands where others see the time.</summary>
+    /// <summary>The number of points to win takes the place of the time.</summary>
     public void ShowGoal()
     {
         Display.TeamGameStatsView.ShowRoundTime(true);
@@ -184,7 +184,7 @@ public sealed class KingOfTheHillController : RoundlessController
 
     // ---- the hill ----
 
-    /// <summary>Once a frame while it is fought for.</summary>
+    /// <summary>Called once a frame during the fight.</summary>
     public void Tick()
     {
         if (PhotonNetwork.isMasterClient)

@@ -18,10 +18,10 @@ public sealed class KingOfTheHillSoundEvents
 
     public string KillSound => _killSound;
 
-    /// <summary>Sounds for as long as somebody takes the hill.</summary>
+    /// <summary>Plays while a team takes the hill.</summary>
     public string ContestEvent => _contestEvent;
 
-    /// <summary>It has passed the middle.</summary>
+    /// <summary>The hill belongs to nobody any more.</summary>
     public string NeutralEvent => _neutralEvent;
     public string CapturedEvent => _capturedEvent;
 }

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>A ring in the air that belongs to one team; the other team throws pumpkins through it. Its name ends with its points.</summary>
+/// <summary>
+/// A ring in the air that belongs to one team. The other team throws pumpkins through it. The number at the end of its name is its points.
+/// </summary>
 public sealed class HalloweenGate : Component
 {
     private const string PlaneTemplate = "Match/Pumpkins/Plane";
@@ -19,13 +21,13 @@ public sealed class HalloweenGate : Component
     /// <summary>+1 while the plane lights up, -1 while it fades.</summary>
     private int _direction;
 
-    /// <summary>Whose gate it is.</summary>
+    /// <summary>The team that defends the gate.</summary>
     public Team Team => _team;
     public float Radius => _radius;
 
     public int Points => Name.Length > 0 && Name[^1] is >= '1' and <= '3' ? Name[^1] - '0' : 0;
 
-    /// <summary>Other modes play on the same map without it.</summary>
+    /// <summary>Hidden until this mode needs it. Other modes use the same level.</summary>
     protected override void OnCreated()
     {
         if (!GameController.HasInstance || GameController.Instance is not PumpkinMayhemGameController)
@@ -43,7 +45,7 @@ public sealed class HalloweenGate : Component
 
     public void Flash() => _direction = 1;
 
-    /// <summary>Once a frame. A score during the fall lights it up again from where it is.</summary>
+    /// <summary>Called once a frame. Another score while the light fades brightens it again.</summary>
     public void Animate(Curve opacity, float upSeconds, float downSeconds)
     {
         if (_direction == 0)

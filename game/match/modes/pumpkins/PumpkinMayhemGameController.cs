@@ -13,22 +13,22 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
     private const float SignHideDistance = 12;
     private static readonly Color _signColor = new(0.91f, 0.45f, 0.18f);
 
-    /// <summary>Played when one's own team scores.</summary>
+    /// <summary>The player's team has scored.</summary>
     [Field]
     private string _scoreSoundEvent = "";
 
-    /// <summary>Of a gate's plane, from nothing (0) to the moment of a score (1).</summary>
+    /// <summary>Opacity of a gate, from idle (0) to a score (1).</summary>
     [Field]
     private Curve _scorePlaneOpacity = Curve.One;
 
-    /// <summary>Seconds in which a gate lights up.</summary>
+    /// <summary>Seconds in which a gate brightens after a score.</summary>
     [Field]
     private float _scoreUpTime = 0.2f;
 
     [Field]
     private float _scoreDownTime = 1;
 
-    /// <summary>Seconds from one throw to the next pumpkin.</summary>
+    /// <summary>Seconds between a throw and the next pumpkin.</summary>
     [Field]
     private float _pumpkinPause = 1.5f;
 
@@ -98,7 +98,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
             ShowGates();
     }
 
-    /// <summary>A player sees only those in which they can score.</summary>
+    /// <summary>Players only see the gates in which they can score.</summary>
     private void ShowGates()
     {
         for (var i = 0; i < _gates.Length; i++)
@@ -117,7 +117,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         return sign;
     }
 
-    /// <summary>Everybody sees the pumpkin fly through; only who has thrown it tells.</summary>
+    /// <summary>Every client sees the pumpkin fly. Only the thrower's client reports it.</summary>
     public void ReportGateHit(int throwerId, Team team, HalloweenGate gate)
     {
         if (gate.Team != team && throwerId == GetLocalPlayer().actorID)
@@ -146,7 +146,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     // ---- what one carries ----
 
-    /// <summary>There is always another one.</summary>
+    /// <summary>Players never run out of pumpkins.</summary>
     private void GivePumpkin()
     {
         if (PlayerController == null || PlayerController.IsDead || PlayerController.Weaponry.HasWeapon(WeaponId.GrenadeHE))

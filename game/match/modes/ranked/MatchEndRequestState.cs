@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>A ranked match is decided. It waits until the room's server has settled the result and asks for the next state.</summary>
+/// <summary>A ranked match is decided. This state waits until the room's server has rated it.</summary>
 public sealed class MatchEndRequestState(double seconds) : TimedMatchPhase(seconds)
 {
     public override byte Id => MatchStates.EndRequest;

@@ -5,8 +5,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Ranked;
 
 /// <summary>
-/// Defusal for a rank: armour and kits have their price and are kept like weapons, and the sides change at half-time. In public rooms the
-/// room's server puts the teams together, begins the match, settles it and rates the players; among friends one plays it like any other.
+/// Defusal for a rank. Players buy armour and defuse kits and keep them like weapons, and the teams change sides at half-time. In public
+/// rooms the room's server chooses the teams, starts the match and rates the players. Private matches have no rating.
 /// </summary>
 public class RankedDefuseController : DefuseController
 {
@@ -104,7 +104,7 @@ public class RankedDefuseController : DefuseController
         return SwapEnd;
     }
 
-    /// <summary>On the master, once the sides have changed.</summary>
+    /// <summary>Called on the master client after the teams have changed sides.</summary>
     protected virtual void OnTeamsSwapped() { }
 
     protected override bool IsWarmupState(IGameStateHandler? state) => base.IsWarmupState(state) || state is { Id: RoomFill };
@@ -115,7 +115,7 @@ public class RankedDefuseController : DefuseController
 
     protected override bool CanSpawnPlayer => CurrentStateId != Starting && base.CanSpawnPlayer;
 
-    /// <summary>In public rooms everybody has been given his team before he came.</summary>
+    /// <summary>In public rooms the server chooses the teams.</summary>
     public override bool CanChangeTeam => !IsPublic;
 
     public override void OnGameInit()
@@ -147,7 +147,7 @@ public class RankedDefuseController : DefuseController
         (spawner.Armor, spawner.HasHelmet) = (0, false);
     }
 
-    /// <summary>Everybody can defuse; who has bought a kit is twice as quick.</summary>
+    /// <summary>Everybody can defuse. A kit halves the time.</summary>
     protected override void GiveCtDefuseItem()
     {
         if (GetLocalTeam() == Team.Ct)
@@ -173,7 +173,7 @@ public class RankedDefuseController : DefuseController
         (Spawner.Armor, Spawner.HasHelmet, _savedDefuseKit) = (0, false, false);
     }
 
-    /// <summary>Nothing goes over from the first half: true once, when the first round after it begins.</summary>
+    /// <summary>Players keep nothing from the first half. Returns true once, in the first round after half-time.</summary>
     private bool ConsumeTeamSwap()
     {
         if (_isTeamSwapConsumed || !PhotonNetwork.room!.IsSwappedTeam())
@@ -189,7 +189,7 @@ public class RankedDefuseController : DefuseController
         ChatManager.Instance.LogServerMessageHandler = FormatRankedBanMessage;
     }
 
-    /// <summary>Somebody may not play ranked matches for a while.</summary>
+    /// <summary>A message about a player who is banned from ranked matches for a while.</summary>
     private static string FormatRankedBanMessage(object? content)
     {
         if (

@@ -12,13 +12,13 @@ public sealed class AimTrainingGameController : GameController
 {
     private const float RespawnSeconds = 1;
 
-    /// <summary>Panels are worked by shots, so nobody arrives with a knife alone.</summary>
+    /// <summary>The boards of the range react to shots, so players need a gun.</summary>
     [Field]
     private WeaponId _firstWeapon = WeaponId.USP;
 
     private bool _isWelcomed;
 
-    /// <summary>The range itself; null while the match is loading.</summary>
+    /// <summary>Null while the match is loading.</summary>
     public AimTrainingMainController? MainController { get; private set; }
 
     protected override StateRouter CreateStateRouter() => StateRouter.Create(Playing, next: Terminal);
@@ -87,11 +87,11 @@ public sealed class AimTrainingGameController : GameController
 
     public override bool IsWeaponDropSupported => false;
 
-    /// <summary>Dummies are no opponents.</summary>
+    /// <summary>Dummies are no real opponents.</summary>
     public override bool CountsForStatistics => false;
 }
 
-/// <summary>The only state of the range. It never ends by itself.</summary>
+/// <summary>The only state of the aim range. It lasts until the player leaves.</summary>
 public sealed class AimTrainingGameState : GameStateHandler
 {
     public override byte Id => Playing;

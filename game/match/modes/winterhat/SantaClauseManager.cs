@@ -2,7 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Knows who wears the one hat of the match, or where it lies. All clients hear the same calls in the same order, late ones too.</summary>
+/// <summary>
+/// Knows who wears the only hat of the match, or where it lies. All clients receive the same messages in the same order, also those who
+/// join later.
+/// </summary>
 public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 {
     private const int Nobody = -1;
@@ -11,7 +14,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     private bool _isSpawnRequested;
     private bool _isClaimPending;
 
-    /// <summary>Number of the player who wears it; -1 while it is free.</summary>
+    /// <summary>The player who wears the hat. -1 for nobody.</summary>
     public int CarrierId { get; private set; } = Nobody;
     public bool IsHatSpawned { get; private set; }
     public SantaClauseManagerSettings Settings { get; private set; } = null!;
@@ -39,7 +42,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 
     // ---- what happens to the hat ----
 
-    /// <summary>Only the first place counts.</summary>
+    /// <summary>The first position counts.</summary>
     public void SpawnHat(Vector3 position)
     {
         if (_isSpawnRequested || IsHatSpawned)
@@ -59,7 +62,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
         GetNetworkView().RPC(nameof(TryBeSantaViaServer), PhotonTargets.AllBufferedViaServer, player.ViewId);
     }
 
-    /// <summary>The hat falls from the head that wore it.</summary>
+    /// <summary>The hat falls off the dead player's head.</summary>
     public void ReportSantaDied(Vector3 position, Quaternion rotation, Vector3 push) =>
         GetNetworkView().RPC(nameof(SantaClauseDiedViaServer), PhotonTargets.AllBufferedViaServer, CarrierId, position, rotation, push);
 
@@ -77,7 +80,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
     {
         if (IsLocalSender(info))
             _isClaimPending = false;
-        // The first one has it, and nobody takes it for somebody else.
+        // The first request counts. Nobody can take the hat for another player.
         if (HasSanta || info.sender is { } sender && sender.actorID != GetOwnerId(viewId))
             return;
         CarrierId = GetOwnerId(viewId);
@@ -96,7 +99,7 @@ public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 
 public sealed class SantaClauseManagerSettings : DataAsset
 {
-    /// <summary>From the head.</summary>
+    /// <summary>The offset of the hat from the head.</summary>
     [Field]
     private Vector3 _headOffset;
 
@@ -107,11 +110,11 @@ public sealed class SantaClauseManagerSettings : DataAsset
     [Field]
     private SceneObject _hatModel = null!;
 
-    /// <summary>Metres per second with which it leaves a falling head.</summary>
+    /// <summary>The speed of the hat when its wearer dies, in metres per second.</summary>
     [Field]
     private float _dropForce = 3;
 
-    /// <summary>Metres.</summary>
+    /// <summary>Metres between a player and the hat.</summary>
     [Field]
     private float _takeDistance = 1.2f;
 

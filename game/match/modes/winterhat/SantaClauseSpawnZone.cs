@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Where the hat may appear: a box as large as the object's scale.</summary>
+/// <summary>A box in which the hat can appear. Its size is the object's scale.</summary>
 public sealed class SantaClauseSpawnZone : Component
 {
     private const float Reach = 100;

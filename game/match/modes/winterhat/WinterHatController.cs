@@ -4,16 +4,16 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Deathmatch for one hat: every second on somebody's head is a point for the team.</summary>
+/// <summary>Deathmatch with one hat. The team of its wearer gets a point every second.</summary>
 public sealed class WinterHatController : DeathmatchController
 {
     private const float HideDistance = 4;
 
-    /// <summary>Played when one's own team takes the hat.</summary>
+    /// <summary>The player's team has taken the hat.</summary>
     [Field]
     private string _takenEvent = "";
 
-    /// <summary>Played when the enemy takes it.</summary>
+    /// <summary>The enemy has taken the hat.</summary>
     [Field]
     private string _lostEvent = "";
 
@@ -87,11 +87,11 @@ public sealed class WinterHatController : DeathmatchController
                 PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
         }
         else if (PhotonNetwork.isMasterClient)
-            // Whoever wore it is gone, and the hat with them.
+            // The wearer has left the room, so the hat appears anew.
             hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
     }
 
-    /// <summary>Everybody sees where it is, but nobody needs a sign over their own head.</summary>
+    /// <summary>Marks the hat or its wearer for everybody except the wearer.</summary>
     private void ShowSign(SantaClauseManager hat)
     {
         var carrier = hat.HasSanta ? PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() : null;
@@ -105,7 +105,7 @@ public sealed class WinterHatController : DeathmatchController
     }
 }
 
-/// <summary>The hat appears with the first moment of the match.</summary>
+/// <summary>The match itself. The hat appears when it begins.</summary>
 public sealed class WinterHatMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

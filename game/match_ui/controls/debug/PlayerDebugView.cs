@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>How far a gun's recoil and the player's steps have come.</summary>
+/// <summary>Shows the recoil of the gun and the player's step cycle.</summary>
 public sealed class PlayerDebugView : HudComponentView
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A button that can stay on after the finger has gone, as the player likes it.</summary>
+/// <summary>A button that can stay pressed after the finger has left it, if the player has chosen that.</summary>
 public sealed class ClingingButton : ControlButton
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A button of the match that is shown only when it is of use. While it is hidden it still takes fingers.</summary>
+/// <summary>A button that is only visible when it can be used. It reacts to fingers also while it is hidden.</summary>
 public abstract class ControlButton : InteractableButton, IHudComponent
 {
     private CanvasGroup _canvasGroup = null!;

@@ -3,7 +3,9 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The stick on the screen that moves the player: nothing near its middle, then a quiet walk, then a run. Places are units of the screen's area.</summary>
+/// <summary>
+/// The joystick that moves the player. A short push walks quietly, a long one runs. Positions are in units of the screen area.
+/// </summary>
 public sealed class FloatingJoystick : InteractableZone, IHudComponent
 {
     private const float WalkFrom = 0.4f;
@@ -12,11 +14,11 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
     [Field]
     private JoysticType type = JoysticType.FreeTouch;
 
-    /// <summary>Where a finger must come down.</summary>
+    /// <summary>Where a touch can start.</summary>
     [Field]
     public CanvasRect touchTriggerArea = null!;
 
-    /// <summary>The base; half of it is the stick's reach.</summary>
+    /// <summary>The base of the joystick. Half of its size is the joystick's reach.</summary>
     [Field]
     public CanvasRect joystickCurcleRect = null!;
 
@@ -37,7 +39,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
 
     public void SetJoystickType(JoysticType joystickType) => (type, _isMeasured) = (joystickType, false);
 
-    /// <summary>To the right and ahead.</summary>
+    /// <summary>X to the right, Z forwards.</summary>
     public Vector3 GetValue()
     {
         if (_radius <= 0.00001f)
@@ -98,7 +100,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         _center = _touchPoint = Vector3.Zero;
     }
 
-    /// <summary>The base comes along at the rim, but stays around the middle of its region.</summary>
+    /// <summary>The base follows the finger at its rim, but stays near the middle of its area.</summary>
     private void Follow()
     {
         var toTrigger = _triggerCenter - _touchPoint;

@@ -1,25 +1,25 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A part of the screen that takes a finger and keeps it. What the finger means there is said by the subclass.</summary>
+/// <summary>A part of the screen that reacts to one finger. Subclasses decide what the finger does.</summary>
 public class InteractableZone : Component
 {
-    /// <summary>Higher ones are asked first.</summary>
+    /// <summary>Zones on higher layers are asked first.</summary>
     [Field]
     public int layer;
 
-    /// <summary>Lower zones cannot take the same finger.</summary>
+    /// <summary>Lower zones cannot use the same finger.</summary>
     [Field]
     public bool blockTouch = true;
 
-    /// <summary>A finger that leaves the zone is let go.</summary>
+    /// <summary>Releases a finger that leaves the zone.</summary>
     [Field]
     public bool areaActiveOnly = true;
 
-    /// <summary>Taking a finger makes it less wanted by others.</summary>
+    /// <summary>Other zones prefer fingers that this zone has not taken.</summary>
     [Field]
     public bool affectTouch = true;
 
-    /// <summary>It may trade its finger for a better one.</summary>
+    /// <summary>The zone may switch to a finger that suits it better.</summary>
     [Field]
     public bool multitouchSupport;
 
@@ -35,11 +35,11 @@ public class InteractableZone : Component
     public bool IsEnabled { get; private set; } = true;
     public bool HasTouch => _currentTouch != null;
 
-    /// <summary>-1 without a finger.</summary>
+    /// <summary>-1 if no finger touches the zone.</summary>
     public int ActiveTouchId { get; private set; } = -1;
     public int RankLimit => HasTouch ? _currentRank : int.MaxValue;
 
-    /// <summary>How far the finger has gone since it came down here, in shares of the screen.</summary>
+    /// <summary>The movement of the finger since it touched the zone, as a share of the screen.</summary>
     public Vector2 Travel
     {
         get
@@ -51,7 +51,7 @@ public class InteractableZone : Component
         }
     }
 
-    /// <summary>As the finger was when it came down here.</summary>
+    /// <summary>The finger at the moment when it touched the zone.</summary>
     protected TouchPoint? StartTouch { get; private set; }
 
     /// <summary>Null before the first touch.</summary>
@@ -77,7 +77,7 @@ public class InteractableZone : Component
         return at.X >= from.X && at.X <= to.X && at.Y >= from.Y && at.Y <= to.Y;
     }
 
-    /// <summary>The lower left and the upper right corner, in units of the area.</summary>
+    /// <summary>The lower left and upper right corners, in units of the area.</summary>
     protected static (Vector3 From, Vector3 To) Corners(CanvasRect rect, CanvasRect area)
     {
         var corners = rect.WorldCorners;
@@ -139,7 +139,7 @@ public class InteractableZone : Component
     /// <summary>Another finger takes over. The end of the first touch is not reported.</summary>
     protected virtual void OnTouchSwitched(TouchPoint touch) { }
 
-    /// <summary>Each frame, also while it rests.</summary>
+    /// <summary>Called every frame, also if the finger does not move.</summary>
     protected virtual void OnTouchMoved(TouchPoint touch) { }
 
     protected virtual void OnTouchEnded(TouchPoint touch) { }

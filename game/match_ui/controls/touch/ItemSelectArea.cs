@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A wheel without a picture: a finger comes down, slides towards an item and lifts. It knows slots, not weapons.</summary>
+/// <summary>
+/// An invisible wheel. The player touches the screen, drags towards an item and releases. It only knows slots, not weapons.
+/// </summary>
 public sealed class ItemSelectArea : InteractableZone
 {
     private const int None = -1;
@@ -8,22 +10,22 @@ public sealed class ItemSelectArea : InteractableZone
 
     public event Action? Opened;
 
-    /// <summary>The finger points to another slot; 0 is the middle.</summary>
+    /// <summary>The finger points to another slot. 0 is the middle.</summary>
     public event Action<int>? Highlighted;
     public event Action<int>? Selected;
 
-    /// <summary>How far the finger must go, in units of the screen's area.</summary>
+    /// <summary>The least distance of the drag, in units of the screen area.</summary>
     [Field]
     public float TriggerRadius;
 
-    /// <summary>The first that fits counts.</summary>
+    /// <summary>The first matching sector is used.</summary>
     [Items]
     private List<Sector> sectors = [];
 
     private Vector3 _center;
     private int _lastSlot = None;
 
-    /// <summary>Degrees from straight up, to the right positive. One that ends below its start goes through straight down.</summary>
+    /// <summary>Degrees clockwise from the top. A sector that ends below its start crosses the bottom.</summary>
     public sealed class Sector
     {
         public int SlotIndex;
@@ -34,7 +36,7 @@ public sealed class ItemSelectArea : InteractableZone
             StartAngle <= EndAngle ? angle > StartAngle && angle < EndAngle : angle > StartAngle || angle < EndAngle;
     }
 
-    /// <summary>What a tap selects.</summary>
+    /// <summary>The slot that a tap selects.</summary>
     public int TapSlot { get; set; }
 
     protected override void OnTouchBegan(TouchPoint touch)

@@ -30,7 +30,7 @@ public sealed class ItemSelectView : View
         }
     }
 
-    /// <summary>One for each slot; null for an empty one.</summary>
+    /// <summary>One weapon for each slot. Null for an empty slot.</summary>
     public void SetWeapons(WeaponController?[] weapons)
     {
         if (weapons.Length > MostItems)
@@ -39,7 +39,7 @@ public sealed class ItemSelectView : View
             _selectableItems[i].SetWeapon(weapons[i]);
     }
 
-    /// <param name="slot">From 1; 0 is the middle.</param>
+    /// <param name="slot">From 1. 0 is the middle.</param>
     public void Highlight(int slot)
     {
         for (var i = 0; i < _selectableItems.Length; i++)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Offers each finger to the zones, the highest layer first. A zone takes only fingers that come down on it.</summary>
+/// <summary>Assigns fingers to zones, starting with the highest layer. A zone only accepts fingers that have started on it.</summary>
 public sealed class TouchHandler : Component
 {
     private static readonly PerApp<TouchHandler?> _instance = new();
@@ -15,7 +15,7 @@ public sealed class TouchHandler : Component
     private TouchPoint? _mouseTouch;
     private int _nextTouchId;
 
-    /// <summary>The last one that was set up.</summary>
+    /// <summary>The most recent instance.</summary>
     public static TouchHandler? Instance => _instance.Value;
 
     public void Setup()
@@ -45,7 +45,7 @@ public sealed class TouchHandler : Component
 
     public TouchPoint? FindTouch(int id) => _touches.Find(touch => touch.id == id);
 
-    /// <summary>Once a frame, before anybody asks the zones.</summary>
+    /// <summary>Call it once a frame, before reading the zones.</summary>
     public void ProcessFrame()
     {
         GatherTouches();
@@ -75,7 +75,7 @@ public sealed class TouchHandler : Component
             (touch.blocked, touch.rank) = (false, 0);
     }
 
-    /// <summary>Where there are no fingers, the mouse is one.</summary>
+    /// <summary>Without a touch screen the mouse acts as a finger.</summary>
     private void GatherMouse()
     {
         if (Input.MouseDown(0))
@@ -121,7 +121,7 @@ public sealed class TouchHandler : Component
             }
     }
 
-    /// <summary>The zone may trade its finger for one that fewer others want.</summary>
+    /// <summary>Lets the zone switch to the finger that the fewest other zones use.</summary>
     private void OfferBest(InteractableZone zone)
     {
         TouchPoint? best = null;

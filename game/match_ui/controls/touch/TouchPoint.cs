@@ -9,7 +9,7 @@ public enum FingerPhase
     Canceled,
 }
 
-/// <summary>One finger on the screen, or the mouse in its place, as the zones of the controls share it.</summary>
+/// <summary>A finger on the screen, or the mouse. All zones share it.</summary>
 public sealed class TouchPoint
 {
     /// <summary>Pixels from the lower left corner.</summary>
@@ -20,21 +20,21 @@ public sealed class TouchPoint
     /// <summary>-1 for the mouse.</summary>
     public int fingerId = -1;
 
-    /// <summary>Never used twice.</summary>
+    /// <summary>Unique for each touch.</summary>
     public int id = -1;
 
-    /// <summary>In this frame no further zone may take it.</summary>
+    /// <summary>No other zone may use the finger in this frame.</summary>
     public bool blocked;
 
-    /// <summary>The rectangle that the controls cover; places are counted from its pivot.</summary>
+    /// <summary>The rectangle of all controls. Positions are relative to its pivot.</summary>
     public CanvasRect area = null!;
 
-    /// <summary>How many zones have taken it in this frame.</summary>
+    /// <summary>The number of zones that use the finger in this frame.</summary>
     public int rank;
 
     public bool IsOver => phase is FingerPhase.Ended or FingerPhase.Canceled;
 
-    /// <summary>In shares of the screen.</summary>
+    /// <summary>As a share of the screen.</summary>
     public Vector3 GetViewportOffset() => new(position.X / Screen.Width - area.Pivot.X, position.Y / Screen.Height - area.Pivot.Y, 0);
 
     /// <summary>In units of the area.</summary>

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A button beside the picture of a match. What it does while it is held is its owner's.</summary>
+/// <summary>A button of the match display. Its owner decides what happens while it is pressed.</summary>
 public class GameButton : View, IPointerDown, IPointerUp
 {
     public Action? Down { get; set; }

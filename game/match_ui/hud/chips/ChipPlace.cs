@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Places this chip after the one before it in the row, whichever view owns it.</summary>
+/// <summary>Places this element after the previous one in the row, whichever view owns it.</summary>
 public sealed class ChipPlace : CanvasPart
 {
     private static readonly PerApp<List<ChipPlace>> _row = new(() => []);
@@ -9,7 +9,7 @@ public sealed class ChipPlace : CanvasPart
     [Field]
     private int _order;
 
-    /// <summary>Where the row begins, and the gap between two.</summary>
+    /// <summary>The start of the row, and the gap between two elements.</summary>
     [Field]
     private float _start = 30;
 

@@ -16,21 +16,21 @@ public sealed class GameLogsView : FeedView<Label>
     [Field]
     private Color _textColor;
 
-    /// <summary>Of what the system says.</summary>
+    /// <summary>The colour of messages of the game.</summary>
     [Field]
     private Color _banColor;
 
-    /// <summary>A wide screen leaves less height for thumbs.</summary>
+    /// <summary>A wide screen has less height for the thumbs.</summary>
     protected override int PoolSize => MainCamera.Instance.Camera.Aspect > WideScreen ? 3 : 5;
 
-    /// <param name="format">With the player's name at {0}.</param>
+    /// <param name="format">{0} stands for the player's name.</param>
     public void AddPlayerMessage(PhotonPlayer player, string format) =>
         Push().Text = TextUtils.WrapText(TextUtils.Format(format, WrapName(player)), _textColor);
 
     public void AddBanMessage(PhotonPlayer player, string message) =>
         Push().Text = WrapName(player) + TextUtils.WrapText(" : ", _banColor) + TextUtils.WrapText(message, _banColor);
 
-    /// <param name="player">None: the system speaks.</param>
+    /// <param name="player">Null for messages of the game.</param>
     public void AddChatMessage(PhotonPlayer? player, string message, bool toAll) =>
         Push().Text = TextUtils
             .GetChatMessage(

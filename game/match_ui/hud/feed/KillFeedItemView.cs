@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>One kill in a line: who, with whose help, with what, and how. Those in which the player had a part stand out.</summary>
+/// <summary>One kill in the kill feed: the players, the weapon and how it happened. The local player's kills are highlighted.</summary>
 public sealed class KillFeedItemView : View
 {
     private static readonly int _come = Animator.Hash("Come");
@@ -18,7 +18,7 @@ public sealed class KillFeedItemView : View
     [Field]
     private Color _trColor;
 
-    /// <summary>Of the ground: for the player's own kills and for those of others.</summary>
+    /// <summary>The background of the local player's kills, and of all others.</summary>
     [Field]
     private Color _currentPlayerColor;
 
@@ -115,7 +115,7 @@ public sealed class KillFeedItemView : View
         label.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
     }
 
-    /// <summary>What is not seen leaves no gap.</summary>
+    /// <summary>Hidden parts leave no gap.</summary>
     private static void SetShown(CanvasGroup group, LayoutElement place, bool isShown)
     {
         group.Alpha = isShown ? 1 : 0;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The picture that stands still when the player has died.</summary>
+/// <summary>The last picture of a dead player's view.</summary>
 public sealed class ScreenshotView : View
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class ScreenshotView : View
 
     public RawImage RawImage => _rawImage;
 
-    /// <summary>It takes its parent's place, and is no longer hidden with it.</summary>
+    /// <summary>Moves the picture up to its parent's level, so that it is not hidden with the parent.</summary>
     public void Detach()
     {
         if (_isDetached)

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// All weapons of the player in the order of their keys. Two places hold the views of the gun and the grenade. On a touch screen wheels
+/// All weapons of the player, in the order of their keys. Two places hold the views of the gun and the grenade. On a touch screen, wheels
 /// replace this column.
 /// </summary>
 public sealed class CarriedWeaponsView : HudComponentView

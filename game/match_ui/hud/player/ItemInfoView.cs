@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The weapon in the player's hand, or the next one, dimmed. A touch opens a wheel with the others.</summary>
+/// <summary>The weapon in the player's hand, or the next one, dimmed. On a touch screen a touch opens the wheel of weapons.</summary>
 public abstract class ItemInfoView : HudComponentView
 {
     [Field]
@@ -17,16 +17,16 @@ public abstract class ItemInfoView : HudComponentView
 
     public WeaponController? ShownWeapon { get; protected set; }
 
-    /// <summary>0 for none.</summary>
+    /// <summary>0 if it shows nothing.</summary>
     public byte ShownSlot { get; protected set; }
     protected bool IsSelected { get; private set; }
     protected ItemSelectArea SelectArea { get; private set; } = null!;
     protected Image Picture => _slotView.Image;
 
-    /// <summary>It stands where the player has put it, not in the column of all weapons.</summary>
+    /// <summary>The player has moved it out of the column of weapons.</summary>
     public bool HasOwnPlace { get; private set; }
 
-    /// <param name="place">None, or an empty one, leaves it as it is.</param>
+    /// <param name="place">Null or an empty element changes nothing.</param>
     public void Place(Settings.Element? place)
     {
         if (place is not { IsEmpty: false })
@@ -42,7 +42,7 @@ public abstract class ItemInfoView : HudComponentView
         ApplyAlpha();
     }
 
-    /// <param name="isSelected">It is in the hand.</param>
+    /// <param name="isSelected">The weapon is in the player's hand.</param>
     protected virtual void SetWeapon(WeaponController weapon, bool isSelected)
     {
         (ShownWeapon, ShownSlot, IsSelected) = (weapon, weapon.Slot, isSelected);

@@ -25,25 +25,25 @@ public sealed class PlayerStatsView : HudComponentView
     [Field]
     private ArmorImage _armorImage = null!;
 
-    /// <summary>Of the numbers.</summary>
+    /// <summary>The colour of the numbers.</summary>
     [Field]
     private Color _normalColor = Color.White;
 
     [Field]
     private Color _criticalColor = Color.White;
 
-    /// <summary>Of the bar and its sign; before that they are as they are laid out.</summary>
+    /// <summary>The colour of the bar and its icon at low health. Otherwise they keep their own colour.</summary>
     [Field]
     private Color _criticalFillColor = Color.White;
 
     [Field]
     private Graphic _hpSign = null!;
 
-    /// <summary>Further parts that only show at low health.</summary>
+    /// <summary>Other parts that are only visible at low health.</summary>
     [Field]
     private SceneObject[] _criticalParts = [];
 
-    /// <summary>Dimmed when there is none.</summary>
+    /// <summary>Dimmed if the player has no armour.</summary>
     [Field]
     private CanvasGroup _armorGroup = null!;
 

@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The weapon in the player's hand, or the one that comes back after a grenade, with its rounds.</summary>
+/// <summary>The gun or knife in the player's hand, or the one that follows a grenade, with its ammunition.</summary>
 public sealed class WeaponInfoView : ItemInfoView
 {
-    /// <summary>Grenades follow.</summary>
+    /// <summary>Higher slots contain grenades.</summary>
     private const int LastWeaponSlot = 4;
 
     [Field]
@@ -48,7 +48,7 @@ public sealed class WeaponInfoView : ItemInfoView
         Select(isSelected);
     }
 
-    /// <summary>A tap reloads what is in the hand, and takes out what is not.</summary>
+    /// <summary>A tap reloads the weapon if it is in the player's hand, otherwise takes it in hand.</summary>
     private void Select(bool isSelected)
     {
         SetSelected(isSelected);

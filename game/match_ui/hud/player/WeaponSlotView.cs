@@ -16,7 +16,7 @@ public sealed class WeaponSlotView : View
     [Field]
     private Label _nameText = null!;
 
-    /// <summary>Seen around what is in the hand.</summary>
+    /// <summary>Visible around the weapon in hand.</summary>
     [Field]
     private SceneObject _light = null!;
 
@@ -32,7 +32,7 @@ public sealed class WeaponSlotView : View
     [Field]
     private Vector2 _sizeInHand;
 
-    /// <summary>Between the left edge and the picture.</summary>
+    /// <summary>The gap between the left edge and the image.</summary>
     [Field]
     private float _margin;
 
@@ -41,7 +41,7 @@ public sealed class WeaponSlotView : View
 
     public Image Image => _image;
 
-    /// <summary>The player has chosen its size.</summary>
+    /// <summary>The player has set the size.</summary>
     public bool KeepsSize { get; set; }
 
     public void SetWeapon(WeaponController weapon, bool isInHand) => Show(weapon.Parameters, weapon.Slot, isInHand);

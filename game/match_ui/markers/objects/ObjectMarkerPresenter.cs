@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Signs over places of the level. They never leave the picture's inner part.</summary>
+/// <summary>Markers of places in the level. They always stay on the screen.</summary>
 public sealed class ObjectMarkerPresenter : MarkerPresenter<ObjectMarkerView, ObjectMarkerTrigger>
 {
     protected override void Present(ObjectMarkerView view, ObjectMarkerTrigger trigger, Vector3 screenPosition)

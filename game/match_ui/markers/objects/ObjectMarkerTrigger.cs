@@ -32,7 +32,7 @@ public sealed class ObjectMarkerTrigger : MarkerTrigger
         public Color ArrowColor = Color.White;
         public Color HighlightedColor = Color.White;
 
-        /// <summary>Over hundreds of metres.</summary>
+        /// <summary>The opacity over the distance, in hundreds of metres.</summary>
         public Curve AlphaDistancingCurve = Curve.One;
         public Curve SizeDistancingCurve = Curve.One;
     }
@@ -41,7 +41,7 @@ public sealed class ObjectMarkerTrigger : MarkerTrigger
     {
         Always,
 
-        /// <summary>While no wall is before it.</summary>
+        /// <summary>Only while the place is not hidden behind a wall.</summary>
         Occlusion,
         ByGameLogic,
     }
@@ -51,11 +51,11 @@ public sealed class ObjectMarkerTrigger : MarkerTrigger
     public MarkerVisuals Visuals => _visuals;
     public MarkerVisibilityCondition VisibilityCondition => _visibilityCondition;
 
-    /// <summary>None: everybody sees it.</summary>
+    /// <summary>None for both teams.</summary>
     public Team TargetTeam => _targetTeam;
     public bool RegisterOnAwake => _registerOnAwake;
 
-    /// <summary>Out of view it waits at the border.</summary>
+    /// <summary>The marker stays at the edge while its place is out of view.</summary>
     public bool IsAlwaysOnScreen => _isAlwaysOnScreen;
     public ConditionDelegate? CheckVisible { get; private set; }
 
@@ -76,7 +76,7 @@ public sealed class ObjectMarkerTrigger : MarkerTrigger
             Register();
     }
 
-    /// <summary>As soon as there is somebody to register with.</summary>
+    /// <summary>Waits until markers can be registered.</summary>
     public void Register() => StartRoutine(RegisterWhenReady());
 
     private IEnumerator RegisterWhenReady()

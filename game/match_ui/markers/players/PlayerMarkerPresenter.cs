@@ -12,10 +12,10 @@ public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, Pl
     private const float SeenAlpha = 0.84f;
     private const float HiddenAlpha = 0.4f;
 
-    /// <summary>Metres up to which a spectator reads everybody's health.</summary>
+    /// <summary>Metres in which a spectator sees the health of all players.</summary>
     private const float SpectatorDistance = 30;
 
-    // Seconds before something comes after the aim has, and for which it stays when the aim has gone.
+    // Seconds from aiming at an enemy until the name appears, and from looking away until it disappears.
     private const float EnemyDelay = 0.07f;
     private const float EnemyLinger = 0.3f;
     private const float HealthLinger = 0.5f;
@@ -46,7 +46,7 @@ public sealed class PlayerMarkerPresenter : MarkerPresenter<PlayerMarkerView, Pl
             view.ClearHealth();
     }
 
-    /// <param name="isNear">For spectators alone.</param>
+    /// <param name="isNear">Only for spectators: the player is close.</param>
     private static void ShowFriend(PlayerMarkerView view, PlayerMarkerTrigger trigger, bool? isNear)
     {
         view.SetLabelAlpha(trigger.OcclusionState == MarkerTrigger.VisibilityState.Visible ? SeenAlpha : HiddenAlpha);

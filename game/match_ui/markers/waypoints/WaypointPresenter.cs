@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>For modes that lead the player somewhere.</summary>
+/// <summary>Markers that lead the player somewhere.</summary>
 public sealed class WaypointPresenter : MarkerPresenter<WaypointView, WaypointTrigger>
 {
     protected override void Present(WaypointView view, WaypointTrigger trigger, Vector3 screenPosition)

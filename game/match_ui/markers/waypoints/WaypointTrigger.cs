@@ -1,26 +1,28 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Leads the player to a place, or to something that moves. Out of view its sign turns into an arrow around the middle.</summary>
+/// <summary>
+/// Leads the player to a place or a moving object. Out of view, its marker becomes an arrow around the centre of the screen.
+/// </summary>
 public sealed class WaypointTrigger : MarkerTrigger
 {
     private static readonly Vector3 _height = new(0, 0.5f, 0);
 
     private Transform? _followTarget;
 
-    /// <summary>Near its place it is seen all the same as long as that is out of view.</summary>
+    /// <summary>Shows the marker also at close range while the place is out of view.</summary>
     public bool ShowWhenNear { get; set; }
 
-    /// <summary>Metres from which on it is not needed any more.</summary>
+    /// <summary>The marker disappears within this distance. In metres.</summary>
     public float HideDistance { get; set; }
 
-    /// <summary>Null for no caption.</summary>
+    /// <summary>Null for no text.</summary>
     public string? Text { get; set; }
     public string Symbol { get; set; } = "";
     public Color Color { get; set; } = Color.White;
     public Color TextColor { get; set; } = Color.White;
     public bool IsFollowing => _followTarget != null;
 
-    /// <summary>Hidden at first.</summary>
+    /// <summary>The new waypoint is hidden.</summary>
     public static WaypointTrigger Create()
     {
         var point = new SceneObject(nameof(WaypointTrigger));

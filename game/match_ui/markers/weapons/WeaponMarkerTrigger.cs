@@ -5,11 +5,11 @@ namespace Korvanth.Vashmere.Markers;
 /// <summary>The marker of a dropped weapon. Players pick up the one that they look at from nearby.</summary>
 public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 {
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public const float VisibilityDistance = 12;
     public const float PickDistance = 4.2f;
 
-    /// <summary>Seconds in which it still flies.</summary>
+    /// <summary>Seconds after a drop in which the weapon still moves.</summary>
     public const float PostDropDuration = 0.8f;
 
     private const float AimLinger = 0.3f;
@@ -85,9 +85,9 @@ public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 
     public override bool IsActiveForSpectator() => false;
 
-    /// <summary>It can be had from here.</summary>
+    /// <summary>The player can pick up the weapon from here.</summary>
     public bool IsPickable() => !IsBomb && Distance < PickDistance && IsVisible();
 
-    /// <summary>It is the one that the player looks at.</summary>
+    /// <summary>The player looks at this weapon.</summary>
     public bool IsHighlighted() => IsPickable() && (AimState == MarkerAimState.Aimed || TimeSinceAimLost < AimLinger);
 }

@@ -4,7 +4,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The player's level, with a bar that fills with the match's experience. The caller credits the experience afterwards.</summary>
+/// <summary>
+/// The player's level, with a bar that fills with the experience of the match. The caller adds the experience to the profile afterwards.
+/// </summary>
 public sealed class LevelUpView : View
 {
     [Field]
@@ -16,7 +18,7 @@ public sealed class LevelUpView : View
     [Field]
     private Label _levelNameText = null!;
 
-    /// <summary>What the player had before the match.</summary>
+    /// <summary>The experience from before the match.</summary>
     [Field]
     private CanvasRect _currentXpProgress = null!;
 
@@ -33,11 +35,11 @@ public sealed class LevelUpView : View
     [Field]
     private float _animationSpeed = 3;
 
-    /// <summary>Seconds before anything moves.</summary>
+    /// <summary>Seconds until the animation starts.</summary>
     [Field]
     private float _awakeDuration = 0.5f;
 
-    /// <summary>Seen when a new level is reached.</summary>
+    /// <summary>Visible when a new level is reached.</summary>
     [Field]
     private SceneObject _onLevelUp = null!;
 
@@ -48,7 +50,7 @@ public sealed class LevelUpView : View
 
     protected override void OnCreated() => _fullWidth = ((CanvasRect)_currentXpProgress.Parent!).Rect.Width;
 
-    /// <param name="earned">Experience for the match.</param>
+    /// <param name="earned">The experience earned in the match.</param>
     public void Show(int earned)
     {
         Show();
@@ -76,7 +78,7 @@ public sealed class LevelUpView : View
             progress = Math.Min(progress + speed * Time.Delta, earned);
             if (held + progress >= needed)
             {
-                // What goes beyond this level counts for the next.
+                // The rest counts for the next level.
                 earned -= needed - held;
                 progress = held = 0;
                 level = Math.Min(level + 1, profile.MaxLevel);

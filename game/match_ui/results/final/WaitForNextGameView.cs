@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Says that the next match comes, and when.</summary>
+/// <summary>Announces the next match with a countdown.</summary>
 public sealed class WaitForNextGameView : View
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class WaitForNextGameView : View
     [Field]
     private Label _timeLeftText = null!;
 
-    /// <summary>A video for a reward; seen only while there is one.</summary>
+    /// <summary>Plays a video for a reward. Visible if there is one.</summary>
     [Field]
     private Button _bonusButton = null!;
 

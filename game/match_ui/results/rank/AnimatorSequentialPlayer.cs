@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>One widget, and when its turn comes.</summary>
+/// <summary>One widget of the sequence.</summary>
 public sealed class SequenceItem
 {
     [Field]
     private Animator? _animator;
 
-    /// <summary>Seconds after the one before it.</summary>
+    /// <summary>Seconds after the previous widget.</summary>
     [Field]
     private float _delayBeforePlay;
 
@@ -19,7 +19,7 @@ public sealed class SequenceItem
     [Field]
     private AnimationEventExecute? _animationEventExecute;
 
-    /// <summary>Null when it has finished.</summary>
+    /// <summary>Null after the animation has finished.</summary>
     public Animator? Animator
     {
         get => _animator;
@@ -32,11 +32,13 @@ public sealed class SequenceItem
     public AnimationEventExecute? AnimationEventExecute => _animationEventExecute;
     public bool IsTriggered { get; set; }
 
-    /// <summary>Whether it tells of a gain, a loss or neither.</summary>
+    /// <summary>1 for a gain, -1 for a loss, 0 for neither.</summary>
     public int MmrSign { get; set; }
 }
 
-/// <summary>Plays small animated widgets one after the other. Interrupted, it goes on with those that have not finished.</summary>
+/// <summary>
+/// Plays the animations of several widgets one after the other. After an interruption it continues with the unfinished ones.
+/// </summary>
 public sealed class AnimatorSequentialPlayer : Component
 {
     private const string ExitState = "ExitState";
@@ -55,10 +57,10 @@ public sealed class AnimatorSequentialPlayer : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>Every widget has reached its end.</summary>
+    /// <summary>All animations have finished.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>Seconds of the widgets whose turn has come.</summary>
+    /// <summary>The sum of the delays of all started widgets, in seconds.</summary>
     private float _accumulatedDelay;
 
     public void Reset()
@@ -110,7 +112,7 @@ public sealed class AnimatorSequentialPlayer : Component
             _accumulatedDelay += item.DelayBeforePlay;
             Begin(item);
         }
-        // A last widget that still waits for its turn keeps it playing.
+        // It is still playing if a widget has not started yet.
         IsPlaying = !Array.TrueForAll(_sequence, item => item.IsTriggered);
     }
 

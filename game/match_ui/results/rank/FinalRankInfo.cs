@@ -4,7 +4,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>How a ranked match has changed the player's rating: teams, rounds and sums one after the other, and then the bar.</summary>
+/// <summary>
+/// Shows how a ranked match has changed the player's rating: the teams, the rounds, the totals and finally the progress bar.
+/// </summary>
 public sealed class FinalRankInfo : View
 {
     private const float BarDelay = 0.5f;
@@ -21,7 +23,7 @@ public sealed class FinalRankInfo : View
     [Field]
     private FinalRankTeamsView _finalRankTeamsView = null!;
 
-    /// <summary>In its place after a match between clans.</summary>
+    /// <summary>Replaces it after a match between clans.</summary>
     [Field]
     private FinalClansRankView _finalClansRankView = null!;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>A short match has a short row of rounds.</summary>
+/// <summary>Shortens the row of rounds after a short match.</summary>
 public sealed class FinalRankInfoScaler : Component
 {
     private const int MostRounds = 19;

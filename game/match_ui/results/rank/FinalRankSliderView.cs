@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>All that was won, or all that was lost: it grows with each round that is counted.</summary>
+/// <summary>The total of all gains or all losses. It grows with each round.</summary>
 public sealed class FinalRankSliderView : Component
 {
     private const float EaseSeconds = 0.16f;
@@ -10,7 +10,7 @@ public sealed class FinalRankSliderView : Component
 
     private float _target;
 
-    /// <summary>The side with the larger total gets its whole length.</summary>
+    /// <summary>The larger total gets the full length.</summary>
     public void SetSize(int value, int max)
     {
         _totalMmrSlider.CanvasRect.SetWidth(_totalMmrSlider.CanvasRect.Rect.Width * Math.Abs(value) / Math.Max(1, max));

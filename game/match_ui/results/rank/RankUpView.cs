@@ -3,10 +3,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The rank that the player has after a match, or how many matches are missing for one.</summary>
+/// <summary>The player's new rank, or the number of missing placement matches.</summary>
 public sealed class RankUpView : View
 {
-    /// <summary>In the colour of the rank.</summary>
+    /// <summary>Has the colour of the rank.</summary>
     [Field]
     private Graphic _gradientImage = null!;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The fire of an explosion before the eyes of somebody whom it hurts.</summary>
+/// <summary>Shows the fire of an explosion to a player whom it hurts.</summary>
 public sealed class DamageEffectController : GrenadeEffectController
 {
     private float _progress;

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a flash blinds: by where one looked, and how near it was.</summary>
+/// <summary>How a flash blinds players, depending on their view and distance.</summary>
 public sealed class FlashbangEffect
 {
-    /// <summary>The explosion blinds.</summary>
+    /// <summary>The grenade has this effect.</summary>
     [Field]
     private bool _enabled;
 
@@ -22,17 +22,17 @@ public sealed class FlashbangEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>From the smallest angle to the largest; the first that reaches counts.</summary>
+    /// <summary>Sorted by angle, the smallest first. The first matching curve is used.</summary>
     public CurveByAngle[] CurvesByAngle => _curvesByAngle;
 
-    /// <summary>How strong it is, from the flash (0) to the edge (1).</summary>
+    /// <summary>The strength, from the flash (0) to the edge (1).</summary>
     public Curve DistanceMultiplierCurve => _distanceMultiplierCurve;
 
-    /// <summary>Of what one still sees of the last moment, against the white before it.</summary>
+    /// <summary>The opacity of the frozen picture after the white screen.</summary>
     public float ScreenShotMultiplier => _screenShotMultiplier;
 }
 
-/// <summary>How the sight comes back to somebody who looked in a certain direction.</summary>
+/// <summary>How the sight returns, for one range of view angles.</summary>
 public sealed class CurveByAngle
 {
     [Field]
@@ -44,12 +44,12 @@ public sealed class CurveByAngle
     [Field]
     private float _duration = 1;
 
-    /// <summary>Degrees beside the flash at most.</summary>
+    /// <summary>The largest angle between the view and the flash, in degrees.</summary>
     public float Angle => _angle;
 
-    /// <summary>How white it is, from the flash (0) to the end (1).</summary>
+    /// <summary>The opacity of the white screen, from the flash (0) to the end (1).</summary>
     public Curve Curve => _curve;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration => _duration;
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps the screen effects of grenades, and shows them when one explodes near the watched player.</summary>
+/// <summary>Shows the screen effects of grenades that explode near the watched player.</summary>
 public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
 {
     private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
@@ -71,7 +71,7 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             PlayerMainCamera.Instance.PlayGrenadeExplosionShake();
     }
 
-    /// <summary>For a player who has just joined: smoke still hides and blinds, while a flash and a blast are over.</summary>
+    /// <summary>For players who join later. Smoke is still there, flashes and explosions are over.</summary>
     /// <param name="age">Seconds since the grenade exploded.</param>
     public void PlayRest(WeaponId kind, Vector3 position, float age)
     {
@@ -79,7 +79,7 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             cloud.Play(position, age);
     }
 
-    /// <summary>A cloud stands there for all; what else grenades do to eyes only happens to players who are there now.</summary>
+    /// <summary>Smoke affects everybody. Other effects only affect players who are nearby now.</summary>
     private static bool CanSuffer(GrenadeEffectParameters parameters, Vector3 position) =>
         PlayerMainCamera.HasInstance
         && PlayerMainCamera.Instance.HasPlayer
@@ -97,7 +97,7 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             free.Enqueue(Create(kind));
         else if (free.Count == 0 && active.Count > 0)
         {
-            // The oldest begins anew, without a gap.
+            // Reuses the oldest effect.
             free.Enqueue(active[0]);
             active.RemoveAt(0);
         }

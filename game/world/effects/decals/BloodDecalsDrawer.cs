@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>What a seasonal mode leaves on the ground.</summary>
+/// <summary>Marks on the ground in a seasonal mode.</summary>
 public sealed class BloodDecalsDrawer : DecalsDrawer<BloodDecalsDrawer>;

@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Holes and cuts of bullets.</summary>
+/// <summary>Bullet holes and cuts.</summary>
 public sealed class BulletHoleDecalsDrawer : DecalsDrawer<BulletHoleDecalsDrawer>;

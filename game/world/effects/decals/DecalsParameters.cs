@@ -10,6 +10,6 @@ public sealed class DecalsParameters
 
     public Material DecalsMaterial => _decalsMaterial;
 
-    /// <summary>How many marks stay.</summary>
+    /// <summary>The number of marks that are kept.</summary>
     public EffectDetails EffectDetails => _effectDetails;
 }

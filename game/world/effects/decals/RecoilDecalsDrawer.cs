@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Where shots of a training have gone.</summary>
+/// <summary>Marks of shots on the recoil wall.</summary>
 public sealed class RecoilDecalsDrawer : DecalsDrawer<RecoilDecalsDrawer>;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Hears bullets that pass the camera closely, at the middle of their way past it.</summary>
+/// <summary>Plays the sound of bullets that pass close to the camera, at their nearest point.</summary>
 public sealed class BulletTraceCameraTrigger : Component
 {
     private AudioEvent _event = null!;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>How flying bullets look, to the shooter and to all others.</summary>
+/// <summary>The look of flying bullets, for the shooter and for other players.</summary>
 public sealed class BulletTraceEffectParams : DataAsset
 {
     public SceneObject Template = null!;
@@ -14,19 +14,19 @@ public sealed class BulletTraceEffectParams : DataAsset
     [Field]
     private TraceSoundParameters _soundParameters = new();
 
-    // For the local player's own shots. Speeds count half.
+    // For the local player's own shots. Speeds are halved.
     public float ScaleXY = 1;
     public float ScaleZ = 1;
     public float Speed = 100;
 
-    /// <summary>Metres before the muzzle at which it appears.</summary>
+    /// <summary>Metres from the muzzle at which the bullet appears.</summary>
     public float Offset;
 
-    /// <summary>Over hundreds of metres flown, like the other one.</summary>
+    /// <summary>Over the distance in hundreds of metres, like the other curve.</summary>
     public Curve TracingScaleXY = Curve.One;
     public Curve TracingScaleZ = Curve.One;
 
-    // From the guns of others.
+    // For other players' shots.
     public float ScaleXYTps = 1;
     public float ScaleZTps = 1;
     public float SpeedTps = 100;
@@ -34,7 +34,7 @@ public sealed class BulletTraceEffectParams : DataAsset
     public Curve TracingScaleXYTps = Curve.One;
     public Curve TracingScaleZTps = Curve.One;
 
-    // Through a sight.
+    // While aiming through a sight.
     public float collimatorXYMult = 1;
     public float collimatorZMult = 1;
     public float collimatorSpeedMult = 1;
@@ -45,7 +45,7 @@ public sealed class BulletTraceEffectParams : DataAsset
     public TracerParams? GetTracerParams(BulletTraceType traceType) => _tracerParamsList.Find(tracer => tracer.TraceType == traceType);
 }
 
-/// <summary>What is different with one sort of gun.</summary>
+/// <summary>The differences for one kind of gun.</summary>
 public sealed class TracerParams
 {
     public BulletTraceType TraceType;
@@ -55,7 +55,7 @@ public sealed class TracerParams
     public float OffsetMult = 1;
     public bool FadeOut;
 
-    /// <summary>How much of it is seen, over its way from 0 to 1.</summary>
+    /// <summary>The opacity, over the share of the path from 0 to 1.</summary>
     public Curve FadeOutCurve = Curve.One;
     public Material Material = null!;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Lets bullets be seen as they fly, and heard when they pass the camera.</summary>
+/// <summary>Shows flying bullets, and plays the sound of those that pass the camera.</summary>
 public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitter>
 {
     private readonly List<BulletTracer> _tracers = [];
@@ -8,7 +8,7 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
     private BulletTraceEffectParams _params = null!;
     private BulletTraceCameraTrigger _cameraTrigger = null!;
 
-    /// <summary>Once for each match, with its main camera.</summary>
+    /// <summary>Called once for each match.</summary>
     public void Initialize(Camera camera)
     {
         _params = ResourceLoader.Load<BulletTraceEffectParams>("Effects/BulletTraceParams");
@@ -37,16 +37,16 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
         _freeTracers.Clear();
     }
 
-    /// <param name="origin">The muzzle.</param>
-    /// <param name="target">Where the bullet's way ends.</param>
-    /// <param name="thirdPerson">The gun is seen from outside.</param>
-    /// <param name="throughSight">The shooter looks through a sight.</param>
-    /// <param name="teamEnemy">For the sound: 0 if the shooter is on the player's team, else 1.</param>
+    /// <param name="origin">The position of the muzzle.</param>
+    /// <param name="target">The end of the bullet's path.</param>
+    /// <param name="thirdPerson">False for the first-person weapon.</param>
+    /// <param name="throughSight">The shooter is aiming through a sight.</param>
+    /// <param name="teamEnemy">The value for the sound: 0 for the player's team, 1 for others.</param>
     public void Emit(Vector3 origin, Vector3 target, BulletTraceType traceType, bool thirdPerson, bool throughSight, float teamEnemy)
     {
         if (_tracers.Count == 0)
             return;
-        // Without a free one, the first begins anew wherever it is.
+        // If all are in use, the first one is reused.
         var tracer = _freeTracers.TryDequeue(out var free) ? free : _tracers[0];
         tracer.Launch(origin, target, traceType, thirdPerson, throughSight);
         if (thirdPerson)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <param name="IsFps">Before the local player's own eyes.</param>
+/// <param name="IsFps">The flash of the first-person weapon.</param>
 public sealed record MuzzleFlashKey(MuzzleFlashType Type, bool IsFps)
 {
     public override string ToString() => $"Type: {Type}, IsFps: {IsFps}";

@@ -28,7 +28,7 @@ public sealed class MuzzleFlashParam
     public ParticleEffect? Particles => _particles;
 }
 
-/// <summary>The light of a shot on the first-person hands and weapon.</summary>
+/// <summary>The light of a shot on the first-person arms and weapon.</summary>
 public sealed class MuzzleFlashLightParams
 {
     [Field]
@@ -46,9 +46,9 @@ public sealed class MuzzleFlashLightParams
     public Color LightColor => _lightColor;
     public float LightIntensity => _lightIntensity;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float LightRange => _lightRange;
 
-    /// <summary>From the muzzle.</summary>
+    /// <summary>The offset from the muzzle.</summary>
     public Vector3 Offset => _offset;
 }

@@ -3,15 +3,15 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.LevelDesign;
 
 /// <summary>
-/// A box of a level that the rules ask about: its object's place is the middle, its scale the size. The box that contains is upright and
-/// stays where it was at the beginning; points are found where the object is now.
+/// A box in a level that game rules use. The object's position is its centre, and the scale is its size. The bounds are upright and fixed
+/// when the level is loaded; random points use the object's current position.
 /// </summary>
 public abstract class LevelZone : Component
 {
-    /// <summary>Metres below the upper side in which ground is looked for.</summary>
+    /// <summary>Metres below the top in which ground is searched.</summary>
     public const int MaxHeight = 100;
 
-    /// <summary>Metres by which points lie above the ground.</summary>
+    /// <summary>The height of points above the ground in metres.</summary>
     public const float Delta = 0.03f;
 
     public Box Bounds { get; private set; }
@@ -26,7 +26,7 @@ public abstract class LevelZone : Component
 
     public bool Contains(Vector3 point) => Bounds.Contains(point);
 
-    /// <summary>Somewhere on the ground below the upper side.</summary>
+    /// <summary>Returns a random point on the ground.</summary>
     public virtual Vector3 GetRandomPoint()
     {
         var size = CachedTransform.LocalScale;
@@ -36,10 +36,10 @@ public abstract class LevelZone : Component
 
     public virtual SpawnPoint GetRandomSpawnPoint() => new(GetRandomPoint(), Heading);
 
-    /// <summary>The zone's direction, upright.</summary>
+    /// <summary>The horizontal direction of the zone.</summary>
     protected Quaternion Heading => Maths.Euler(0, CachedTransform.EulerAngles.Y, 0);
 
-    /// <summary>The point itself where there is no ground.</summary>
+    /// <summary>Returns the point itself if there is no ground.</summary>
     protected static Vector3 GroundBelow(Vector3 point) =>
         Physics.RayCast(point, -Vector3.UnitY, out var ground, MaxHeight, Layers.DefaultLayerMask)
             ? ground.Point + new Vector3(0, Delta, 0)

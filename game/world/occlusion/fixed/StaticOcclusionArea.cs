@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>A part of a level, and what is drawn of the level while one looks from here.</summary>
+/// <summary>A part of a level, and the renderers that are visible from it.</summary>
 public sealed class StaticOcclusionArea : Component
 {
-    /// <summary>Everything below this object if none are named.</summary>
+    /// <summary>Everything below this object if the list is empty.</summary>
     [Field]
     private MeshRenderer[] _meshRenderers = [];
 
@@ -11,10 +11,10 @@ public sealed class StaticOcclusionArea : Component
 
     public IReadOnlyList<MeshRenderer> MeshRenderers => _meshRenderers;
 
-    /// <summary>The ways out of it.</summary>
+    /// <summary>The passages to other areas.</summary>
     public StaticOcclusionPortal[] Portals { get; private set; } = [];
 
-    /// <summary>After all portals.</summary>
+    /// <summary>Called after all portals are initialised.</summary>
     public void Initialize()
     {
         _boxes = GetComponentsInChildren<StaticOcclusionAreaBox>();

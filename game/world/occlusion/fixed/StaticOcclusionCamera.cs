@@ -1,11 +1,9 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>
-/// Draws only what can be seen from the area in which the camera is. Lies on the camera; in levels without areas it does nothing.
-/// </summary>
+/// <summary>Only draws what is visible from the camera's current area. It has no effect in levels without areas.</summary>
 public sealed class StaticOcclusionCamera : Component
 {
-    /// <summary>Switched on by this component, and off with the next change.</summary>
+    /// <summary>The renderers that this component has enabled.</summary>
     private readonly HashSet<MeshRenderer> _enabledRenderers = [];
     private StaticOcclusionArea[] _areas = [];
     private StaticOcclusionArea? _currentArea;
@@ -42,7 +40,7 @@ public sealed class StaticOcclusionCamera : Component
     {
         if (_currentArea != null && (_currentArea.ContainsPoint(eye, _areaBox) || _currentArea.ContainsPoint(eye, out _areaBox)))
             return;
-        // Who leaves an area is most likely in one behind the same passage.
+        // After leaving an area the camera is most likely behind the same portal.
         _currentArea = _currentArea != null && _currentPortal != null ? Find(_currentPortal.Areas, eye) : null;
         if (_currentArea == null)
             _currentArea = Find(_areas, eye);

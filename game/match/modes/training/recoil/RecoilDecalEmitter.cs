@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Match.Training;
 /// <summary>Leaves a mark on the recoil wall for every shot.</summary>
 public sealed class RecoilDecalEmitter : Component
 {
-    /// <summary>One for each weapon that is tried in turn.</summary>
+    /// <summary>One sprite for each weapon.</summary>
     [Field]
     private Sprite[] _decals = [];
 

@@ -5,9 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>
-/// The place where the player gets to know a weapon: a wall that keeps its spray, and a dummy that says what each shot would have done.
-/// </summary>
+/// <summary>The place for trying out weapons: a wall that shows the spray, and a dummy that shows the damage of each shot.</summary>
 public sealed class RecoilTestController : Component
 {
     [Field]
@@ -79,7 +77,7 @@ public sealed class RecoilTestController : Component
         recoilTargetControlScreen.ArmorSwitchButton.Advance();
     }
 
-    /// <summary>Metres along the lane.</summary>
+    /// <summary>The player's distance from the wall in metres.</summary>
     private float GetDistance() =>
         PlayerManager.Instance.LocalPlayer.IfAlive() is { } player
             ? MathF.Abs(_recoilTarget.Transform.Position.Z - player.Transform.Position.Z)
@@ -88,7 +86,7 @@ public sealed class RecoilTestController : Component
     private void OnTargetHit(RayHit hit)
     {
         var weapon = PlayerManager.Instance.LocalPlayer!.Weaponry.CurrentWeapon!.WeaponId;
-        // Another weapon marks in another colour, so that two sprays can be compared.
+        // Each weapon has its own colour, so that two sprays can be compared.
         if (weapon != _lastWeaponId)
             _variant = (_variant + 1) % _emitter.VariantCount;
         _lastWeaponId = weapon;

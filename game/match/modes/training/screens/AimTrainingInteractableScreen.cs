@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The board on which the player chooses a drill, its difficulty, the dummies' armour and their own sensitivity.</summary>
+/// <summary>The board on which the player selects a drill, its difficulty, armour for the dummies and the mouse sensitivity.</summary>
 public sealed class AimTrainingInteractableScreen : Component
 {
     private const float SensitivityStep = 0.1f;
@@ -17,7 +17,7 @@ public sealed class AimTrainingInteractableScreen : Component
     [Field]
     private ScreenButton _difficultyButtonTemplate = null!;
 
-    /// <summary>Only where somebody tries out the level.</summary>
+    /// <summary>Only visible in the level test.</summary>
     [Field]
     private ClickScreenButton _toolsWindowButton = null!;
 
@@ -57,7 +57,7 @@ public sealed class AimTrainingInteractableScreen : Component
         _sensivitySlider.BindHitTrigger();
     }
 
-    /// <summary>For whoever tries out the level: a button that opens their tools.</summary>
+    /// <summary>Used by the level test.</summary>
     public void ShowToolsButton(Action open)
     {
         _toolsWindowButton.SceneObject.SetActive(true);
@@ -80,6 +80,6 @@ public sealed class AimTrainingInteractableScreen : Component
 
     public void AdvanceArmorSwitch() => _switchArmorStateButton.Advance();
 
-    /// <summary>Also when a drill has ended by itself.</summary>
+    /// <summary>Also called when a drill has ended by itself.</summary>
     public void OnModeStopped() => _switchModeStateButton.ResetState();
 }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Sets how fast the player looks about: by a shot at its bar, at once. Only what is saved outlasts the game.</summary>
+/// <summary>Sets the mouse sensitivity with a shot at the bar. It is only kept if the player saves it.</summary>
 public sealed class InteractableSlider : InteractableScreenObject
 {
     /// <summary>The sensitivity of a full bar.</summary>
@@ -46,7 +46,7 @@ public sealed class InteractableSlider : InteractableScreenObject
         Show(_saved);
     }
 
-    // Shots follow each other faster than clicks on a button: the bar takes them all.
+    // The bar reacts to every shot of a burst.
     private void OnShot(RayHit hit, float distance, HitParameters shot)
     {
         PlayClickSound();

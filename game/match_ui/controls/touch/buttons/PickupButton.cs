@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Takes a weapon that lies near, or the one that the player looks at.</summary>
+/// <summary>Picks up the weapon that the player looks at, or another one nearby.</summary>
 public sealed class PickupButton : InteractableButton, IHudComponent
 {
-    /// <summary>Seconds for which it goes.</summary>
+    /// <summary>Seconds of the fade-out.</summary>
     private const float HideDuration = 0.3f;
 
     private static readonly int _activate = Animator.Hash("Activate");
@@ -15,7 +15,7 @@ public sealed class PickupButton : InteractableButton, IHudComponent
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>Of the picture, over the seconds since it came.</summary>
+    /// <summary>The opacity of the image, over the seconds since it appeared.</summary>
     [Field]
     private Curve _fadeInCurve = Curve.One;
 

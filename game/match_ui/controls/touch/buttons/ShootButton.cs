@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Fires, throws, cuts or plants, and looks like it.</summary>
+/// <summary>Fires, throws, stabs or plants. Its icon shows which.</summary>
 public sealed class ShootButton : InteractableButton, IHudComponent
 {
     [Items]
