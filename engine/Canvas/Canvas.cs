@@ -22,7 +22,11 @@ public sealed class Canvas : CanvasPart
         }
     }
 
-    /// <summary>Virtual pixels for one unit.</summary>
+    /// <summary>It fills the screen and lets nothing through: while it is there, nothing below it is drawn.</summary>
+    [Field]
+    public bool HidesAll { get; set; }
+
+    /// <summary>Virtual pixels in one of its units.</summary>
     public float Scale => World ? 1 : CanvasWorld.Current.Scale;
 
     /// <summary>The canvas is drawn separately, not as a part of its parent.</summary>

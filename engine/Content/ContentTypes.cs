@@ -11,10 +11,13 @@ internal static class ContentTypes
     [PerProcess]
     private static volatile Index? _index;
 
-    /// <summary>Finds the class with this name that derives from <paramref name="wanted"/>. Returns null if there is none.</summary>
+    [PerProcess]
+    private static readonly Lock _indexing = new();
+
+    /// <summary>The class of that name which is a kind of what is wanted, or none.</summary>
     public static Type? Find(string name, Type wanted)
     {
-        var index = _index ??= new Index();
+        var index = TheIndex();
         if (Search(index, name, wanted) is { } found)
             return found;
         // Another assembly may have been loaded since.
@@ -23,10 +26,18 @@ internal static class ContentTypes
         return Search(_index = new Index(), name, wanted);
     }
 
-    /// <summary>All classes that derive from this type.</summary>
-    public static IEnumerable<Type> Of(Type wanted) => (_index ??= new Index()).ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
+    /// <summary>Every class that is a kind of what is wanted.</summary>
+    public static IEnumerable<Type> Of(Type wanted) => TheIndex().ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
 
     public static IEnumerable<string> NamesOf(Type wanted) => Of(wanted).Select(t => t.Name);
+
+    private static Index TheIndex()
+    {
+        if (_index is { } there)
+            return there;
+        lock (_indexing)
+            return _index ??= new Index();
+    }
 
     private static Type? Search(Index index, string name, Type wanted)
     {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Finds components that an object must have. Throws an exception with their name if they are missing.</summary>
+/// <summary>Finds components that must exist. If one is missing, the exception names it.</summary>
 public static class ComponentExtensions
 {
     public static T GetRequireComponent<T>(this Component component)

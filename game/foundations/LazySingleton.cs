@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A service that is created on first use, and destroyed with its scene by default.</summary>
-/// <typeparam name="T">The class of the service.</typeparam>
+/// <summary>A service that is created on first use. It is destroyed with its scene unless it opts out.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class LazySingleton<T> : Component
     where T : LazySingleton<T>
 {

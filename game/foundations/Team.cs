@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The team of a player. The names are part of property keys, and the numbers are sent.</summary>
+/// <summary>A player's team. Property keys contain the names, and messages contain the numbers: change neither.</summary>
 public enum Team : byte
 {
     None = 0,

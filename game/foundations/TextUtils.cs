@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Cleans texts of players before they are displayed, and formats texts without throwing exceptions.</summary>
+/// <summary>Prepares texts for display: removes markup from what players typed, and fills in values without ever throwing.</summary>
 public static partial class TextUtils
 {
     private const int LongestMessage = 1000;
@@ -10,7 +10,7 @@ public static partial class TextUtils
     [GeneratedRegex("[<>]")]
     private static partial Regex Marks();
 
-    /// <summary>Returns "Format error" if the text and its values do not match.</summary>
+    /// <summary>Fills in the values. Returns "Format error" if they do not fit the text.</summary>
     public static string Format(string msg, params object?[] args)
     {
         try
@@ -24,7 +24,7 @@ public static partial class TextUtils
         }
     }
 
-    /// <summary>Removes characters that could start a formatting tag.</summary>
+    /// <summary>Removes everything that could start a markup tag.</summary>
     public static string CleanText(string text) => Marks().Replace(text, " ");
 
     public static string CleanNickName(string nickName)
@@ -50,10 +50,10 @@ public static partial class TextUtils
 
     public static string WrapText(string text, Color color) => $"<color={color}>{text}</color>";
 
-    /// <summary>The colour is always opaque.</summary>
+    /// <summary>Wraps the text in a colour tag. The colour's alpha is ignored.</summary>
     public static string WrapRgb(string text, Color color) => $"<color={color.ToString()[..7]}>{text}</color>";
 
-    /// <summary>One line of the chat. Messages to the team are completely in the author's colour.</summary>
+    /// <summary>Formats one line of the match chat. A message to the team only is coloured like its author's name.</summary>
     public static string GetChatMessage(
         string author,
         string message,

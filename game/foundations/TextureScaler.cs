@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Common;
 /// <summary>Resizes textures.</summary>
 public static class TextureScaler
 {
-    /// <summary>Changes the texture itself. New pixels are interpolated.</summary>
+    /// <summary>Resizes the texture in place with bilinear filtering.</summary>
     public static void ScaleBilinear(Texture texture, int width, int height)
     {
         var (from, fromWidth, fromHeight) = (texture.GetPixels(), texture.Width, texture.Height);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Provides networked objects and takes them back.</summary>
+/// <summary>A pool of networked objects.</summary>
 public interface INetworkObjectPool
 {
     /// <summary>Returns null if the pool has no object with this name.</summary>

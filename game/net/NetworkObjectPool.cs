@@ -33,7 +33,7 @@ public class NetworkObjectPool : INetworkObjectPool
             singleton.Pooled.Deactivate();
     }
 
-    /// <summary>Objects with this name belong to the room, others to players.</summary>
+    /// <summary>Whether objects of this name belong to the room. All others belong to players.</summary>
     public bool IsService(string name) => _singletons.ContainsKey(name);
 
     public void ClearTemplateCache() => PhotonNetwork.TemplateCache.Clear();

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>A service that is created on first use and receives the callbacks of the room service.</summary>
-/// <typeparam name="T">The class of the service.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class PunSingleton<T> : RoomCallbacks
     where T : RoomCallbacks
 {

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// A service of a match. The master client creates it for the room, and every client finds it under <see cref="Instance"/>.
+/// A service of which every match has exactly one. The master client creates it, and all clients find it in <see cref="Instance"/>.
 /// </summary>
-/// <typeparam name="T">The class of the service.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObject
     where T : ScenePhotonBehavior<T>
 {
     private static readonly PerApp<T?> _instance = new();
     private static readonly PerApp<Action?> _instantiated = new();
 
-    /// <summary>Raised for every new instance. All handlers are removed when the object returns to its pool.</summary>
+    /// <summary>Raised when an instance has been created. The handlers are removed when the object returns to its pool.</summary>
     public static event Action? Instantiated
     {
         add => _instantiated.Value += value;
@@ -42,7 +42,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
         }
     }
 
-    /// <summary>Replaces the service by a new one for everybody. Only the master client can do this.</summary>
+    /// <summary>Replaces the service with a new one on all clients. Only the master client can do that.</summary>
     public void Respawn()
     {
         if (!PhotonNetwork.isMasterClient)
@@ -77,7 +77,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
 
     protected override void OnDestroyed()
     {
-        // There may be a new instance already.
+        // A new instance may already have replaced this one.
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
     }

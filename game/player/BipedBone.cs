@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The named bones of a body. Their numbers are sent in messages.</summary>
+/// <summary>The bones of a player's body. Messages contain the numbers, so don't change them.</summary>
 public enum BipedBone
 {
     Head,

@@ -2,13 +2,13 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Finds paths through a level along its way points, and positions for cover and defence.</summary>
+/// <summary>Finds routes through a level by its waypoints, and useful places near them, such as cover.</summary>
 internal sealed class LevelWays
 {
-    /// <summary>The areas of way points begin a little above the floor.</summary>
+    /// <summary>Areas begin at the floor or up to this height above it, in metres.</summary>
     private const float AboveFloor = 0.5f;
 
-    /// <summary>A jump counts as much as this many metres of walking.</summary>
+    /// <summary>A jump costs as much as this many metres of walking.</summary>
     private const float JumpToll = 6;
     private const float HighestKerb = 0.3f;
     private const float SteepestStairs = 0.9f;
@@ -16,15 +16,14 @@ internal sealed class LevelWays
     private const float ChestHeight = 1.2f;
     private const int MostRoutes = 4;
 
-    // For finding other routes: how much longer a closed entrance makes a route, the size of an entrance, and the longest detour. In
-    // metres.
+    // For alternative routes: the extra cost of a closed entrance, the length of an entrance, and the longest detour.
     private const float ClosedToll = 30;
     private const float DoorLength = 6;
     private const float LongestDetour = 1.7f;
 
     private readonly Vector3[] _points;
 
-    /// <summary>For each way point, the points that lead to it and their distances.</summary>
+    /// <summary>For each waypoint, the waypoints that lead to it and their distances.</summary>
     private readonly List<(int Point, float Length)>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
@@ -60,14 +59,14 @@ internal sealed class LevelWays
     /// <summary>All way points in the area.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
-    /// <summary>All way points on the same floor within these distances, in a fixed order.</summary>
+    /// <summary>All places on the same floor within the range of distances, always in the same order.</summary>
     public Vector3[] PlacesAround(Vector3 place, float nearest, float farthest) =>
         Array.FindAll(
             _points,
             point => Math.Abs(point.Y - place.Y) < 2 && Flat(point - place) is var away && away >= nearest && away <= farthest
         );
 
-    /// <summary>The nearest point that an enemy cannot see. Null for none.</summary>
+    /// <summary>The nearest place that is hidden from an enemy, or null if there is none.</summary>
     public Vector3? FindCover(Vector3 place, Vector3 eye, float within)
     {
         var (best, least) = ((Vector3?)null, within);
@@ -75,7 +74,7 @@ internal sealed class LevelWays
         foreach (var point in _points)
         {
             var way = point - place;
-            // Prefers cover that does not lead past the enemy.
+            // Places that lie towards the enemy cost more.
             var length = Flat(way) + 2 * Math.Max(0, Vector3.Dot(way, towardsEnemy));
             if (length >= least || Math.Abs(way.Y) > 2 || IsFree(eye, point + new Vector3(0, ChestHeight, 0)))
                 continue;
@@ -86,7 +85,7 @@ internal sealed class LevelWays
 
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
-    /// <summary>The path is straight and wide enough for a player.</summary>
+    /// <summary>Whether a player can run there in a straight line without touching anything.</summary>
     public static bool IsStraight(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -101,7 +100,7 @@ internal sealed class LevelWays
 
     // ---- ways ----
 
-    /// <summary>Fills in the points of the path. The last one is the goal itself.</summary>
+    /// <summary>Finds a route and adds its waypoints and the goal to the queue.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
     {
         way.Clear();
@@ -111,11 +110,11 @@ internal sealed class LevelWays
     }
 
     /// <summary>
-    /// Finds several different routes, the shortest first. After each search the entrance of the found route is closed, so that the next
-    /// search finds another one.
+    /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. After each search, the entrance that
+    /// was found is closed, and the next search has to find another one.
     /// </summary>
     /// <param name="door">The distance of the entrances from the goal, in metres.</param>
-    /// <param name="width">The radius around a closed entrance, in metres.</param>
+    /// <param name="width">The radius, in metres, that is closed around an entrance.</param>
     public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, float door = 14, float width = 4)
     {
         var routes = new List<Vector3[]>();
@@ -161,7 +160,7 @@ internal sealed class LevelWays
         return length;
     }
 
-    /// <summary>Returns the last point of a route that is at least this far from its end.</summary>
+    /// <summary>Returns the last place of a route that is at least this far from its end.</summary>
     public static Vector3 PlaceBeforeEnd(Vector3[] route, float distance)
     {
         var left = 0f;
@@ -175,8 +174,7 @@ internal sealed class LevelWays
     }
 
     /// <summary>
-    /// Searches backwards from the goal, so that the path can be read from the start. Returns the first way point, or -1 if there is no
-    /// path.
+    /// Searches from the goal to the start, so that the route can be read forwards. Returns the first waypoint, or -1 if there is no route.
     /// </summary>
     private int Search(Vector3 start, Vector3 goal)
     {
@@ -207,7 +205,7 @@ internal sealed class LevelWays
         var (best, least) = (0, float.MaxValue);
         for (var i = 0; i < _points.Length; i++)
         {
-            // Vertical distances count three times, to stay on the same floor.
+            // Count differences in height three times, because another floor is far away on foot.
             var away = (_points[i] - place) * new Vector3(1, 3, 1);
             if (away.LengthSquared() < least)
                 (best, least) = (i, away.LengthSquared());

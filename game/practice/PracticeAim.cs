@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>What a bot does at its goal.</summary>
+/// <summary>What a bot should do at a place.</summary>
 internal enum PracticeDeed
 {
     Watch,
@@ -8,10 +8,10 @@ internal enum PracticeDeed
     Defuse,
 }
 
-/// <summary>Where the match needs a bot, and why.</summary>
-/// <param name="Via">An entrance to pass on the way. Null for the shortest path.</param>
-/// <param name="IsQuiet">The last steps must be silent.</param>
-/// <param name="IsUrgent">The player does not stop to fight back.</param>
+/// <summary>Where a bot should go and what it should do there.</summary>
+/// <param name="Via">A place to pass on the way. Null for the shortest route.</param>
+/// <param name="IsQuiet">Whether to walk the last steps silently.</param>
+/// <param name="IsUrgent">Whether to keep running even under fire.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,

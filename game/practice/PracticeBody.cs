@@ -5,19 +5,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Converts what a bot wants into the same input as a player's. It can walk in one direction and look in another.</summary>
+/// <summary>Turns a bot's decisions into player input. The bot can walk in one direction and look in another.</summary>
 internal sealed class PracticeBody
 {
-    /// <summary>The distance in metres at which a goal is reached.</summary>
+    /// <summary>The bot has arrived within this distance, in metres. It is close enough to use a bomb.</summary>
     private const float Arrived = 0.8f;
     private const float SameFloor = 1.5f;
     private const float Passed = 0.6f;
     private const float DetourSize = 12;
 
-    /// <summary>The share of the full speed at which steps are silent.</summary>
+    /// <summary>The fraction of the full speed at which steps are silent.</summary>
     public const float QuietShare = 0.4f;
 
-    /// <summary>The bot looks at a point this many metres ahead on its path.</summary>
+    /// <summary>How far ahead the bot looks along its route, in metres.</summary>
     private const float LookAhead = 4;
 
     private const float ShortcutSeconds = 0.3f;
@@ -32,16 +32,16 @@ internal sealed class PracticeBody
 
     public PlayerInput Input { get; } = new();
 
-    /// <summary>Seconds to turn the view.</summary>
+    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
     public float TurnTime { get; set; } = 0.12f;
 
-    /// <summary>The player walks silently.</summary>
+    /// <summary>Whether the bot walks silently.</summary>
     public bool IsQuiet { get; set; }
 
-    /// <summary>The direction of the path.</summary>
+    /// <summary>The direction in which the bot is walking.</summary>
     public Vector3 Heading { get; private set; }
 
-    /// <summary>The player stands still and keeps looking in the same direction.</summary>
+    /// <summary>Stops the movement and keeps the view.</summary>
     public void Rest()
     {
         (Input.MoveX, Input.MoveY, Input.Look, Input.WeaponSlot) = (0, 0, default, -1);
@@ -53,14 +53,14 @@ internal sealed class PracticeBody
 
     public void Take(PlayerController player, byte slot)
     {
-        // Selecting the weapon in hand would inspect it.
+        // Selecting the current weapon again would inspect it.
         if (player.Weaponry.CurrentSlot != slot)
             Input.WeaponSlot = slot;
     }
 
     // ---- feet ----
 
-    /// <returns>Returns true when the player is there.</returns>
+    /// <returns>Whether the bot has arrived.</returns>
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
         var place = player.Transform.Position;
@@ -74,13 +74,13 @@ internal sealed class PracticeBody
             ways.Find(place, goal, _way);
             (_goal, _isDetour, _lastPlace, _stuckSince, _nextShortcut) = (goal, false, place, Time.Now, 0);
         }
-        // A way point only counts as passed at about the same height.
+        // A waypoint that lies higher than the bot is not passed yet. One that lies lower is.
         while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && passed.Y - place.Y < SameFloor / 2)
             _way.Dequeue();
         TakeShortcut(place);
         if (!_way.TryPeek(out var next))
             return !_isDetour;
-        // The goal may be higher than the ground, such as an enemy on a crate.
+        // The goal may be out of reach above the bot, such as a weapon on a crate.
         if (_way.Count == 1 && !_isDetour && LevelWays.Flat(next - place) < Passed)
             return true;
         Heading = FindHeading(place);
@@ -92,7 +92,7 @@ internal sealed class PracticeBody
     public static bool IsAt(Vector3 place, Vector3 goal) =>
         LevelWays.Flat(goal - place) < Arrived && Math.Abs(goal.Y - place.Y) < SameFloor;
 
-    /// <summary>Walks in this direction without changing the view.</summary>
+    /// <summary>Walks in a direction, independent of the view.</summary>
     public void Walk(PlayerController player, Vector3 direction)
     {
         var way = Maths.Normalize(direction with { Y = 0 });
@@ -102,7 +102,7 @@ internal sealed class PracticeBody
         (Input.MoveX, Input.MoveY) = ((way.X * cos - way.Z * sin) * speed, (way.X * sin + way.Z * cos) * speed);
     }
 
-    /// <summary>Two players who meet pass each other on the right.</summary>
+    /// <summary>Makes bots that meet in a doorway pass each other on the right.</summary>
     private static Vector3 MakeRoom(PlayerController player, Vector3 way)
     {
         foreach (var other in PlayerManager.Instance.RemotePlayers)
@@ -114,7 +114,7 @@ internal sealed class PracticeBody
         return Vector3.Zero;
     }
 
-    /// <summary>Skips way points if the next ones can be reached directly.</summary>
+    /// <summary>Skips waypoints that the bot can bypass in a straight line.</summary>
     private void TakeShortcut(Vector3 place)
     {
         if (Time.Now < _nextShortcut || _way.Count < 2)
@@ -136,7 +136,7 @@ internal sealed class PracticeBody
         return last;
     }
 
-    /// <summary>If the player is stuck, they jump first and then walk around the obstacle.</summary>
+    /// <summary>If the bot is stuck, it first jumps and then walks around the obstacle.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
         if (Vector3.Distance(place, _lastPlace) > 0.5f)
@@ -152,10 +152,10 @@ internal sealed class PracticeBody
 
     // ---- eyes ----
 
-    /// <summary>Turns the view, quickly at first and then more slowly, like a hand with a mouse.</summary>
-    /// <param name="velocity">The velocity of the target relative to the player, so that the view can lead it.</param>
+    /// <summary>Turns the view towards a target, first quickly and then more slowly, like a hand on a mouse.</summary>
+    /// <param name="velocity">The target's velocity relative to the bot. The view leads the target by it.</param>
     /// <param name="pull">The recoil to compensate, in degrees upwards and to the right.</param>
-    /// <returns>Returns the remaining angle to the target in degrees.</returns>
+    /// <returns>The remaining angle to the target in degrees.</returns>
     public float TurnTo(PlayerController player, Vector3 direction, Vector3 velocity = default, Vector2 pull = default)
     {
         if (direction.LengthSquared() < 1e-4f)
@@ -169,7 +169,7 @@ internal sealed class PracticeBody
         return AnglesTo(player, direction, pull).Length();
     }
 
-    /// <returns>Returns pitch and yaw in degrees. Positive pitch looks down.</returns>
+    /// <returns>The angles to turn, in degrees down and to the right.</returns>
     private static Vector2 AnglesTo(PlayerController player, Vector3 direction, Vector2 pull)
     {
         var now = player.Aim.AimAngles;
@@ -178,7 +178,7 @@ internal sealed class PracticeBody
         return new(Maths.DeltaAngle(now.X, pitch) + pull.X, Maths.DeltaAngle(now.Y, yaw) - pull.Y);
     }
 
-    /// <summary>The mouse sensitivity, which is lower while aiming.</summary>
+    /// <summary>The current sensitivity of the controls. With a scope the view turns more slowly.</summary>
     private static float Sensitivity(PlayerController player)
     {
         var settings = ControlsSettingsManager.Instance.Settings;

@@ -5,25 +5,25 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Fights a visible enemy: stops for a burst, steps aside and fires again. A bot that is hurt or out of ammunition retreats behind cover,
-/// reloads and waits for the enemy.
+/// Fights a visible enemy: stands for a burst, steps aside, fires again. A bot that is hurt or out of ammunition falls back behind
+/// cover, reloads, and waits for the enemy to follow.
 /// </summary>
 internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, PracticeSkill skill)
 {
-    /// <summary>Rifles are accurate below this speed in metres per second.</summary>
+    /// <summary>Rifles are accurate below this speed, in metres per second.</summary>
     private const float SteadySpeed = 1.2f;
 
-    /// <summary>The range of a knife, and the distance at which a bot does not turn its back. In metres.</summary>
+    /// <summary>The range of a knife, in metres.</summary>
     private const float KnifeReach = 1.7f;
     private const float CloseQuarters = 5;
     private const float TooClose = 4;
     private const float PistolReach = 18;
 
-    /// <summary>Half the width of a body in metres, and the angle in degrees within which every bot fires.</summary>
+    /// <summary>Half the width of a body, in metres, and the aiming error in degrees at which a bot always fires.</summary>
     private const float HalfBody = 0.28f;
     private const float LeastAngle = 1;
 
-    /// <summary>Weak bots fire too early, as if the enemy were wider by this factor.</summary>
+    /// <summary>Unskilled bots fire as if a body were this many times wider.</summary>
     private const float Hasty = 2.2f;
     private const float LongestFallback = 5;
     private const float LongestBurst = 1.5f;
@@ -85,7 +85,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         return rounds.Reserve == 0 ? weaponry.GetWeapon(WeaponId.Knife.GetSlot()) ?? best : best;
     }
 
-    /// <summary>The view shows the recoil. The bot compensates part of it.</summary>
+    /// <summary>Returns how much of the recoil the bot compensates.</summary>
     private Vector2 FindPull(PlayerController player, GunController? gun)
     {
         if (gun == null || gun.SecondsSinceShot > 0.5f)
@@ -102,7 +102,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         var input = body.Input;
         if (gun == null)
         {
-            // With a knife the bot runs at the enemy in a zigzag.
+            // With a knife, approach the enemy in a zigzag.
             (input.MoveY, input.MoveX) = (away > KnifeReach ? 1 : 0, MathF.Sin(Time.Now * 5) * (away > 4 ? 0.7f : 0.2f));
             return;
         }
@@ -125,7 +125,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private void ChangePhase(PracticeGunHabit habit, float away)
     {
         _isBurst = !_isBurst;
-        // At close range bursts are longer.
+        // Bursts are longer close to an enemy.
         var rounds = Rand.Range(habit.Burst.X, habit.Burst.Y) * (away < CloseQuarters * 2 ? 2 : 1);
         _roundsLeft = (int)MathF.Round(rounds);
         _phaseEnds = Time.Now + (_isBurst ? LongestBurst : Rand.Range(habit.Pause.X, habit.Pause.Y));
@@ -133,7 +133,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         _isCrouched = _isBurst && away > CloseQuarters * 2 && skill.WantsToCrouch();
     }
 
-    /// <summary>A scope is always needed, a sight only for distant enemies. The button is pressed once.</summary>
+    /// <summary>Whether to aim through the sight. Scopes always need it, red dots only for long shots.</summary>
     private bool NeedsSight(GunController gun, float away) =>
         gun.Aim.curState == AimState.NotAiming
         && gun.State.curState == GunState.Ready
@@ -141,7 +141,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
 
     private static bool IsCollimator(GunController gun) => gun.Parameters.SightType == SightType.CollimatorSight;
 
-    /// <summary>Stops aiming after a fight.</summary>
+    /// <summary>Stops aiming through the sight after a fight.</summary>
     public void LowerSight(GunController gun)
     {
         if (gun.Aim.curState == AimState.Aiming && gun.State.curState == GunState.Ready)
@@ -178,7 +178,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
             return gun.State.curState == GunState.Ready && skill.IsCautious();
         if (_wasHurt || player.Owner!.GetHealth() >= skill.Settings.HurtBelow)
             return false;
-        // Decided once in each life.
+        // Decide this once per life, not every frame.
         _wasHurt = true;
         return skill.IsCautious();
     }
@@ -191,7 +191,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         body.ForgetWay();
     }
 
-    /// <summary>Runs to cover. If it is near, the player walks backwards and keeps looking at the enemy.</summary>
+    /// <summary>Runs for cover. If it is near, the bot walks backwards and keeps looking at the enemy.</summary>
     public void KeepFallingBack(PlayerController player, LevelWays ways)
     {
         var isThere = body.GoTo(player, _cover!.Value, ways);

@@ -5,16 +5,16 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Remembers where enemies are: seen, heard, or reported by the team. The team reports what its radar shows and where shots came from, so a
-/// bot knows no more than a player.
+/// Remembers where the bot last noticed each enemy: seen, heard or reported by the team. The team reports what its radar shows and where
+/// a teammate was shot from. A person would know as much.
 /// </summary>
 internal sealed class PracticeMemory : IHitEventListener
 {
-    /// <summary>Seconds for which the radar shows a last seen enemy.</summary>
+    /// <summary>For this many seconds the radar shows where an enemy was.</summary>
     private const float RadarSeconds = 3;
     private const float SecondsToForget = 12;
 
-    /// <summary>The error of a teammate's report about the origin of a shot, in metres.</summary>
+    /// <summary>The error, in metres, in what a teammate under fire reports about the shooter's position.</summary>
     private const float CallError = 3;
 
     private readonly Dictionary<int, Trace> _traces = [];
@@ -22,11 +22,11 @@ internal sealed class PracticeMemory : IHitEventListener
 
     private readonly record struct Trace(Vector3 Place, float Time);
 
-    /// <summary>The time of the last hit, and the position of the shooter.</summary>
+    /// <summary>When the bot was last hit.</summary>
     public float HitTime { get; private set; } = float.NegativeInfinity;
     public Vector3 HitFrom { get; private set; }
 
-    /// <summary>Called at the beginning of a life.</summary>
+    /// <summary>Clears the memory for a new life.</summary>
     public void Forget()
     {
         _traces.Clear();
@@ -46,7 +46,7 @@ internal sealed class PracticeMemory : IHitEventListener
                 Note(body, body.Transform.Position);
     }
 
-    /// <summary>The nearest enemy who was reported in the last seconds.</summary>
+    /// <summary>Finds the nearest enemy whom the bot noticed within the last seconds.</summary>
     public Vector3? FindEnemy(Vector3 place, float within, float seconds)
     {
         var (nearest, least) = ((Vector3?)null, within);
@@ -65,7 +65,7 @@ internal sealed class PracticeMemory : IHitEventListener
         return count;
     }
 
-    /// <summary>Only counts this round.</summary>
+    /// <summary>Counts the teammates who died near a place in this round.</summary>
     public int CountLostFriends(Vector3 place, float within) => _lostFriends.Count(lost => Vector3.Distance(lost, place) < within);
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
@@ -73,7 +73,7 @@ internal sealed class PracticeMemory : IHitEventListener
         var shooter = PlayerManager.Instance.GetPlayerByActorId(hit.Shooter.actorID);
         if (hit.Victim.IsLocal && shooter != null)
         {
-            // Players only see the direction of a hit, not the distance.
+            // The hit indicator shows only the direction, not the distance.
             (HitTime, HitFrom) = (Time.Now, shooter.Transform.Position);
             return;
         }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>The settings of bots: perception, aim and decisions. Curves run over their skill, from 0 (weak) to 1 (strong).</summary>
+/// <summary>Settings for how bots perceive, shoot and decide. The curves depend on the bot's skill, from 0 (weak) to 1 (strong).</summary>
 public sealed class PracticeSettings : DataAsset
 {
     [Field]
@@ -41,7 +41,7 @@ public sealed class PracticeSettings : DataAsset
     [Field]
     private Curve _stepsHeard = Curve.One;
 
-    /// <summary>Metres within which bots hear shots.</summary>
+    /// <summary>The distance, in metres, at which bots hear shots.</summary>
     [Field]
     private float _shotsHeard = 45;
 
@@ -67,55 +67,55 @@ public sealed class PracticeSettings : DataAsset
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
 
-    /// <summary>The skill against players who have no kills and no deaths yet.</summary>
+    /// <summary>The skill of bots at the beginning, when the players have neither killed nor died yet.</summary>
     public float SkillAtFirst => _skillAtFirst;
 
-    /// <summary>The change of the skill for each kill of the players in the match, minus their deaths.</summary>
+    /// <summary>How much skill bots gain for each kill by a player, and lose for each death of one.</summary>
     public float SkillPerKill => _skillPerKill;
 
-    /// <summary>The largest difference between a bot's own skill and the common one.</summary>
+    /// <summary>How much the skill of a single bot can differ from the others.</summary>
     public float SkillSpread => _skillSpread;
 
-    /// <summary>Degrees to each side of the view.</summary>
+    /// <summary>The field of view to each side, in degrees.</summary>
     public float SightAngle => _sightAngle;
 
-    /// <summary>Seconds between seeing an enemy and reacting.</summary>
+    /// <summary>The reaction time in seconds.</summary>
     public Curve Reaction => _reaction;
 
-    /// <summary>Seconds to turn the view.</summary>
+    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
     public Curve TurnTime => _turnTime;
 
-    /// <summary>The first error of the aim in degrees, and the error after the seconds that the bot needs to become steady.</summary>
+    /// <summary>The aiming error in degrees, at first and once the aim is steady, and the seconds in between.</summary>
     public Curve FirstError => _firstError;
     public Curve SteadyError => _steadyError;
     public Curve SecondsToSteady => _secondsToSteady;
 
-    /// <summary>The share of the recoil that the bot compensates.</summary>
+    /// <summary>The fraction of the recoil that bots compensate.</summary>
     public Curve RecoilControl => _recoilControl;
 
-    /// <summary>How well the bot follows a moving enemy, from 0 (always late) to 1 (exactly).</summary>
+    /// <summary>How well the aim follows a moving enemy: 0 always lags behind, 1 never does.</summary>
     public Curve Tracking => _tracking;
 
-    /// <summary>Metres within which running steps are heard.</summary>
+    /// <summary>The distance, in metres, at which bots hear running steps.</summary>
     public Curve StepsHeard => _stepsHeard;
     public float ShotsHeard => _shotsHeard;
 
-    /// <summary>The chance to retreat when hurt or out of ammunition.</summary>
+    /// <summary>The probability of falling back when hurt or out of ammunition.</summary>
     public Curve Caution => _caution;
 
-    /// <summary>The health below which a bot counts as hurt.</summary>
+    /// <summary>Below this health, a bot counts as hurt.</summary>
     public int HurtBelow => _hurtBelow;
 
-    /// <summary>The chance to crouch for a burst.</summary>
+    /// <summary>The probability of crouching for a burst.</summary>
     public Curve Crouching => _crouching;
 
-    /// <summary>The chance to throw a grenade in a suitable situation.</summary>
+    /// <summary>The probability of throwing a grenade where it makes sense.</summary>
     public Curve GrenadeUse => _grenadeUse;
 
-    /// <summary>The earliest and the latest second of a round in which terrorists attack a site.</summary>
+    /// <summary>When raiders attack a site: the earliest and the latest time in the round, in seconds.</summary>
     public Vector2 AttackAfter => _attackAfter;
 
-    /// <summary>A team with less money on average buys nothing.</summary>
+    /// <summary>A team with less money than this on average buys nothing.</summary>
     public int SaveBelow => _saveBelow;
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
@@ -144,18 +144,18 @@ public sealed class PracticeGunHabit
 
     public GunType Kind => _kind;
 
-    /// <summary>A higher number makes the kind more likely.</summary>
+    /// <summary>Guns with a higher number are bought more often.</summary>
     public int Popularity => _popularity;
 
-    /// <summary>The fewest and the most rounds of a burst.</summary>
+    /// <summary>The length of a burst in rounds: the shortest and the longest.</summary>
     public Vector2 Burst => _burst;
 
-    /// <summary>Seconds between two bursts, in which the player steps aside.</summary>
+    /// <summary>The pause between two bursts, in seconds: the shortest and the longest. The bot steps aside meanwhile.</summary>
     public Vector2 Pause => _pause;
 
-    /// <summary>Beyond this distance in metres bots come closer.</summary>
+    /// <summary>Beyond this distance, in metres, bots come closer before they fire.</summary>
     public float Reach => _reach;
 
-    /// <summary>Within this distance in metres bots fire while walking.</summary>
+    /// <summary>Up to this distance, in metres, bots fire while walking.</summary>
     public float WalkingReach => _walkingReach;
 }

@@ -6,17 +6,17 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Buys a gun, then armour, then grenades. It mostly buys rifles. A team without money saves together. In modes with free weapons, bots
-/// choose another gun after some deaths.
+/// Buys a gun, then armour, then grenades. The gun is usually a rifle. A team with little money saves together. In modes where
+/// everything is free, the bot tries another gun after some deaths.
 /// </summary>
 internal sealed class PracticeShopper(PracticeSkill skill)
 {
     private const float SecondsToChoose = 1;
 
-    /// <summary>The gun is one of the most expensive of its kind that the player can afford. This is how many it chooses from.</summary>
+    /// <summary>A bot chooses among this many of the most expensive guns of a kind that it can afford.</summary>
     private const int Choice = 3;
 
-    /// <summary>The money at the start of a match, which is too little to save.</summary>
+    /// <summary>The money at the start of a match. It is too little for saving to make sense.</summary>
     private const int PocketMoney = 1000;
     private const int DeathsPerGun = 3;
 
@@ -48,7 +48,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
             BuyGrenade(shop, player);
     }
 
-    /// <summary>The team only buys if most players can afford good guns.</summary>
+    /// <summary>Whether the team is saving money. It saves together, because a single rifle does not win a round.</summary>
     private bool IsSaving(Team team)
     {
         var money = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Average(player => player.GetMoney());
@@ -69,7 +69,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return null;
     }
 
-    /// <summary>Bots do not buy a gun that they already have.</summary>
+    /// <summary>Whether the gun is better than the one that the bot has.</summary>
     private static bool IsWorthIt(WeaponParameters gun, PracticeGunHabit habit, PlayerController player) =>
         gun.Id.GetGunType() == habit.Kind && !player.Weaponry.HasWeapon(gun.Id);
 
@@ -96,7 +96,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         if (offered.Length > 0 && skill.WantsToThrow())
             shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
         else
-            // Does not buy anything else in this life.
+            // Buy nothing more in this life.
             _nextPurchase = Time.Now + 30;
     }
 }

@@ -11,25 +11,25 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>A bot for ranked matches. Like a player it has an account and a rating, searches for a match and accepts it.</summary>
-/// <param name="accountFile">The file with the account's key. It is created when needed.</param>
-/// <param name="levels">The levels that the waiting players have selected.</param>
+/// <summary>A bot for ranked matches. Like a player, it has an account and a rating, searches for a match and accepts it.</summary>
+/// <param name="accountFile">The file with the account's key. It is created on first use.</param>
+/// <param name="levels">The maps that the waiting players have chosen.</param>
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
     private const string Region = "testfra01";
     private const string Mode = "RankedDefuse";
 
-    /// <summary>Gives up if the other players have left the queue meanwhile.</summary>
+    /// <summary>How long to search. The players for whom it was started may have left the queue.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
 
-    /// <summary>Another client creates the room and may need longer to load.</summary>
+    /// <summary>How long to wait for the room. Another client creates it and may take long to load.</summary>
     private static readonly TimeSpan _roomPatience = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan _roomPause = TimeSpan.FromSeconds(1);
 
-    /// <summary>Null until the bot has signed in.</summary>
+    /// <summary>The account's id, or null before the bot has signed in.</summary>
     public string? Id { get; private set; }
 
-    /// <summary>The backend counts the bot among the waiting players.</summary>
+    /// <summary>Whether the bot is in the backend's queue.</summary>
     public bool IsInQueue { get; private set; }
 
     protected override async Task<PlayerAttributes> EnterRoom()

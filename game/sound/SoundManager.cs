@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
 
-/// <summary>Plays music and the sounds of the interface. <see cref="SoundSettings"/> contains the names of the sounds.</summary>
+/// <summary>Plays music and the sounds of the user interface. <see cref="SoundSettings"/> has their names.</summary>
 public sealed partial class SoundManager : LazySingleton<SoundManager>
 {
     private SoundSettings _settings = null!;
@@ -18,7 +18,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
         _settings = Loader.Settings;
     }
 
-    /// <summary>Logs the error if the sound cannot be played.</summary>
+    /// <summary>Plays a sound once. If it cannot be played, that is only logged.</summary>
     public void PlayOneShot(string path) => Play(path, null);
 
     public void PlayOneShotAt(string path, Vector3 position) => Play(path, position);
@@ -52,7 +52,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
 
     public void PlayClose() => PlayOneShot(_settings.CloseEvent);
 
-    /// <summary>Called when an action of the player is not possible.</summary>
+    /// <summary>The sound for an action that is not possible.</summary>
     public void PlayError() => PlayOneShot(_settings.ErrorEvent);
 
     public void PlayPlayButton() => PlayOneShot(_settings.PlayButtonEvent);

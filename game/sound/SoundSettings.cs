@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The names of all interface sounds, and the banks that contain them.</summary>
+/// <summary>The names of the user interface's sounds and of the banks that contain them.</summary>
 public sealed class SoundSettings : DataAsset
 {
     [Field]
@@ -153,7 +153,7 @@ public sealed class SoundSettings : DataAsset
     public FinalRankSoundSetting FinalRankSoundEvent => _finalRankSoundEvent;
 }
 
-/// <summary>The sounds of the rank screen, in their order.</summary>
+/// <summary>The sounds for a change of rank after a ranked match, in the order in which they play.</summary>
 public sealed class FinalRankSoundSetting
 {
     [Field]

@@ -10,12 +10,12 @@ public static class EarlyCompilation
 {
     private static readonly TimeSpan _start = TimeSpan.FromSeconds(15);
 
-    /// <summary>Must be called first.</summary>
+    /// <summary>Call this before everything else.</summary>
     public static void Begin()
     {
         ProfileOptimization.SetProfileRoot(UserFolder.Open("start").FullName);
         ProfileOptimization.StartProfile("compiled");
-        // Stopping the recording also saves it. Later code is not worth recording.
+        // Stop recording once the start is over. That also saves the profile.
         Task.Delay(_start).ContinueWith(_ => ProfileOptimization.StartProfile(null!));
     }
 }

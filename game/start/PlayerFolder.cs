@@ -1,8 +1,6 @@
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>
-/// The data folder of this window. Every window that is open at the same time has its own, and therefore its own account and settings.
-/// </summary>
+/// <summary>Gives each open window of the game its own folder, and so its own account and settings.</summary>
 public sealed class PlayerFolder : IDisposable
 {
     private readonly FileStream _lock;
@@ -11,7 +9,7 @@ public sealed class PlayerFolder : IDisposable
 
     public string Path { get; }
 
-    /// <summary>Returns the first folder that no other window uses.</summary>
+    /// <summary>Takes the first folder that no other window is using.</summary>
     public static PlayerFolder Take(string root)
     {
         for (var number = 1; ; number++)
@@ -24,7 +22,7 @@ public sealed class PlayerFolder : IDisposable
             }
             catch (IOException)
             {
-                // In use, try the next one.
+                // Another window is using this folder. Try the next one.
             }
         }
     }

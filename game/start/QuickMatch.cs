@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Matchmaking;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>Joins a match directly. All players on this computer who want the same mode and level meet there.</summary>
+/// <summary>Joins or creates a match on this machine. Players who choose the same mode and level meet in it.</summary>
 public static class QuickMatch
 {
     private const string Region = "testfra01";

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows the rank screen after an invented match. Open it with the tool "rank".</summary>
+/// <summary>Shows the rank screen with test data. Start it with the tools' command "rank".</summary>
 public sealed class FinalRankTest : Component, IRankProvider
 {
     /// <summary>The rating before the match.</summary>
@@ -14,7 +14,7 @@ public sealed class FinalRankTest : Component, IRankProvider
     [Field]
     private int _deltaMmr;
 
-    /// <summary>-1 for a placement match.</summary>
+    /// <summary>The new rank. Use -1 to show a placement match.</summary>
     [Field]
     private int _rankNew;
 
@@ -42,7 +42,7 @@ public sealed class FinalRankTest : Component, IRankProvider
     [Field]
     private int[] _teamRanks = [];
 
-    /// <summary>The limits of all ranks. The first number is the lower limit of the lowest rank.</summary>
+    /// <summary>The ratings at which the ranks end. The first number is where the lowest rank begins.</summary>
     [Field]
     private int[] _rankBorders = [];
 

@@ -17,11 +17,11 @@ public sealed class InspectSetup : Component
     [Field]
     private InventoryId[] _inventoryIds = [];
 
-    /// <summary>Seconds for each item.</summary>
+    /// <summary>How long each item is shown, in seconds.</summary>
     [Field]
     private float _interval = 0.5f;
 
-    /// <summary>The tool has finished or not started yet.</summary>
+    /// <summary>False while items are being shown.</summary>
     public bool IsDone { get; private set; } = true;
 
     protected override void OnCreated()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows the movement, rotation and impacts of a charm as bars.</summary>
+/// <summary>Shows bars for a charm's speed, rotation and impacts.</summary>
 public sealed class TrinketTestView : View
 {
     private const float FastestTurn = 20;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The current spread of a gun in degrees, as the crosshair shows it.</summary>
+/// <summary>The current spread of shots in degrees. The crosshair shows it.</summary>
 public sealed class AccuracyData
 {
     public float AccuracyAngle;

@@ -1,21 +1,21 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The damage of one hit on a body without armour.</summary>
+/// <summary>The damage of one hit to a player without armour.</summary>
 public sealed class Damage
 {
-    /// <summary>Damage to the head at close range.</summary>
+    /// <summary>The damage of a hit on the head at close range.</summary>
     [Field]
     private int _headDamage;
 
-    /// <summary>Damage to chest and arms at close range.</summary>
+    /// <summary>The damage of a hit on the chest or arms at close range.</summary>
     [Field]
     private int _chestAndArmsDamage;
 
-    /// <summary>Damage to the stomach at close range.</summary>
+    /// <summary>The damage of a hit on the stomach at close range.</summary>
     [Field]
     private int _stomachDamage;
 
-    /// <summary>Damage to the legs at close range.</summary>
+    /// <summary>The damage of a hit on the legs at close range.</summary>
     [Field]
     private int _legsDamage;
 
@@ -38,6 +38,6 @@ public sealed class Damage
     public int StomachDamage => _stomachDamage;
     public int LegsDamage => _legsDamage;
 
-    /// <summary>A factor over the distance in hundreds of metres. Null for no damage at all.</summary>
+    /// <summary>The factor for the damage by distance, in hundreds of metres. Without it there is no damage at all.</summary>
     public Curve? DistanceDamageMult => _distanceDamageMult;
 }

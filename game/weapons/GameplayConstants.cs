@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Constants that several classes share.</summary>
+/// <summary>Constants that several rules share.</summary>
 public static class GameplayConstants
 {
     public const float PercentScale = 100;
@@ -9,12 +9,12 @@ public static class GameplayConstants
     /// <summary>How fast the accuracy adapts to the player's movement, per second.</summary>
     public const float BlendSpeed = 20;
 
-    /// <summary>The least health and armour.</summary>
+    /// <summary>The amount at which health and armour are used up.</summary>
     public const int ZeroAmount = 0;
 
-    /// <summary>The value of a complete progress.</summary>
+    /// <summary>The value of a completed progress.</summary>
     public const float UnitAmount = 1;
 
-    /// <summary>Metres below the hand in which the bomb finds the ground.</summary>
+    /// <summary>How far below the hand the ground for the bomb may be, in metres.</summary>
     public const float BombGroundRayLength = 2;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The first-person view while aiming through a gun's sight: the camera position, and the movement of the sight.</summary>
+/// <summary>How aiming through a gun's sight looks: where the camera goes, and how the sight sways and recoils.</summary>
 public sealed class GunSightViewParameters
 {
     [Field]
@@ -73,7 +73,7 @@ public sealed class GunSightViewParameters
     public float AimingStartDuration => _aimingStartDuration;
     public float AimingEndDuration => _aimingEndDuration;
 
-    /// <summary>The camera's offset while aiming.</summary>
+    /// <summary>The position of the camera while aiming, relative to its normal position.</summary>
     public TransformTR CameraNrearedTR => _cameraNrearedTR;
     public TransformTR CameraNrearedTRClassic => _cameraNrearedTRClassic;
     public Curve CameraTRNearingCurve => _cameraTRNearingCurve;
@@ -83,13 +83,13 @@ public sealed class GunSightViewParameters
     public float DefaultFov => _defaultFOV;
     public float AimingFov => _aimingFOV;
 
-    /// <summary>The progress at which the sight and its lens are hidden and shown.</summary>
+    /// <summary>The progress of aiming, from 0 to 1, at which the sight and its lens are hidden or shown again.</summary>
     public float SightDisbleNt => _sightDisbleNT;
     public float SightEnableNt => _sightEnableNT;
     public float SightLenseDisbleNt => _sightLenseDisbleNT;
     public float SightLenseEnableNt => _sightLenseEnableNT;
 
-    /// <summary>The frequency and strength of the sway, over the player's speed.</summary>
+    /// <summary>The frequency of the sway by the player's speed. The curves below give its strength.</summary>
     public Curve ShakeAnimationSpeedCurve => _shakeAnimationSpeedCurve;
     public Curve ShakeAnimationMultCurve => _shakeAnimationMultCurve;
 
@@ -97,10 +97,10 @@ public sealed class GunSightViewParameters
     public Curve XAxisShakeAnimationCurve => _xAxisShakeAnimationCurve;
     public Curve YAxisShakeAnimationCurve => _yAxisShakeAnimationCurve;
 
-    /// <summary>Centimetres by which the sight lags behind, over the speed of the turning view.</summary>
+    /// <summary>How far the sight lags behind, in centimetres, by how fast the view turns.</summary>
     public Curve RotationDeviationCurve => _rotationDeviationCurve;
 
-    /// <summary>In centimetres, over the seconds since the last shot.</summary>
+    /// <summary>In centimetres, by the time since the last shot in seconds.</summary>
     public Curve XAxisShotAnimationCurve => _xAxisShotAnimationCurve;
     public Curve YAxisShotAnimationCurve => _yAxisShotAnimationCurve;
     public Curve ZAxisShotAnimationCurve => _zAxisShotAnimationCurve;

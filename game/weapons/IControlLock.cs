@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>An item that blocks other actions while it is used, such as the bomb while it is planted.</summary>
+/// <summary>Equipment that can block the player's other actions, such as a bomb while it is being planted.</summary>
 public interface IControlLock
 {
     bool BlocksMovement { get; }

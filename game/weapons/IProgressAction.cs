@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>An item whose use takes some time.</summary>
+/// <summary>Equipment whose action takes some time, such as defusing.</summary>
 public interface IProgressAction
 {
     bool IsInProgress { get; }

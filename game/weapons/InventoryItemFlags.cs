@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Flags that the backend stores for a player's item: equipped for one or both teams, and seen.</summary>
+/// <summary>The flags that the backend stores for a player's item: equipped for one team or both, and seen.</summary>
 public static class InventoryItemFlags
 {
     private const int Equipped = 1;
@@ -12,10 +12,10 @@ public static class InventoryItemFlags
 
     public static bool IsEquipped(int flags) => (flags & Equipped) != 0;
 
-    /// <summary>The flag of one team replaces the one for both.</summary>
+    /// <summary>Marks the item as equipped for a team. This replaces the flag for both teams.</summary>
     public static int SetEquipped(int flags, Team team) => flags & ~Equipped | MarksOf(team);
 
-    /// <param name="team">None for both teams.</param>
+    /// <param name="team">None checks for both teams.</param>
     public static bool IsEquippedForTeam(int flags, Team team) => IsEquipped(flags) || (flags & MarksOf(team)) == MarksOf(team);
 
     public static int ClearEquipped(int flags, Team team) => flags & ~(Equipped | MarksOf(team));

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Gives every item a number of two bytes: its index in the sorted list of all items. All clients must have the same list.
+/// Converts item ids to two-byte numbers, which are indexes into the sorted list of items. All clients must have the same items.
 /// </summary>
 public static class ItemCodeTable
 {
     private static readonly InventoryId[] _ids = [.. Enum.GetValues<InventoryId>().Distinct().Order()];
 
-    /// <summary>0 for an unknown item.</summary>
+    /// <summary>Returns 0, which means no item, if the item is unknown.</summary>
     public static short ToCode(InventoryId id) => (short)Math.Max(0, Array.BinarySearch(_ids, id));
 
     public static InventoryId FromCode(short code) => code >= 0 && code < _ids.Length ? _ids[code] : InventoryId.None;

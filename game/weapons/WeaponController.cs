@@ -4,10 +4,10 @@ namespace Korvanth.Vashmere.Weapons;
 
 public enum WeaponHoldState
 {
-    /// <summary>In the player's hand.</summary>
+    /// <summary>The weapon is in the player's hands.</summary>
     Primary,
 
-    /// <summary>Carried, but not in hand.</summary>
+    /// <summary>The player carries the weapon but does not hold it.</summary>
     Secondary,
     NotStated,
 }
@@ -25,11 +25,11 @@ public abstract class WeaponController : Component
     private const float LongestStep = 0.5f;
     private const int WeaponLayer = 1;
 
-    /// <summary>The share of the player's speed that a dropped weapon keeps.</summary>
+    /// <summary>The fraction of the player's speed that a dropped weapon keeps.</summary>
     private const float ThrownShare = 0.3f;
     private const float FallenShare = 0.7f;
 
-    /// <summary>The least distance of a dropped weapon from a wall, in metres.</summary>
+    /// <summary>The distance of a dropped weapon from a wall, in metres.</summary>
     private const float WallGap = 0.1f;
 
     private readonly Action _applyQueuedAnimation;
@@ -47,14 +47,14 @@ public abstract class WeaponController : Component
     public WeaponAnimationParameters AnimationParameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
 
-    /// <summary>The slot in which the player carries it.</summary>
+    /// <summary>The player's slot for this weapon.</summary>
     public byte Slot { get; private set; }
 
-    /// <summary>The weapon's name in the animator, as in "Idle_AKR".</summary>
+    /// <summary>The name of the weapon in the animator's states, such as "Idle_AKR".</summary>
     public string AnimationName { get; private set; } = "";
     public byte AnimationWeaponId { get; private set; }
 
-    /// <summary>The first owner of the weapon. 0 for the default knife and for kits.</summary>
+    /// <summary>The number of the player whose weapon it was first. 0 for the default knife and for kits.</summary>
     public int OwnerId { get; private set; }
     public InventoryId SkinId => MaterialController.SkinId;
 
@@ -69,33 +69,33 @@ public abstract class WeaponController : Component
 
     // ---- how it is now ----
 
-    /// <summary>The player who carries the weapon. Keeps its last value in the pool.</summary>
+    /// <summary>The player who carries it. While it is in the pool, the last one who did.</summary>
     public PlayerController? Player { get; private set; }
 
-    /// <summary>The animator of the player who carries the weapon.</summary>
+    /// <summary>Controls the animator of the player who carries it.</summary>
     public MecanimController Mecanim { get; private set; } = null!;
     public WeaponHoldState HoldState { get; private set; } = WeaponHoldState.NotStated;
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>The time on the clock of the player who carries it.</summary>
     public float LocalTime { get; private set; }
     public float DeltaTime { get; private set; }
 
-    /// <summary>The input of the last step. Only set on the player's own client.</summary>
+    /// <summary>The player's last input. It is only set on the player's own client.</summary>
     protected WeaponControllerCmd Input { get; private set; } = new();
 
-    /// <summary>The model is visible.</summary>
+    /// <summary>Whether the model is shown.</summary>
     public bool IsVisible => _isVisible;
 
-    /// <summary>The weapon has just been taken in hand. It is hidden until the hand moves.</summary>
+    /// <summary>Whether it has only just been taken out. It stays hidden until the hand moves.</summary>
     public bool IsJustSwitched { get; private set; }
 
     public bool IsFps => _viewMode == ViewMode.FPS;
     public bool IsTps => _viewMode == ViewMode.TPS;
 
-    /// <summary>The player can drop it now.</summary>
+    /// <summary>Whether the player can drop it at the moment.</summary>
     public virtual bool CanDrop => true;
 
-    /// <summary>The weapon is dropped when the player dies or replaces it.</summary>
+    /// <summary>Whether it is dropped when the player dies or takes another weapon.</summary>
     public virtual bool IsDroppable => Parameters.IsDroppable;
 
     public abstract WeaponType GetWeaponType();
@@ -126,7 +126,7 @@ public abstract class WeaponController : Component
         StatTrackController = this.GetRequireComponent<WeaponStatTrackController>();
     }
 
-    /// <summary>Called each time a player receives the weapon.</summary>
+    /// <summary>Called each time the weapon is taken from the pool.</summary>
     public virtual void Assign(int ownerId, InventoryId skinId)
     {
         OwnerId = ownerId;
@@ -149,7 +149,7 @@ public abstract class WeaponController : Component
         Transform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>Attaches the weapon to the player's visible model.</summary>
+    /// <summary>Called when the player gets another model.</summary>
     public void SetBiped(BipedMap bipedMap)
     {
         foreach (var controller in _controllers)
@@ -169,7 +169,7 @@ public abstract class WeaponController : Component
         MaterialController.UpdateMaterial();
     }
 
-    /// <summary>The player takes the weapon in hand.</summary>
+    /// <summary>Takes the weapon into the player's hands.</summary>
     public virtual void TakeOut(float time)
     {
         LocalTime = time;
@@ -178,12 +178,12 @@ public abstract class WeaponController : Component
             Guarded(controller, static c => c.Take());
         SetVisible(true);
         IsJustSwitched = true;
-        // The hand is still in the pose of the last weapon.
+        // The hands are still in the pose for the previous weapon.
         if (Player!.FpsCamera != null)
             Player.FpsCamera.HideWeaponView();
     }
 
-    /// <summary>The player takes another weapon in hand, but keeps this one.</summary>
+    /// <summary>Puts the weapon away. The player still carries it.</summary>
     public virtual void PutAway()
     {
         HoldState = WeaponHoldState.Secondary;
@@ -203,7 +203,7 @@ public abstract class WeaponController : Component
         HoldState = WeaponHoldState.NotStated;
     }
 
-    /// <summary>An error in one controller must not stop the weapon from working.</summary>
+    /// <summary>Calls a component and logs its exception, so that one broken component does not make the weapon unusable.</summary>
     private static void Guarded(Inventory.Controller controller, Action<Inventory.Controller> call)
     {
         try
@@ -218,7 +218,7 @@ public abstract class WeaponController : Component
 
     // ---- how it is seen ----
 
-    /// <summary>Shows or hides the meshes, and pauses their animation.</summary>
+    /// <summary>Shows or hides the meshes and starts or stops their animation.</summary>
     public void SetVisible(bool visible)
     {
         if (visible == _isVisible)
@@ -228,7 +228,7 @@ public abstract class WeaponController : Component
         LodGroup.SetVisible(visible);
     }
 
-    /// <summary>Called when the player becomes visible or hidden. Weapons that are not in hand are always hidden.</summary>
+    /// <summary>Called when the player is shown or hidden. A weapon that is not in the hands stays hidden.</summary>
     public virtual void SetActive(bool active)
     {
         if (active && HoldState != WeaponHoldState.Primary)
@@ -265,7 +265,7 @@ public abstract class WeaponController : Component
             AnimationController.Play(state.StateHash, state.NormalizedTime, Player!.Occlusion.IsVisible, DeltaTime, LocalTime, live);
     }
 
-    /// <summary>Runs the action once, after the player's next aiming pose. A later action replaces an earlier one.</summary>
+    /// <summary>Runs an action once, after the player's next aiming pose is applied. It replaces an action that is still waiting.</summary>
     protected void RunWhenPosed(Action action)
     {
         if (IsFps)
@@ -287,14 +287,14 @@ public abstract class WeaponController : Component
 
     // ---- what it does ----
 
-    /// <summary>One input step on the player's own client.</summary>
+    /// <summary>Handles the player's input. Only called on the player's own client.</summary>
     public virtual void Tick(WeaponControllerCmd input, float deltaTime, float time) =>
         (Input, DeltaTime, LocalTime) = (input, deltaTime, time);
 
-    /// <summary>The state that is sent to other clients several times a second.</summary>
+    /// <summary>Creates the state to send to other clients. Called several times a second.</summary>
     public abstract WeaponSnapshot CreateSnapshot();
 
-    /// <summary>Applies the state that the player's client has sent.</summary>
+    /// <summary>Shows the state that was received from the player's client.</summary>
     public virtual void ApplySnapshot(WeaponSnapshot snapshot)
     {
         DeltaTime = LocalTime < FirstStep ? FirstStep : Math.Min(snapshot.time - LocalTime, LongestStep);
@@ -303,7 +303,9 @@ public abstract class WeaponController : Component
 
     // ---- dropping ----
 
-    /// <summary>A hand can reach into a wall. This keeps the weapon on the player's side.</summary>
+    /// <summary>
+    /// Moves the starting point out of walls. The hands can reach into a wall, and the weapon would come out on its other side.
+    /// </summary>
     private static Vector3 BeforeWalls(Vector3 eye, Vector3 start)
     {
         if (!Physics.LineCast(eye, start, out var wall, Layers.DefaultLayerMask, triggers: false))
@@ -311,7 +313,7 @@ public abstract class WeaponController : Component
         return eye + Maths.Normalize(start - eye) * Math.Max(0, wall.Distance - WallGap);
     }
 
-    /// <param name="thrown">True if a living player throws it, false if it just falls.</param>
+    /// <param name="thrown">Whether a living player throws it away. Otherwise it just falls.</param>
     public virtual WeaponDropMessage CreateDropInfo(bool thrown)
     {
         if (Player == null)

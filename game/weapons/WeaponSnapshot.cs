@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The state of a weapon in a player's hand, for other clients.</summary>
+/// <summary>The state of a player's weapon as other clients receive it.</summary>
 public abstract class WeaponSnapshot : NetMessage
 {
-    /// <summary>The time of the player's snapshot. Not sent a second time.</summary>
+    /// <summary>The time of the player's snapshot that contains this one. It is not serialized a second time.</summary>
     public float time;
 
-    /// <summary>The sounds of the weapon's parts since the last snapshot, in order.</summary>
+    /// <summary>The weapon's sounds since the last snapshot, in order.</summary>
     public TimedEventMessage<BytePayload>[] animationEvents = [];
 
     protected void ReadAnimationEvents(NetReader reader)
@@ -24,15 +24,15 @@ public abstract class WeaponSnapshot : NetMessage
     }
 }
 
-/// <summary>What a gun has done since the last snapshot, and its current state.</summary>
+/// <summary>The state of a gun and its shots since the last snapshot.</summary>
 public sealed class GunSnapshot : WeaponSnapshot
 {
-    /// <summary>Oldest first.</summary>
+    /// <summary>The shots, oldest first.</summary>
     public List<SyncShotData> shotEvents = [];
     public short magazineAmmo;
     public short reserveAmmo;
 
-    /// <summary>Each state comes with the time when it began, on the player's own clock.</summary>
+    /// <summary>Each state comes with the time at which it began, on the clock of the player who holds the gun.</summary>
     public byte gunState;
     public float gunStateTime;
     public byte aimState;
@@ -77,5 +77,5 @@ public sealed class KnifeSnapshot : WeaponSnapshot
     public override void Serialize(NetWriter writer) => WriteAnimationEvents(writer);
 }
 
-/// <summary>A grenade has no further state.</summary>
+/// <summary>A grenade in a player's hand. It has no further state.</summary>
 public sealed class GrenadeSnapshot : WeaponSnapshot;

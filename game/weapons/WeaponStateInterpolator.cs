@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Computes the state of a weapon between two snapshots.</summary>
+/// <summary>Interpolates a weapon's state between two snapshots.</summary>
 public abstract class WeaponStateInterpolator
 {
     public abstract WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor);
 }
 
-/// <summary>Knives have nothing to interpolate.</summary>
+/// <summary>A knife's state needs no interpolation.</summary>
 public sealed class KnifeStateInterpolator : WeaponStateInterpolator
 {
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor) => to;

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Reads what <see cref="NetWriter"/> has written. Throws an exception if there are not enough bytes.</summary>
+/// <summary>Reads what <see cref="NetWriter"/> wrote. Throws if the bytes end too early.</summary>
 public sealed class NetReader(byte[] bytes)
 {
     private int _next;
@@ -21,7 +21,7 @@ public sealed class NetReader(byte[] bytes)
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
     /// <summary>
-    /// Always returns a finite number. Any client can send these bytes, and a position that is not a number would stop the physics.
+    /// Never returns NaN or infinity. Any player in the room can send these bytes, and a single invalid position would break the physics.
     /// </summary>
     public float ReadFloat()
     {

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Writes the values of messages into a growing buffer, little-endian.</summary>
+/// <summary>Serializes values, little-endian, into a growing buffer.</summary>
 public sealed class NetWriter
 {
     internal const int LongestText = 32767;
@@ -15,10 +15,10 @@ public sealed class NetWriter
     /// <summary>Returns a copy of the written bytes.</summary>
     public byte[] ToArray() => _bytes[..Length];
 
-    /// <summary>Returns the whole buffer, including its unused end.</summary>
+    /// <summary>Returns the buffer itself, including the unused bytes at its end.</summary>
     public byte[] AsArray() => _bytes;
 
-    /// <summary>Clears the content and keeps the buffer.</summary>
+    /// <summary>Discards what was written but keeps the buffer.</summary>
     public void Clear() => Length = 0;
 
     public void Write(bool value) => Write((byte)(value ? 1 : 0));
@@ -48,7 +48,7 @@ public sealed class NetWriter
         Write(value.Z);
     }
 
-    /// <summary>Null is written as an empty text.</summary>
+    /// <summary>Writes null as an empty string.</summary>
     public void Write(string? value)
     {
         var size = Encoding.UTF8.GetByteCount(value ?? "");
@@ -58,10 +58,10 @@ public sealed class NetWriter
         Encoding.UTF8.GetBytes(value ?? "", Take(size));
     }
 
-    /// <summary>Writes the message without a header.</summary>
+    /// <summary>Writes the message's fields without a length or type.</summary>
     public void Write(NetMessage value) => value.Serialize(this);
 
-    /// <summary>Small values take one byte, large ones up to five.</summary>
+    /// <summary>Writes a number in one to five bytes; small ones take fewer.</summary>
     public void WritePacked(uint value)
     {
         switch (value)

@@ -4,7 +4,7 @@ namespace Korvanth.Common.States;
 /// The current state, the previous one, and the time of the change. The owner reads <see cref="curState"/> once a frame, and resets <see
 /// cref="isJustSwitched"/> after handling the start of a state.
 /// </summary>
-/// <typeparam name="T">The enumeration of states.</typeparam>
+/// <typeparam name="T">An enum.</typeparam>
 public sealed class StateSimple<T>
     where T : struct, Enum
 {
@@ -13,11 +13,11 @@ public sealed class StateSimple<T>
     public T curState;
     public T prevState;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>When the current state began, in seconds.</summary>
     public float timeSwitched;
     public bool isJustSwitched;
 
-    /// <summary>The number of changes.</summary>
+    /// <summary>The number of state changes so far.</summary>
     public int stateNo;
 
     public StateSimple() { }
@@ -30,15 +30,15 @@ public sealed class StateSimple<T>
 
     public static void SetState(T state, StateSimple<T> stateInfo, int stateNo) => SetState(state, stateInfo, false, stateNo);
 
-    /// <param name="isForced">Not used. Every call changes the state.</param>
-    /// <param name="stateNo">-1 to increase the number by one.</param>
+    /// <param name="isForced">Has no effect: every call changes the state.</param>
+    /// <param name="stateNo">The new state number, or -1 to increment it.</param>
     public static void SetState(T state, StateSimple<T> stateInfo, bool isForced, int stateNo)
     {
         stateInfo.SetState(state, Time.Now);
         stateInfo.stateNo = stateNo == NextNumber ? stateInfo.stateNo + 1 : stateNo;
     }
 
-    /// <summary>The time is on the caller's own clock.</summary>
+    /// <summary>Changes the state at the given time of the caller's clock.</summary>
     public void SetState(T targetState, float time)
     {
         prevState = curState;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Position, rotation and scale. The scale of a new object is zero.</summary>
+/// <summary>Position, rotation and scale. The scale of a new instance is zero.</summary>
 public sealed class TransformTRS : NetMessage
 {
     public Vector3 pos;
@@ -13,7 +13,7 @@ public sealed class TransformTRS : NetMessage
     public Vector3 Rot => rot;
     public Vector3 Scale => scale;
 
-    /// <summary>Position and rotation in world space, but the local scale.</summary>
+    /// <summary>Takes the position and rotation in the world, but the scale relative to the parent.</summary>
     public static TransformTRS FromTransform(Transform transform) =>
         new()
         {

@@ -16,7 +16,7 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         Transform.SetFirst();
     }
 
-    /// <summary>Keeps the screens of a scene with this component and unloads the rest.</summary>
+    /// <summary>Loads a scene, keeps its objects that have the component, and unloads the rest.</summary>
     public IEnumerator Load<T>(string sceneName)
         where T : Component
     {
@@ -42,11 +42,11 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         yield return null;
     }
 
-    /// <summary>Returns the first stored component of this type.</summary>
+    /// <summary>Moves the first kept object with the component to a new parent and returns the component.</summary>
     public T Take<T>(Transform parent, bool active)
         where T : Component => Place(GetComponentInChildren<T>(inactive: true), parent, active);
 
-    /// <summary>Returns all stored screens with this component.</summary>
+    /// <summary>Like <see cref="Take"/>, for all kept objects with the component.</summary>
     public T[] TakeAll<T>(Transform parent, bool active)
         where T : Component
     {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The tags by which code finds objects of a scene. <see cref="Player.SurfaceTypes"/> contains the tags of materials.</summary>
+/// <summary>The tags by which code finds objects in a scene. Tags for surface materials are in <see cref="Player.SurfaceTypes"/>.</summary>
 public static class Tags
 {
     public const string PlayerHitTrigger = "PlayerHitTrigger";

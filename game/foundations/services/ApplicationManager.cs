@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Core2;
 
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The version of the game. It also enables or disables the log, depending on the build.</summary>
+/// <summary>Knows the game's name and version. It also turns the log on or off as the build's settings say.</summary>
 public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 {
     private Build? _build;
 
-    /// <summary>The version that players and servers see.</summary>
+    /// <summary>The version that players see and servers receive.</summary>
     public static string Version => TestBuild ? $"{Device.Version}-beta-{BuildNumber}" : Device.Version;
 
     public static string BuildNumber => Packed.BuildNumber;
@@ -23,7 +23,7 @@ public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 
     private void Initialize()
     {
-        // Creates both services, because other threads can only use them afterwards.
+        // Creates both services here, because other threads may use them but not create them.
         _ = (MainThreadExecutor.Instance, Log2.Instance);
         _build = ResourceLoader.TryLoad<Build>("Build");
         EngineLog.Enabled = _build != null && _build.LogEnabled;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The settings of this build.</summary>
+/// <summary>Settings that were chosen when this copy of the game was built.</summary>
 public sealed class Build : DataAsset
 {
     [Field]

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Base of events that concern several parts of the game.</summary>
+/// <summary>The base class of events that are published to the whole game.</summary>
 public abstract class BaseEvent;
 
-/// <summary>Publishes events to all subscribers.</summary>
+/// <summary>Publishes events to every subscriber in the game.</summary>
 public static class EventPublisher
 {
     public static void Publish<T>(T @event)

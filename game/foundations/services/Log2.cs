@@ -12,10 +12,10 @@ public sealed class Log2 : Component
 
     private readonly ConcurrentQueue<Exception> _exceptions = [];
 
-    /// <summary>Check it before creating an expensive message.</summary>
+    /// <summary>Check this before you build an expensive message.</summary>
     public static bool IsEnabled => EngineLog.Enabled;
 
-    /// <summary>The main thread must use it first, before other threads do.</summary>
+    /// <summary>The main thread must read this once before other threads can.</summary>
     public static Log2 Instance
     {
         get
@@ -29,7 +29,7 @@ public sealed class Log2 : Component
         }
     }
 
-    /// <param name="tag">By convention the short name of the calling class.</param>
+    /// <param name="tag">Usually the name of the class that logs.</param>
     public static void Log(string tag, object? message) => Instance.WriteLog(tag, message);
 
     public static void Exception(Exception ex) => Instance._exceptions.Enqueue(ex);

@@ -4,7 +4,7 @@ using System.Runtime.ExceptionServices;
 namespace Korvanth.Vashmere2;
 
 /// <summary>
-/// Rethrows exceptions of other threads on the main thread, one per frame. Remaining ones are dropped when the scene ends.
+/// Rethrows exceptions of other threads on the main thread, one per frame. Those still waiting when the scene ends are dropped.
 /// </summary>
 public sealed class LogException : Component
 {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <param name="onCatchException">Called for every exception in a handler. The other handlers are still called.</param>
+/// <param name="onCatchException">Called for each exception that a handler throws. The other handlers still run.</param>
 public sealed class MessageBus(Action<Exception>? onCatchException) : IMessageBus
 {
     private readonly Dictionary<Type, IHandlerInfo> _handlers = [];
@@ -45,10 +45,10 @@ public sealed class MessageBus(Action<Exception>? onCatchException) : IMessageBu
 
         public void Invoke(object? value) => Invoke((T)value!);
 
-        /// <summary>Throws an exception if a handler changes the subscriptions of the same type.</summary>
+        /// <summary>Calls all handlers of the type. Throws if one of them adds or removes handlers of the same type.</summary>
         public void Invoke(T value)
         {
-            // Handlers end with their objects. A handler without an object could never be removed.
+            // Removes the handlers of destroyed objects.
             _actions.RemoveAll(static action => action?.Target == null);
             foreach (var action in _actions)
                 try

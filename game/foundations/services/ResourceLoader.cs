@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Loads assets that must exist. Throws an exception with the name of a missing one.</summary>
+/// <summary>Loads assets that must exist. If one is missing, the exception names it.</summary>
 public static class ResourceLoader
 {
     private const string SettingsFolder = "Settings";
@@ -16,7 +16,7 @@ public static class ResourceLoader
         return Assets.Load<T>(path);
     }
 
-    /// <summary>Loads all assets of this type in a folder.</summary>
+    /// <summary>Loads all assets of the type in a folder and its subfolders.</summary>
     public static T[] LoadAll<T>(string path)
         where T : class
     {
@@ -28,7 +28,7 @@ public static class ResourceLoader
         where T : class => Assets.LoadAsync<T>(path);
 
     /// <summary>
-    /// Returns null and logs the error if the asset is missing or invalid, so that the caller can continue with the next one.
+    /// Returns the loaded asset. If loading failed, it logs the error and returns null, so that the caller can go on with the next asset.
     /// </summary>
     public static T? ResultOf<T>(AssetRequest<T> loading)
         where T : class
@@ -44,7 +44,7 @@ public static class ResourceLoader
         }
     }
 
-    /// <summary>Loads the only asset of this type from the settings folder.</summary>
+    /// <summary>Loads the only asset of the type in the settings folder.</summary>
     public static T LoadSettings<T>()
         where T : class =>
         LoadAll<T>(SettingsFolder) is [var only] ? only : throw new ResourceNotFoundException($"{SettingsFolder} with type {typeof(T)}");

@@ -3,15 +3,15 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Tells who may see unfinished features.</summary>
+/// <summary>Tells whether the player is a tester. Testers see unfinished features.</summary>
 public static class TesterUtility
 {
-    /// <summary>The backend's list of testers contains the player's id.</summary>
+    /// <summary>Whether the backend's list of testers contains the signed-in player's id.</summary>
     public static bool IsTester()
     {
         var testers = ZenkSettingsService.Instance?.GetSetting("build_test_accounts");
         var uid = ZenkPlayerService.Instance?.Player?.Uid;
-        // Every list would contain an empty id.
+        // Every string contains the empty string, so an empty id must not count.
         return !string.IsNullOrEmpty(uid) && testers?.Contains(uid, StringComparison.Ordinal) == true;
     }
 }

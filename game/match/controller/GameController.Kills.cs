@@ -44,7 +44,7 @@ public abstract partial class GameController
         if (!player.IsLocal)
             return;
         if (PlayerManager.Instance.IsLostLifeEnding)
-            StartRoutine(CreateSuicideRoutine());
+            _deathRoutine = StartRoutine(CreateSuicideRoutine());
         else
             OnLocalSuicide();
     }
@@ -69,7 +69,7 @@ public abstract partial class GameController
     {
         GetLocalPlayer().AddDeath();
         LocalPlayerDeadEvent.Raise(null);
-        StartRoutine(CreateSuicideRoutine());
+        _deathRoutine = StartRoutine(CreateSuicideRoutine());
     }
 
     /// <summary>What the player sees after their death, and how they come back.</summary>

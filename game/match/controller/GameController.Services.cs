@@ -75,7 +75,7 @@ public abstract partial class GameController
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
 
     /// <summary>Components that the mode adds to every player.</summary>
-    protected virtual Type[]? GetPlayerComponentTypes() => null;
+    protected virtual Type[] GetPlayerComponentTypes() => IsGrenadsSupported ? [typeof(PlayerGrenadeCollisionController)] : [];
 
     // ---- over the network ----
 

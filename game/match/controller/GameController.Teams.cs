@@ -79,6 +79,13 @@ public abstract partial class GameController
         Display.LogPlayer(otherPlayer, Texts.Get("GameLogs/PlayerDisconnected"));
     }
 
+    /// <summary>The team has voted, and the room removes the player.</summary>
+    public void ReportVotedOut(string userId)
+    {
+        if (Array.Find(PhotonNetwork.playerList, player => player.UserId == userId) is { } player)
+            Display.LogBan(player, Texts.Get("Voting/WasKicked"));
+    }
+
     public override void OnPlayerPropertiesChanged(object[] playerAndUpdatedProps)
     {
         if (playerAndUpdatedProps is not [PhotonPlayer player, Hashtable changes] || !Display.IsBuilt)

@@ -226,7 +226,14 @@ public sealed class MatchDisplay(GameController match)
             GameLogsView.AddPlayerMessage(player, text);
     }
 
-    /// <summary>Updates all lists of players after somebody has joined or left.</summary>
+    /// <summary>Writes why a player is being removed.</summary>
+    public void LogBan(PhotonPlayer player, string reason)
+    {
+        if (IsBuilt)
+            GameLogsView.AddBanMessage(player, reason);
+    }
+
+    /// <summary>Shows the players of the room anew after one of them has come or gone.</summary>
     public void RefreshPlayers()
     {
         RefreshPlayer(null, null);

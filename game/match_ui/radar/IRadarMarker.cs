@@ -10,7 +10,7 @@ public interface IRadarMarker
 }
 
 /// <param name="Alpha">From 0 to 1.</param>
-/// <param name="Position">In world space.</param>
+/// <param name="Position">In the world.</param>
 public sealed record RadarMarkerData(Sprite Sprite, Color Color, float Alpha, Vector3 Position);
 
 /// <summary>An icon that never changes.</summary>

@@ -1,19 +1,19 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Selects between two formats of match messages. All clients of a match must use the same <see cref="CompactSync"/>.</summary>
+/// <summary>Chooses the format of a match's messages. <see cref="CompactSync"/> must be the same on all clients.</summary>
 public static class NetSyncFlags
 {
     private static readonly PerApp<bool> _compactSync = new(() => true);
     private static readonly PerApp<bool> _forceFullSync = new();
 
-    /// <summary>Floats and angles are sent in one or two bytes.</summary>
+    /// <summary>Whether floats and angles are compressed to one or two bytes.</summary>
     public static bool CompactSync
     {
         get => _compactSync.Value;
         set => _compactSync.Value = value;
     }
 
-    /// <summary>Sends all aim samples since the last message, not only the latest. It cannot be switched off again.</summary>
+    /// <summary>Whether all aim samples since the last message are sent, instead of only the newest. Once true, it stays true.</summary>
     public static bool ForceFullSync
     {
         get => _forceFullSync.Value;

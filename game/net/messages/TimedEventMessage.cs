@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>An event at a certain time on the sender's clock.</summary>
+/// <summary>An event with the time at which it happened.</summary>
 public abstract class TimedEventMessage : NetMessage
 {
     public byte kind;
 
-    /// <summary>In seconds.</summary>
+    /// <summary>In seconds, by the sender's clock.</summary>
     public float time;
 
     public override void Deserialize(NetReader reader)
@@ -21,7 +21,7 @@ public abstract class TimedEventMessage : NetMessage
     }
 }
 
-/// <typeparam name="T">Further data about the event.</typeparam>
+/// <typeparam name="T">The type of the event's data.</typeparam>
 public class TimedEventMessage<T> : TimedEventMessage
     where T : NetMessage, new()
 {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The team of a player, independent of the side that it currently plays.</summary>
+/// <summary>One of the two teams of a match. It stays the same when the teams change sides.</summary>
 public enum MatchTeam : byte
 {
     A = 0,
@@ -8,7 +8,7 @@ public enum MatchTeam : byte
     None = 3,
 }
 
-/// <summary>The progress of restoring a player's equipment after a lost connection.</summary>
+/// <summary>The state of a request to restore a player's equipment after they reconnect.</summary>
 public enum RestoreRequestState : byte
 {
     NotStated,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The reason why a player is the best of a round.</summary>
+/// <summary>Why a player is the MVP of a round.</summary>
 public enum MvpReason : byte
 {
     None,

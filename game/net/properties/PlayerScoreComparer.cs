@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Positive if the first player is better: a higher score, or the same score with fewer deaths.</summary>
+/// <summary>Compares players by points, then by fewer deaths. The result is positive if the first player is better.</summary>
 public sealed class PlayerScoreComparer : IComparer<PhotonPlayer>
 {
     public int Compare(PhotonPlayer? x, PhotonPlayer? y) =>

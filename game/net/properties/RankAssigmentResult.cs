@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The effect of a ranked match on a player's rating. The room's server writes it as text.</summary>
+/// <summary>A player's rating before and after a ranked match. The room's server sends it as JSON.</summary>
 public class RankAssigmentResult
 {
-    /// <summary>False if there is nothing to show.</summary>
+    /// <summary>If false, there is nothing to show.</summary>
     public bool IsSuccessful;
 
-    /// <summary>-1 during the placement matches.</summary>
+    /// <summary>The new rank, or -1 during calibration.</summary>
     public int RankNew;
     public int RankOld;
     public int CalibrationMatchCount;
@@ -16,7 +16,7 @@ public class RankAssigmentResult
     public int Mmr;
     public int DeltaMmr;
 
-    // One value for each round:
+    // These arrays have one entry for each round.
     public float[] MmrPerRound = [];
     public int[] PlayersPerRound = [];
     public int[] EnemiesPerRound = [];
@@ -26,7 +26,7 @@ public class RankAssigmentResult
     public int[] PlayerTeamRanks = [];
     public int[] EnemyTeamRanks = [];
 
-    /// <summary>All fields by name.</summary>
+    /// <summary>Returns the result as JSON.</summary>
     public override string ToString() => Json.Write(this);
 }
 

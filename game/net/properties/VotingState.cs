@@ -16,18 +16,18 @@ public enum VoteResult : byte
     Stopped,
 }
 
-/// <summary>The vote of one team, as the room's server publishes it.</summary>
+/// <summary>The state of a team's vote. The room's server publishes it.</summary>
 public sealed class VotingState
 {
-    /// <summary>Every answer contains this id.</summary>
+    /// <summary>Identifies the vote. The players' votes must contain it.</summary>
     public int Id { get; private set; }
 
-    /// <summary>In seconds on the room's clock.</summary>
+    /// <summary>In seconds, by the room's clock.</summary>
     public double StartTime { get; private set; }
     public float Duration { get; private set; }
     public VoteType Type { get; private set; }
 
-    /// <summary>User ids, like in the next lists.</summary>
+    /// <summary>The user ids of the players who voted yes.</summary>
     public HashSet<string> VotedFor { get; private set; } = [];
     public HashSet<string> VotedAgainst { get; private set; } = [];
     public string? InitiatorUserId { get; private set; }

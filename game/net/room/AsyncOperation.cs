@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Photon;
 /// <summary>
 /// A request to the room service as a task. It receives all callbacks until one of them sets <see cref="Result"/>. It is used once.
 /// </summary>
-/// <typeparam name="T">The class of the operation.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class AsyncOperation<T> : RoomCallbacks
     where T : AsyncOperation<T>
 {
@@ -23,7 +23,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
         return operation;
     }
 
-    /// <summary>Starts the request and waits for its end. Throws if it was refused.</summary>
+    /// <summary>Waits for the result of the request. Throws if it was refused, whether at once or later.</summary>
     protected async Task Run(bool isAccepted, Func<Exception> refusal)
     {
         if (isAccepted)
@@ -66,7 +66,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
     protected override void OnDestroyed() => PhotonNetworkExtension.MessageListeners.Remove(this);
 }
 
-/// <summary>Joins a room. It sets the message queue as requested before any message of the room arrives.</summary>
+/// <summary>Enters a room. It sets the message queue as the caller wants it before the first message of the room arrives.</summary>
 public abstract class AsyncEntering<T> : AsyncOperation<T>
     where T : AsyncEntering<T>
 {

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>The requests to the room service as tasks. They throw a <see cref="PhotonException"/> if they fail.</summary>
+/// <summary>The requests to the room service as tasks. A failed request throws a <see cref="PhotonException"/> with the reason.</summary>
 public static class PhotonAsync
 {
     private static readonly Log _log = Log.GetLogger(typeof(PhotonAsync));
@@ -14,7 +14,7 @@ public static class PhotonAsync
     public static Task CreateRoom(string? roomName, RoomOptions? roomOptions, TypedLobby? typedLobby, string[]? expectedUsers) =>
         AsyncCreateRoom.Create().CreateRoom(roomName, roomOptions, typedLobby, expectedUsers);
 
-    /// <param name="isMessageQueueRunning">False delays the messages of the room until the caller is ready.</param>
+    /// <param name="isMessageQueueRunning">If false, the room's messages are held back until the caller starts the queue.</param>
     public static Task JoinRoom(string roomName, string[]? expectedUsers, bool isMessageQueueRunning) =>
         AsyncJoinRoom.Create().JoinRoom(roomName, expectedUsers, isMessageQueueRunning);
 
@@ -46,10 +46,11 @@ public static class PhotonAsync
         AsyncReconnectAndRejoin.Create().ReconnectAndRejoin(isMessageQueueRunning);
 
     /// <summary>
-    /// Tries repeatedly to rejoin the lost room, until its server says that there is no place any more. Returns true if the player is back.
+    /// Tries to rejoin the lost room until it succeeds or the server answers that the room or the place is gone. Returns whether it
+    /// succeeded.
     /// </summary>
-    /// <param name="seconds">The time limit.</param>
-    /// <param name="isGivenUp">Returns true if the player does not want to return any more.</param>
+    /// <param name="seconds">How long to try.</param>
+    /// <param name="isGivenUp">Returns true when the player no longer wants to rejoin.</param>
     public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning, Func<bool>? isGivenUp = null)
     {
         var start = Time.UnscaledNow;
@@ -85,7 +86,7 @@ public static class PhotonAsync
 
     public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom(forGood: false);
 
-    /// <summary>The player's place is not kept.</summary>
+    /// <summary>Leaves the room. The player's place is not reserved.</summary>
     public static Task LeaveRoomForGood() => AsyncLeaveRoom.Create().LeaveRoom(forGood: true);
 
     public static Task Disconnect() => AsyncDisconnect.Create().Disconnect();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>Why a player may not join a match. The match's rules send it as the text of the refusal.</summary>
+/// <summary>Why a match refused a player. The text of the refusal contains it.</summary>
 public sealed class PlayerJoinErrorMsg
 {
     public int Code;

@@ -30,7 +30,7 @@ public sealed class AimController
     [Field]
     private float maximumX = 85;
 
-    /// <summary>The eyes. They pitch and crouch, while the object itself yaws.</summary>
+    /// <summary>The object at the player's eyes. It is tilted and lowered; the player's own object turns to the sides.</summary>
     [Field]
     private Transform FPSP_go = null!;
 
@@ -77,16 +77,16 @@ public sealed class AimController
 
     public AimController() => (_poseFirstPerson, _poseCharacter) = (PoseFirstPerson, PoseCharacter);
 
-    /// <summary>False keeps the animated pose.</summary>
+    /// <summary>Whether the character is posed by the aim. Otherwise it keeps its animated pose.</summary>
     public bool PoseEnabled { get; set; } = true;
 
-    /// <summary>Seconds of the last input step.</summary>
+    /// <summary>The length of the last input step in seconds.</summary>
     public float DeltaTime { get; private set; }
 
-    /// <summary>The time of the last step or snapshot, on the player's own clock.</summary>
+    /// <summary>The time of the last input step or snapshot, by the player's clock.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>Pitch and yaw in degrees. Positive pitch looks down.</summary>
+    /// <summary>The pitch (down is positive) and yaw in degrees.</summary>
     public Vector3 AimAngles => new(_aimingData.lookAngles.X, _aimingData.bodyAngles.Y, 0);
 
     public bool WasFirstPersonPosedAt(float time) => Math.Abs(time - _lastFirstPersonPoseTime) < SameTime;
@@ -200,7 +200,9 @@ public sealed class AimController
             _ => null,
         };
 
-    /// <summary>Adds a sample. Samples let other clients follow the view more closely than snapshots do.</summary>
+    /// <summary>
+    /// Stores a sample of the view. With the samples, other clients can reproduce it more closely than with snapshots alone.
+    /// </summary>
     private void Remember()
     {
         _aimHistory.Push(LocalTime);
@@ -217,7 +219,7 @@ public sealed class AimController
         var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;
-        // However far the mouse moves in one frame, the player cannot look further than straight down.
+        // Limit the view to straight up and down, however far the mouse has moved.
         pitch = Math.Clamp(pitch + delta.X, minimumX, maximumX);
         (_aimingData.bodyAngles, _aimingData.lookAngles) = (new(0, yaw, 0), new(-pitch, yaw, 0));
         ApplyAngles();
@@ -229,7 +231,7 @@ public sealed class AimController
         CachedTransform.EulerAngles = _aimingData.bodyAngles;
     }
 
-    /// <summary>Moves the weapon from the last weapon's position to its own, between standing and crouching.</summary>
+    /// <summary>Moves the weapon from the position of the previous one to its own, for standing or crouching.</summary>
     private void PlaceWeapon()
     {
         var data = _aimingData;

@@ -12,7 +12,7 @@ public sealed class AimInputMessage : NetMessage
     public AimInputKind kind;
     public Vector3 value;
 
-    /// <summary>Pitch and yaw in degrees. Positive pitch looks up.</summary>
+    /// <summary>The pitch (up is positive) and yaw in degrees.</summary>
     public Vector2 delta;
 
     public override void Deserialize(NetReader reader)

@@ -1,11 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Computes where a player looked between two snapshots. It uses the samples of their client, if they were sent.</summary>
+/// <summary>
+/// Interpolates a player's aim between two snapshots. It uses the samples from the time in between, if there are any.
+/// </summary>
 public sealed class AimSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly StateSyncMessage _result = new();
 
-    /// <returns>The same object is reused for every call.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override StateSyncMessage Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((StateSyncMessage)from, (StateSyncMessage)to);
@@ -23,7 +25,7 @@ public sealed class AimSnapshotInterpolator : SnapshotInterpolator
         return _result;
     }
 
-    /// <summary>The index of the first sample after this time, or -1.</summary>
+    /// <summary>Returns the index of the first sample after a time, or -1.</summary>
     public static int FindFirstLater(float time, float[] times) => Array.FindIndex(times, sample => sample > time);
 
     private static (float Pitch, float Yaw) Newest(StateSyncMessage a, StateSyncMessage b, float factor) =>

@@ -5,16 +5,16 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>How a player holds and points their weapon. The angles are sent separately, as samples or as the newest pair.</summary>
 public sealed class AimingData : NetMessage
 {
-    /// <summary>How far the weapon has moved to its position after it was taken in hand, 0 to 1.</summary>
+    /// <summary>The progress of the weapon's movement to its position after it was taken out, from 0 to 1.</summary>
     public float weaponTransition = 1;
 
-    /// <summary>0 crouched, 1 standing.</summary>
+    /// <summary>From 0 (crouching) to 1 (standing).</summary>
     public float stanceBlend = 1;
 
-    /// <summary>The view direction in degrees.</summary>
+    /// <summary>The direction of the view in degrees.</summary>
     public Vector3 lookAngles;
 
-    /// <summary>The direction of the body in degrees.</summary>
+    /// <summary>The rotation of the body in degrees.</summary>
     public Vector3 bodyAngles;
 
     public TransformTR standingFrom = new();
@@ -25,7 +25,7 @@ public sealed class AimingData : NetMessage
     public float spineRoll;
     public float standShare;
 
-    /// <summary>Returns a copy that shares the offsets with this object.</summary>
+    /// <summary>Makes a shallow copy.</summary>
     public AimingData Clone() => (AimingData)MemberwiseClone();
 
     public override void Deserialize(NetReader reader)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The height of a player's eyes, and whether a change is complete.</summary>
+/// <summary>Whether a player is standing or crouching, or on the way there.</summary>
 public enum StancePhase
 {
     NotStated,
@@ -10,7 +10,7 @@ public enum StancePhase
     FinishedStand,
 }
 
-/// <summary>Whether the weapon is still moving to its position.</summary>
+/// <summary>Whether a weapon is still moving from the position of the previous one to its own.</summary>
 public enum WeaponOffsetPhase
 {
     NotStated,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The animator's state, as other clients need it to show the same pose.</summary>
+/// <summary>The state of a player's animator as other clients receive it.</summary>
 public sealed class MecanimSnapshot : GameMessageBase
 {
     public MecanimStateMessage Message = new();

@@ -2,25 +2,25 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The animations of players, and which parts of an animator's state other clients receive.</summary>
+/// <summary>How players are animated, and what is synchronized with other clients.</summary>
 public sealed class PlayerMecanimConfig : DataAsset, IAfterLoad
 {
-    /// <summary>State changes that other clients show as fades, by the names of the graph's transitions.</summary>
+    /// <summary>The transitions that other clients show, by their names in the graph.</summary>
     public List<MecanimTransitionInfo> transitionList = [];
     public float maxTransitionNormalizedTimeDeviation;
     public float maxStateNormalizedTimeDeviation;
 
-    /// <summary>Parameters that every client computes itself.</summary>
+    /// <summary>Parameters that are not sent, because every client computes them.</summary>
     public List<string> nonSyncParatetres = [];
 
-    /// <summary>States that look different to other players.</summary>
+    /// <summary>Pairs of states: the owner's, and the one that other clients show instead.</summary>
     public List<StatePair> StateRemaper = [];
     public List<BufferedFloatParameters> BufferedFloatParams = [];
 
-    /// <summary>States that every client enters by itself.</summary>
+    /// <summary>States that are not sent, because every client enters them by itself.</summary>
     public List<StateHashToStringPair> ExcludedStates = [];
 
-    // Added to the pose after a hit from the front.
+    // These clips are added to the current pose when the player is hit from that side.
     public Clip FlinchAhead = null!;
     public Clip FlinchSide = null!;
     public AnimatorGraph AnimatorController = null!;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The first-person arms with their gloves.</summary>
+/// <summary>The first-person arms and their gloves.</summary>
 public sealed class ArmsLodGroup : SkinnedMeshLodGroup
 {
     [Field]
@@ -38,7 +38,7 @@ public sealed class ArmsLodGroup : SkinnedMeshLodGroup
         _armsMeshRenderer.Enabled = _glovesMeshRenderer.Enabled = visible;
     }
 
-    /// <summary>Lasts until the next change of the level of detail.</summary>
+    /// <summary>Sets the gloves. They are reset when the level of detail changes.</summary>
     public void SetGloves(Mesh mesh, Material material) => Dress(_glovesMeshRenderer, mesh, material);
 
     public void RestoreDefaultGloves() => Dress(_glovesMeshRenderer, _defaultGlovesMesh, Material);

@@ -12,7 +12,7 @@ internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
         Landed,
     }
 
-    // Indices of the points.
+    // Indexes of the points.
     private const int Rest = 0;
     private const int ViewUp = 1;
     private const int ViewRight = 2;
@@ -27,7 +27,9 @@ internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
 
     public void Land(float fallDuration, float now) => (_jump, info.timeLandStarted, _fallDuration) = (JumpState.Landed, now, fallDuration);
 
-    /// <summary>Updates the turn of the view. Returns its horizontal speed, as a share of the speed of a full offset.</summary>
+    /// <summary>
+    /// Updates the speed of the view. Returns its horizontal speed as a fraction of the speed at which the arms sway fully.
+    /// </summary>
     public float Watch(Vector3 angles, float seconds)
     {
         var speed = MathUtils.ShortestAngleDeltas(angles, info.prevAngles) / seconds;

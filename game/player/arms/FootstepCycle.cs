@@ -26,10 +26,10 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
     /// <summary>The phase of the visible legs.</summary>
     public float TracedPhase { get; private set; }
 
-    /// <summary>Steps are counted by the speed.</summary>
+    /// <summary>Whether steps are currently counted by speed.</summary>
     public bool IsCounting { get; private set; }
 
-    /// <summary>Seconds since the count began.</summary>
+    /// <summary>The time since counting began.</summary>
     public float Seconds { get; private set; }
 
     public void Reset()
@@ -57,7 +57,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
         Advance(by, speed);
     }
 
-    /// <param name="rate">Cycles per second over the speed.</param>
+    /// <param name="rate">The cycles per second by speed.</param>
     public void FollowSpeed(float speed, Curve rate, float now, float seconds)
     {
         if (!IsCounting)

@@ -10,11 +10,11 @@ public abstract class SkinnedMeshLodGroup : Component
 
     protected int CoarsestLevel => _maxLodLevel;
 
-    /// <summary>-1 until a level is set.</summary>
+    /// <summary>The current level of detail, or -1 if none is set.</summary>
     public int LodLevel { get; private set; } = -1;
     public bool IsVisible { get; private set; }
 
-    /// <summary>The model's own material.</summary>
+    /// <summary>The model's normal material.</summary>
     public Material? Material { get; private set; }
 
     protected void Activate()
@@ -23,7 +23,7 @@ public abstract class SkinnedMeshLodGroup : Component
         ApplyQualityLevel();
     }
 
-    /// <summary>Call it after the quality setting has changed.</summary>
+    /// <summary>Updates the level after the quality setting has changed.</summary>
     public void ApplyQualityLevel() => SetLevel(Quality.MaxLod);
 
     public void SetLevel(int level)

@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Zooms a camera in while its player aims through a sight.</summary>
+/// <summary>Zooms the camera in while its player aims through a sight.</summary>
 public sealed class CameraScopeZoomer : Component
 {
     private const float ZoomedFov = 20;
 
-    /// <summary>The share of the remaining way per second.</summary>
+    /// <summary>The speed of the zoom per second, as a fraction of the remaining difference.</summary>
     private const float ScopeSpeed = 20;
     private const float CollimatorSpeed = 17;
 
-    /// <summary>In degrees, without a sight.</summary>
+    /// <summary>The field of view while not aiming, in degrees.</summary>
     [Field]
     private float _fov = 60;
 

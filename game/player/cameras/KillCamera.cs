@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>What players see of their own death: their body falls, then the camera turns to the killer.</summary>
+/// <summary>The camera after the player's death: it shows the falling body and then turns to the killer.</summary>
 public sealed class KillCamera : Component
 {
     public PlayerDieEffect DieEffect { get; private set; } = null!;
@@ -11,14 +11,14 @@ public sealed class KillCamera : Component
     protected override void OnCreated() => (DieEffect, FocusEffect) = (AddComponent<PlayerDieEffect>(), AddComponent<PlayerFocusEffect>());
 }
 
-/// <summary>An effect that moves the match's camera. While it runs, the camera is attached to the effect's own object.</summary>
+/// <summary>Moves the match's camera for some time. Meanwhile the camera is attached to the effect's own object.</summary>
 public abstract class CameraEffect : Component
 {
     protected Transform Carrier { get; private set; } = null!;
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
 
-    /// <summary>The camera may still be attached to another effect.</summary>
+    /// <summary>Attaches the camera to this effect. If another effect has it, that one returns it first.</summary>
     protected void TakeCamera(bool keepWorld)
     {
         Transform.SetParent(Carrier, keepWorld);
@@ -29,19 +29,19 @@ public abstract class CameraEffect : Component
 
 public sealed class PlayerDieEffectParameters : DataAsset
 {
-    /// <summary>The start of the camera relative to the hip. Z points to the killer.</summary>
+    /// <summary>The camera's first position relative to the hip. z points to the killer.</summary>
     [Field]
     private Vector3 _initialOffset;
 
-    /// <summary>Metres above the hip, over the elapsed share of the time. The next two curves use the same scale.</summary>
+    /// <summary>The height above the hip, in metres. This and the next two curves depend on the progress of the effect.</summary>
     [Field]
     private Curve _yAxisProjectionCurve = Curve.One;
 
-    /// <summary>Metres away from the killer.</summary>
+    /// <summary>The distance by which the camera moves away from the killer, in metres.</summary>
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Degrees downwards.</summary>
+    /// <summary>The downward tilt in degrees.</summary>
     [Field]
     private Curve _xAxisRotationCurve = Curve.One;
 
@@ -59,10 +59,10 @@ public sealed class PlayerDieEffectParameters : DataAsset
 /// <summary>Moves the camera out of the falling body and away from the killer.</summary>
 public sealed class PlayerDieEffect : CameraEffect
 {
-    /// <summary>How fast the camera follows the body.</summary>
+    /// <summary>The speed with which the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>The least distance from a wall, in metres.</summary>
+    /// <summary>The distance of the camera from walls, in metres.</summary>
     private const float WallGap = 0.25f;
 
     private PlayerDieEffectParameters _parameters = null!;
@@ -93,7 +93,7 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
-            // Moves up before it moves back, so that beside a wall the camera still looks down at the body.
+            // Move up first and then back, so that even next to a wall the camera looks down at the body.
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
@@ -108,23 +108,23 @@ public sealed class PlayerDieEffect : CameraEffect
 
 public sealed class PlayerFocusEffectParameters : DataAsset
 {
-    /// <summary>The camera's final distance from the face, in metres.</summary>
+    /// <summary>The distance from the killer's face at which the camera stops, in metres.</summary>
     [Field]
     private float _characterForwardOffset;
 
-    /// <summary>The height that the camera looks at, in metres above the killer's feet.</summary>
+    /// <summary>The height above the killer's feet at which the camera looks, in metres.</summary>
     [Field]
     private float _characterHeightOffset;
 
-    /// <summary>The share of the way, over the share of the time.</summary>
+    /// <summary>The progress of the movement over time, both from 0 to 1.</summary>
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Seconds over the distance in metres.</summary>
+    /// <summary>The duration in seconds by the distance in metres.</summary>
     [Field]
     private Curve _durationCurve = Curve.One;
 
-    /// <summary>The share of the rotation to the killer, over the share of the time.</summary>
+    /// <summary>How far the camera has turned to the killer over time, both from 0 to 1.</summary>
     [Field]
     private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
 
@@ -139,7 +139,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     public string SoundEvent => _soundEvent;
 }
 
-/// <summary>Moves the camera to the killer. The last picture stays visible.</summary>
+/// <summary>Moves the camera to the killer. At the end it stands still.</summary>
 public sealed class PlayerFocusEffect : CameraEffect
 {
     private const float TurnSpeed = 15;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A value that changes smoothly. Several controllers of a player share it.</summary>
+/// <summary>A value that several components of a player share. It changes smoothly.</summary>
 public sealed class SmoothedValue<T>
 {
     public T? target;
@@ -12,7 +12,7 @@ public sealed class SmoothedValue<T>
     /// <summary>In seconds.</summary>
     public float duration = 0.1f;
 
-    /// <summary>Starts a new change from the current value.</summary>
+    /// <summary>Starts a new transition from the current value.</summary>
     public void Restart(float time)
     {
         startValue = value;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A killed training dummy.</summary>
-/// <param name="ArmorEnabled">The dummy wore armour.</param>
-/// <param name="IsHeadShot">Hits on the neck do not count as headshots here.</param>
+/// <summary>A training dummy was killed.</summary>
+/// <param name="ArmorEnabled">Whether it wore armour.</param>
+/// <param name="IsHeadShot">Whether the head was hit. The neck does not count.</param>
 public sealed record DummyKillEvent(NetworkMessage HitData, bool ArmorEnabled, bool IsHeadShot);

@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A hit that has caused damage.</summary>
-/// <param name="Damage">The damage after armour. It can exceed the remaining health.</param>
+/// <summary>A hit that has reduced a player's health.</summary>
+/// <param name="Damage">The damage after armour. It may be more than the health that was left.</param>
 /// <param name="Skin">The weapon's skin, if it has one.</param>
-/// <param name="WeaponOwnerId">The first owner of the weapon, who may differ from the shooter.</param>
-/// <param name="Penetrated">The bullet has gone through something before.</param>
-/// <param name="Time">On the room's clock.</param>
+/// <param name="WeaponOwnerId">The number of the weapon's first owner. It may not be the shooter.</param>
+/// <param name="Penetrated">Whether the bullet had gone through something before.</param>
+/// <param name="Time">By the room's clock.</param>
 public sealed record HitEvent(
     PhotonPlayer Shooter,
     PhotonPlayer Victim,

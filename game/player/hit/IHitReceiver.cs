@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A target of weapons. Rays first hit one simple shape around it. The caller then enables the exact hit boxes for its test.
+/// A target of weapons. Rays first hit a simple collider around it. The code that casts them then activates the exact colliders.
 /// </summary>
 public interface IHitReceiver
 {
     Transform CachedTransform { get; }
 
-    /// <summary>Damage from an explosion or without an attacker.</summary>
+    /// <summary>Applies damage from an explosion or without an attacker.</summary>
     void ApplyDamage(NetworkMessage hitData, PlayerHitController? source);
 
     void EnableHitboxes();
     void DisableHitboxes();
 
-    /// <summary>Damage from a gun or a knife.</summary>
+    /// <summary>Applies damage from a gun or a knife.</summary>
     void ApplyShot(NetworkMessage hitData, PlayerHitController shooter);
 }

@@ -5,15 +5,15 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Lets a player be hit. The shooter's client finds the hit and sends it through this component of the victim. Then every client applies
-/// the damage, shows the hit, and creates a ragdoll if the player is dead.
+/// Handles hits on a player. The shooter's client detects the hit and sends it through this component of the victim. Every client then
+/// reduces the health, shows the hit, and shows the falling body if the player is dead.
 /// </summary>
 public sealed class PlayerHitController : HitController
 {
-    /// <summary>The slowdown stops growing after this many hits.</summary>
+    /// <summary>After this many hits in a row, the slowdown does not increase any more.</summary>
     private const float MostStacked = 3;
 
-    /// <summary>Bullets of one shot. Shotguns have fewer.</summary>
+    /// <summary>The maximum number of bullets in one shot. No shotgun has as many.</summary>
     private const int MostBullets = 64;
 
     [Field]
@@ -25,10 +25,10 @@ public sealed class PlayerHitController : HitController
     private float _hitAffectWindow;
     private float _hitAffectStack;
 
-    /// <summary>Raised when this player has hit another one, also without damage.</summary>
+    /// <summary>Raised when this player has hit another one, even without damage.</summary>
     public event Action<PlayerController>? TargetHit;
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>The time by the player's clock.</summary>
     public float LocalTime { get; set; }
 
     /// <summary>The last attacker in this life. Null for none.</summary>
@@ -77,9 +77,8 @@ public sealed class PlayerHitController : HitController
     }
 
     /// <param name="sender">The attacker.</param>
-    /// <param name="viewId">
-    /// The network view of the shooter. It is followed by the number of the shooter's last snapshot, or 0 for explosions.
-    /// </param>
+    /// <param name="viewId">The shooter's view, or 0 for explosions.</param>
+    /// <param name="sequence">The number of the shooter's last snapshot, or 0 for explosions.</param>
     public void SendHit(NetworkMessage hitData, PhotonPlayer sender, int viewId, int sequence)
     {
         var writer = new NetWriter();
@@ -109,7 +108,9 @@ public sealed class PlayerHitController : HitController
         HitManager.Instance.ApplyHit(shooter, Player, info.timestamp, hitData, OnHit);
     }
 
-    /// <summary>Players can only send hits in their own name. Grenades are the exception: the victim's client sends them.</summary>
+    /// <summary>
+    /// Whether the sender may send the hit. Players can only send their own hits, except for grenades: there the victim's client does it.
+    /// </summary>
     private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer? shooter, NetworkMessage hitData) =>
         info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
 
@@ -129,7 +130,7 @@ public sealed class PlayerHitController : HitController
     private void ShowImpact(HitEvent hit)
     {
         var (point, direction) = (hit.HitData.GetFirst().point, hit.HitData.direction);
-        // In first-person view the effect would cover the screen, unless the player is dead.
+        // In first person the effect would only block the view, unless the player is dead.
         if (point == Vector3.Zero || (IsFps ? !_player.IsDead : !OcclusionControl.Instance.IsPointVisible(point)))
             return;
         CharacterImpactsEmitter.Instance.Emit(point, direction, hit.Shooter.IsLocal);
@@ -187,7 +188,7 @@ public sealed class PlayerHitController : HitController
         }
     }
 
-    /// <summary>In first-person view only the arms are animated.</summary>
+    /// <summary>Poses the whole body. In first person only the arms have been posed so far.</summary>
     private void ShowWholeBody()
     {
         _player.SwitchToTps();

@@ -2,15 +2,15 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A dummy that cannot be destroyed and only reports hits. No bullet goes through it.</summary>
+/// <summary>A dummy that never dies and only reports hits. No bullet goes through it.</summary>
 public sealed class RecoilTestDummyHitController : HitController
 {
-    /// <summary>The dummy wears armour, which reduces the result of <see cref="GetDamage"/>.</summary>
+    /// <summary>Whether it wears a vest. Then <see cref="GetDamage"/> leaves out the damage that the vest absorbs.</summary>
     public bool IsArmorEnabled { get; set; }
 
     protected override float PenetrationCost => 1000;
 
-    /// <summary>The damage of a shot to a player in its place, with all pellets.</summary>
+    /// <summary>Returns the total damage of a shot, including all its pellets.</summary>
     public int GetDamage(NetworkMessage shot) =>
         shot.hits!.Sum(hit => hit.damage - (IsArmorEnabled ? (int)((100f - hit.armorPenetration) * hit.damage / 100f) : 0));
 

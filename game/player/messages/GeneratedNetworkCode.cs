@@ -3,8 +3,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Networking;
 
 /// <summary>
-/// Writes and reads the records and arrays of messages. An array is written as its 16-bit length and its elements. Null is written as an
-/// empty array.
+/// Writes and reads the records and arrays inside messages. An array has a 16-bit length. Null is written as an empty array.
 /// </summary>
 public static class GeneratedNetworkCode
 {
@@ -97,7 +96,7 @@ public static class GeneratedNetworkCode
     private static T[] ReadArray<T>(NetReader reader, int smallestElement, Func<NetReader, T> read)
     {
         var count = reader.ReadUInt16();
-        // Checks the length before it allocates memory.
+        // Check this before memory is allocated for elements that the message cannot contain.
         if (count * smallestElement > reader.Left)
             throw new IndexOutOfRangeException($"{count} elements are announced, but only {reader.Left} bytes follow.");
         var value = count == 0 ? [] : new T[count];

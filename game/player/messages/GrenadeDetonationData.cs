@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Exploded grenades and their positions. Both arrays have the same order.</summary>
+/// <summary>Grenades that have exploded, and their positions. The same index in both arrays means the same grenade.</summary>
 public sealed class GrenadeDetonationData : NetMessage
 {
     public int[]? grenadeIds;

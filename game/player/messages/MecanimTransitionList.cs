@@ -7,10 +7,10 @@ public sealed class MecanimTransitionInfo : NetMessage
     public float duration;
     public float offset;
 
-    /// <summary>Computed on demand, never sent.</summary>
+    /// <summary>Computed on first use. It is not sent.</summary>
     public int nameHashed;
 
-    /// <summary>The hash of the name in the animator.</summary>
+    /// <summary>The hash of the name, as animators use it.</summary>
     public int NameHash => nameHashed != 0 ? nameHashed : nameHashed = Animator.Hash(name!);
 
     public override void Deserialize(NetReader reader)

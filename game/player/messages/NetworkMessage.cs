@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A hit of one weapon on one target, with one record for each bullet.</summary>
+/// <summary>A hit on one target, with one record for each bullet.</summary>
 public sealed class NetworkMessage : NetMessage
 {
-    /// <summary>The position of the target when the shot was fired. Only set for guns.</summary>
+    /// <summary>The position of the target when the shot was computed. Only guns set it.</summary>
     public Vector3 position;
     public Vector3 direction;
     public WeaponId weaponId;
 
-    /// <summary>The owner of the weapon. 0 for grenades and the bomb.</summary>
+    /// <summary>The number of the player whose weapon it is, or 0 for grenades and the bomb.</summary>
     public int playerId;
     public InventoryId skinId;
 
-    /// <summary>Never empty in sent messages.</summary>
+    /// <summary>The hits. Sent messages have at least one.</summary>
     public BulletHitData[]? hits;
 
     public BulletHitData GetFirst() => hits![0];
@@ -41,16 +41,16 @@ public sealed class NetworkMessage : NetMessage
     }
 }
 
-/// <summary>One bullet's hit on a body.</summary>
+/// <summary>The hit of one bullet.</summary>
 public sealed class BulletHitData : NetMessage
 {
     private const int MostDamage = 500;
 
-    /// <summary>The start of the bullet's ray. Zero for explosions.</summary>
+    /// <summary>The start of the bullet's path, or zero for explosions.</summary>
     public Vector3 origin;
     public Vector3 point;
 
-    /// <summary>The impulse on the body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public float impulse;
 
     /// <summary>The damage before armour.</summary>
@@ -58,10 +58,10 @@ public sealed class BulletHitData : NetMessage
     public float armorPenetration;
     public BipedBone bone;
 
-    /// <summary>The bullet has gone through something before.</summary>
+    /// <summary>Whether the bullet had gone through something before.</summary>
     public bool penetrated;
 
-    /// <summary>Limits the values, because another client may send anything.</summary>
+    /// <summary>Limits the values to what weapons can do, because other clients could send anything.</summary>
     public void KeepWithinReason()
     {
         damage = damage is > MostDamage or < -MostDamage ? MostDamage : Math.Abs(damage);

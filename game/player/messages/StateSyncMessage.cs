@@ -10,10 +10,12 @@ public sealed class StateSyncMessage : GameMessageBase
 
     public AimingData aimingData = new();
 
-    /// <summary>On the sender's side this is the aim controller's own history. Writing the message clears it.</summary>
+    /// <summary>
+    /// The samples. On the sender's side this is the aim controller's own history, which is cleared when the message is written.
+    /// </summary>
     public SampleHistory samples = new(2);
 
-    /// <summary>Tells which of the fields below a received message has filled.</summary>
+    /// <summary>Whether a received message contains samples. Otherwise it contains the two angles below.</summary>
     public bool hasSamples;
 
     public float[] sampleTimes = [];

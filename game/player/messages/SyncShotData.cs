@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A gun has started or stopped firing. Contains what other clients need to show it.</summary>
+/// <summary>A shot, or the end of firing, as other clients show it.</summary>
 public sealed class SyncShotData : NetMessage
 {
     public const byte Fired = 0;
@@ -10,7 +10,7 @@ public sealed class SyncShotData : NetMessage
 
     public byte kind;
 
-    /// <summary>Seconds on the gun's own clock.</summary>
+    /// <summary>In seconds, by the gun's clock.</summary>
     public float time;
 
     /// <summary>One record for each bullet.</summary>
@@ -37,7 +37,7 @@ public sealed class SingleShotData : NetMessage
     public Vector3 start;
     public Vector3 end;
 
-    /// <summary>In the order of the bullet's path.</summary>
+    /// <summary>The impacts in the order in which the bullet hit them.</summary>
     public SurfaceHit[]? surfaceHits;
 
     /// <summary>The recoil after this bullet.</summary>
@@ -82,7 +82,7 @@ public sealed class SurfaceHit : NetMessage
     }
 }
 
-/// <summary>The state of a gun's recoil.</summary>
+/// <summary>The current state of a gun's recoil.</summary>
 public sealed class RecoilSyncData : NetMessage
 {
     public Vector2 offset;

@@ -17,7 +17,7 @@ public sealed class WeaponryControllerCmd : NetMessage
 
     public WeaponControllerCmd? weaponCmd;
 
-    /// <summary>The weapon to take in hand. If it is already in hand, it is inspected.</summary>
+    /// <summary>The weapon to take out. If the player already holds it, they inspect it instead.</summary>
     public int switchWeaponId = NoSwitch;
     public bool drop;
     public bool pickUp;

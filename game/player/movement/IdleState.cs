@@ -9,7 +9,9 @@ public enum IdlePhase
     NotStated,
 }
 
-/// <summary>Standing still. The view turns freely. If it turns too far away from the body, the body follows.</summary>
+/// <summary>
+/// Standing still. The view turns without the body. When the difference gets too large, the body follows with a turn on the spot.
+/// </summary>
 public sealed class IdleState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -104,13 +106,13 @@ public sealed class IdleState(MovementStateMachine stateMachine, MovementControl
 
 public sealed class IdleStateRecord : PhaseMessage
 {
-    /// <summary>Where the player looked when they stopped.</summary>
+    /// <summary>The direction of the view when the player stopped.</summary>
     public Vector3 aimAngles;
 
     /// <summary>The direction of the body in degrees.</summary>
     public float bodyYaw;
 
-    /// <summary>The size of the current turn: 0 for a small one, 1 for half a turn.</summary>
+    /// <summary>The size of the current turn, from 0 (small) to 1 (half a turn).</summary>
     public float turnBlend;
     public float turnDuration;
     public float turnAngle;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The movement input of one step.</summary>
+/// <summary>The player's movement input for one step.</summary>
 public sealed class MovementInput : NetMessage
 {
     /// <summary>From -1 (left) to 1 (right).</summary>
@@ -9,10 +9,10 @@ public sealed class MovementInput : NetMessage
     /// <summary>From -1 (backwards) to 1 (forwards).</summary>
     public float vertical;
 
-    /// <summary>The key is held.</summary>
+    /// <summary>Whether the crouch key is held.</summary>
     public bool crouch;
 
-    /// <summary>The key was pressed in this step.</summary>
+    /// <summary>Whether the jump key was pressed in this step.</summary>
     public bool jump;
 
     public override void Deserialize(NetReader reader)

@@ -12,7 +12,7 @@ public sealed class MovementSnapshot : GameMessageBase
     public Vector3 Velocity;
     public MovementStateId StateId;
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>When the current state began, by the player's clock.</summary>
     public float StateStartTime;
 
     /// <summary>The events since the previous snapshot.</summary>

@@ -33,7 +33,7 @@ public abstract class MovementState(MovementStateMachine stateMachine, MovementC
     protected void Duck() =>
         Shape(Parameters.characterColliderParameters.HeightOnCrouch, Parameters.characterColliderParameters.CenterOnCrouch);
 
-    // Remote players enter their state every frame. This avoids resizing the capsule each time.
+    // On other clients the state is entered every frame. Don't change the capsule each time.
     private void Shape(float height, Vector3 center)
     {
         if (Body.Height == height && Body.Center == center)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The kinds of movement. The numbers are sent, and the animator uses them in its parameter "StateNo".</summary>
+/// <summary>The kinds of movement. Messages and the animator's parameter "StateNo" contain the numbers, so don't change them.</summary>
 public enum MovementStateId
 {
     Jump = 1,

@@ -1,29 +1,29 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The movement settings of players.</summary>
+/// <summary>The parameters of a player's movement.</summary>
 public sealed class PlayerTranslationParameters
 {
-    /// <summary>The speed of a player with a light weapon, in metres per second.</summary>
+    /// <summary>The walking speed with a light weapon, in metres per second.</summary>
     public float speedDefault;
 
-    /// <summary>How fast the movement follows the input. 1 needs a second to full speed.</summary>
+    /// <summary>How fast the movement follows the input, in full deflections per second.</summary>
     public float moveDirectionChangeSpeed;
 
-    /// <summary>How fast the legs turn to a new direction.</summary>
+    /// <summary>How fast the animated legs change to a new direction.</summary>
     public float mecanimDirectionChangeSpeed;
 
-    /// <summary>Walking.</summary>
+    /// <summary>The parameters for walking.</summary>
     public WalkParameters walkParameters = new();
     public IdleParameters idleParameters = new();
 
-    /// <summary>Crouching.</summary>
+    /// <summary>The parameters for crouching.</summary>
     public CrouchParameters crouchParameters = new();
 
-    /// <summary>Jumping.</summary>
+    /// <summary>The parameters for jumping.</summary>
     public JumpParameters jumpParameters = new();
     public CharacterColliderParameters characterColliderParameters = new();
 
-    /// <summary>Curves that several movements share.</summary>
+    /// <summary>Curves that several kinds of movement share.</summary>
     public GeneralCurveTypes generalCurveTypes = new();
 
     public float SpeedDefault => speedDefault;
@@ -34,22 +34,22 @@ public sealed class WalkParameters
     /// <summary>The factor for the walking speed.</summary>
     public float walkSpeedMultiplier;
 
-    /// <summary>Metres per second squared until full speed is reached.</summary>
+    /// <summary>The acceleration in metres per second squared.</summary>
     public float defaultAcceleration;
 
     public float WalkSpeedMultiplier => walkSpeedMultiplier;
 }
 
-/// <summary>Turning on the spot. The first value is for a turn of 60 degrees, the second for half a turn.</summary>
+/// <summary>The parameters for turning on the spot. The first pair is for a turn of 60 degrees, the second for half a turn.</summary>
 public sealed class IdleParameters
 {
     public Curve rotationCurve1 = new();
 
-    /// <summary>Seconds for the feet to follow a small turn.</summary>
+    /// <summary>How long the feet take to follow a small turn, in seconds.</summary>
     public float rotationDuration1;
     public Curve rotationCurve2 = new();
 
-    /// <summary>Seconds for the feet to follow a large turn.</summary>
+    /// <summary>How long the feet take to follow a large turn, in seconds.</summary>
     public float rotationDuration2;
 }
 
@@ -58,7 +58,7 @@ public sealed class CrouchParameters
     /// <summary>The factor for the speed while crouching.</summary>
     public float crouchSpeedMultiplier;
 
-    /// <summary>From 1 for standing down to the value for crouching.</summary>
+    /// <summary>The movement from standing (1) to crouching.</summary>
     public CurvedValue standToCrouchCurve = new();
 
     public float CrouchSpeedMultiplier => crouchSpeedMultiplier;
@@ -66,38 +66,38 @@ public sealed class CrouchParameters
 
 public sealed class JumpParameters
 {
-    /// <summary>The initial speed of a jump in metres per second.</summary>
+    /// <summary>The upward speed of a normal jump, in metres per second.</summary>
     public float upwardSpeedDefualt;
     public CurvedValue jumpCurve = new();
     public CurvedValue landCurve = new();
     public CurvedValue minSpeedCurve = new();
 
-    /// <summary>How a landing slows the player down, over the duration of the slowdown.</summary>
+    /// <summary>The slowdown after a landing, over its duration.</summary>
     public Curve LandDelayCurve = new();
 
-    /// <summary>The duration of the slowdown, over the seconds of the fall.</summary>
+    /// <summary>The duration of the slowdown by the duration of the fall in seconds.</summary>
     public Curve LandDelayDurationCurve = new();
 
-    /// <summary>The strength of the slowdown, over the seconds of the fall.</summary>
+    /// <summary>The strength of the slowdown by the duration of the fall in seconds.</summary>
     public Curve LandDelayMultCurve = new();
     public CurvedValue MovementStopCurve = new();
     public Curve YRotationSpeedCurve = new();
     public Curve YRotationSpeedMultCurve = new();
 
-    /// <summary>Metres per second squared by which players can steer in the air.</summary>
+    /// <summary>The acceleration by the movement keys in the air, in metres per second squared.</summary>
     public float JumpMoveSpeed;
 }
 
-/// <summary>The capsule of a player. Its lower end must have the same height for standing and crouching.</summary>
+/// <summary>The player's capsule. Its lower end must be at the same height for standing and crouching.</summary>
 public sealed class CharacterColliderParameters
 {
-    /// <summary>Metres from the feet to the centre of a standing player.</summary>
+    /// <summary>The centre of a standing player's capsule relative to the feet, in metres.</summary>
     public Vector3 centerOnStand;
 
     /// <summary>The height of a standing player in metres.</summary>
     public float heightOnStand;
 
-    /// <summary>Metres from the feet to the centre of a crouching player.</summary>
+    /// <summary>The centre of a crouching player's capsule relative to the feet, in metres.</summary>
     public Vector3 centerOnCrouch;
 
     /// <summary>The height of a crouching player in metres.</summary>

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A state of a <see cref="StateMachine{TId}"/>. Derived classes override its methods.</summary>
-/// <typeparam name="TId">The type of the states' ids.</typeparam>
+/// <summary>A state of a state machine. Derived classes override the hooks.</summary>
+/// <typeparam name="TId">The type that identifies states.</typeparam>
 public abstract class State<TId>
     where TId : struct, Enum
 {
     public TId Id { get; set; }
 
-    /// <summary>On the state's own clock. For remote players it is set to the time of their client.</summary>
+    /// <summary>When the state was entered. For another client's player, this is the time on that client's clock.</summary>
     public float EnterTime { get; set; }
     public float CurrentTime => GetTime();
     public float TimeInState => CurrentTime - EnterTime;

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Has several states, of which one is current. The owner calls both ticks.</summary>
-/// <typeparam name="TId">The type of the states' ids.</typeparam>
+/// <summary>A state machine. Its owner calls both ticks.</summary>
+/// <typeparam name="TId">The type that identifies states.</typeparam>
 public abstract class StateMachine<TId>
     where TId : struct, Enum
 {
@@ -9,13 +9,15 @@ public abstract class StateMachine<TId>
     public State<TId>? Current { get; set; }
     public State<TId>? Previous { get; set; }
 
-    /// <summary>A change during the tick takes effect at once, while the old state finishes its tick.</summary>
+    /// <summary>
+    /// Updates the current state. If it changes the state, that takes effect at once, but its own tick still runs to the end.
+    /// </summary>
     public virtual void Tick() => Current?.Tick();
 
-    /// <summary>Called on the state that is current after the tick.</summary>
+    /// <summary>Updates the state that was current at the end of the tick.</summary>
     public virtual void PostTick() => Current?.PostTick();
 
-    /// <summary>A change to the current state leaves and enters it again.</summary>
+    /// <summary>Changes the state. Changing to the current state leaves and enters it again.</summary>
     public abstract void ChangeState(TId id);
 
     public virtual State<TId>? GetState(TId id)

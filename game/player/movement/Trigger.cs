@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Detects obstacles in the space that a standing player needs.</summary>
+/// <summary>Detects whether something is in the space that a player needs to stand up.</summary>
 public sealed class Trigger : Component
 {
     private bool _stayedThisStep;

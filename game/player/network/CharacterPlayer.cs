@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Plays back a remote player with a short delay. The player enters the match on this client with the first snapshot.</summary>
+/// <summary>
+/// Plays back another client's player with a short delay. The first snapshot makes the player appear on this client.
+/// </summary>
 public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 {
     private readonly PlayerSnapshotInterpolator _interpolator = new();

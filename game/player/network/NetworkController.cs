@@ -10,7 +10,7 @@ public sealed class NetworkController : Controller, IStreamed
     private const int EpochStep = 10;
     private const int RollbackMark = 1000;
 
-    // A ring buffer with the size of the playback's buffer: a snapshot is only overwritten when it is no longer needed.
+    // As many as the playback keeps, so a snapshot is only reused when it is no longer needed.
     private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
     private readonly NetWriter _writer = new();
     private PlayerSnapshot _spare = new();
@@ -28,7 +28,7 @@ public sealed class NetworkController : Controller, IStreamed
     public int LastSequence => Sequence - 1;
     public float LastSendTime { get; private set; }
 
-    /// <summary>The time of the last snapshot, on the room's clock.</summary>
+    /// <summary>The room's time when the last snapshot was sent or received.</summary>
     public double MessageTimestamp { get; private set; }
 
     public override void Setup()
@@ -63,7 +63,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Register(this);
     }
 
-    /// <summary>From now on the player's state is sent.</summary>
+    /// <summary>Starts sending the player's state.</summary>
     public override void OnInstantiated()
     {
         if (IsMine)
@@ -79,7 +79,7 @@ public sealed class NetworkController : Controller, IStreamed
         LastSendTime = 0;
     }
 
-    /// <summary>After a reconnection the server's earlier corrections no longer apply.</summary>
+    /// <summary>Called after a reconnection. Earlier position resets by the server are no longer valid.</summary>
     public void BumpEpoch() => Epoch += EpochStep;
 
     void IStreamed.OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
@@ -93,7 +93,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void WriteSnapshot(PhotonStream stream)
     {
-        // Between two weapons there is no state to send.
+        // While the player changes weapons, there is no valid state to send.
         if (_player.Weaponry.CurrentWeapon == null)
             return;
         _writer.Clear();
@@ -120,7 +120,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence);
     }
 
-    /// <summary>Keeps the weapons from before.</summary>
+    /// <summary>Ignores invalid weapons. The player keeps the previous ones.</summary>
     private void RefuseWeaponry(WeaponrySnapshot weaponry)
     {
         weaponry.Entries.Clear();
@@ -131,7 +131,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void OnRollbackEvent(object? content, int senderId)
     {
-        // Only messages from the server have no sender.
+        // Only messages from the server have no sender number.
         if (senderId > 0)
             return;
         var items = (object?[])content!;
@@ -153,7 +153,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence + RollbackMark);
     }
 
-    /// <summary>Advances the ring buffer only if there is a valid snapshot.</summary>
+    /// <summary>Decodes a snapshot. Uses the next object of the ring only if that succeeds.</summary>
     private PlayerSnapshot Decode(byte[] bytes)
     {
         var next = (_ringIndex + 1) % _ring.Length;

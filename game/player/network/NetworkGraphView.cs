@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A graph of the gaps between one player's snapshots, from left to right. Ten units stand for one missing snapshot.</summary>
+/// <summary>A graph of the gaps between one player's snapshots. It is ten units high for each number by which they differ.</summary>
 public sealed class NetworkGraphView : Component
 {
     private const float UnitsPerStep = 10;

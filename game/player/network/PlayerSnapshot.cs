@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// The state of a player at one moment, with everything that other clients need. Its parts share one time when they are sent.
+/// The state of a player as other clients receive it. Its parts are sent without a time, because they all have this one.
 /// </summary>
 public sealed class PlayerSnapshot : GameMessageBase
 {
-    /// <summary>In seconds.</summary>
+    /// <summary>The longest possible fall in seconds.</summary>
     private const float LongestFall = 1000;
 
     public MovementSnapshot Movement = new();
@@ -13,7 +13,7 @@ public sealed class PlayerSnapshot : GameMessageBase
     public StateSyncMessage Aim = new();
     public WeaponrySnapshot Weaponry = new();
 
-    /// <summary>All numbers are finite. Another client may send anything.</summary>
+    /// <summary>Whether all numbers are valid, because other clients could send anything.</summary>
     public bool IsSound =>
         float.IsFinite(Time)
         && Enum.IsDefined(Movement.StateId)

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Simulates muscles: slows the rotation of a bone against its parent, but never reverses it.</summary>
+/// <summary>Slows down a bone's rotation relative to its parent, like muscles that are not quite limp.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsDamper : Component
 {
     [Runtime]
     public Body? ParentRigidbody;
 
-    /// <summary>Deceleration in radians per second squared, over the speed of rotation.</summary>
+    /// <summary>The deceleration in radians per second squared, by the speed of the rotation.</summary>
     public Curve DamperCurve = Curve.One;
     public float Mult = 1;
 

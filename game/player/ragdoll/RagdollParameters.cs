@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How shots move a ragdoll.</summary>
+/// <summary>How a shot moves the body of a killed player.</summary>
 public sealed class RagdollParameters : DataAsset
 {
-    /// <summary>Groups of bones that share an impulse.</summary>
+    /// <summary>The groups of bones that share an impulse on one of them.</summary>
     public List<BoneAffectGroup> boneAffectGroup = [];
 
     /// <summary>
-    /// The share of their speed that a killed player keeps, over the angle between shot and movement. 0 is the same direction, 1 the
+    /// The fraction of their speed that a killed player keeps, by the angle between shot and movement: 0 for the same direction, 1 for the
     /// opposite one.
     /// </summary>
     public Curve inertialVelocityDistribution = Curve.One;
 
-    // Exists in the asset, but is not used.
+    // The following fields are in the asset but have no effect.
     public Curve? weaponInertialVelocityDistribution;
     public Curve? weaponAdditiveAngSpeedDistributionAngular;
     public Curve? weaponAdditiveAngSpeedDistributionIntertial;
@@ -25,7 +25,7 @@ public sealed class BoneAffectGroup
     public bool isVisible = true;
     public BipedBone targetBone;
 
-    /// <summary>The share of the bone that was hit, relative to the others.</summary>
+    /// <summary>The factor for the impulse on the bone that was hit.</summary>
     public float targetBoneImpulseMult;
     public List<BoneImpulseEffectParameter> affectedBones = [];
 }

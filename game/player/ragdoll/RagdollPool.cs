@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A pool of ragdolls of one team. It contains enough of each skin, so that none is created during a match.</summary>
+/// <summary>A pool of a team's ragdolls. It has enough of each skin that none have to be created during the match.</summary>
 public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, RagdollPool.Skin, CharacterLodGroup>
 {
     private const string DefaultTemplate = "Ragdoll/Ragdoll";
@@ -35,7 +35,7 @@ public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, Rag
         public Material? Material;
     }
 
-    /// <summary>Call it after the model quality has changed.</summary>
+    /// <summary>Updates the models after their quality setting has changed.</summary>
     public void ReloadLods()
     {
         foreach (var ragdoll in GetAllInstances())

@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How long ragdolls stay in a match.</summary>
+/// <summary>How long dead bodies stay in a match.</summary>
 public sealed class RagdollSettings
 {
-    /// <summary>Removes ragdolls after <see cref="Lifetime"/>, or as soon as nobody sees them.</summary>
+    /// <summary>Whether they are removed after <see cref="Lifetime"/>, or earlier when they are not visible.</summary>
     public bool AutoRelease = true;
 
     /// <summary>In seconds.</summary>
     public float Lifetime = 3;
 
-    /// <summary>Also removes hidden ragdolls of players whom the local player has killed.</summary>
+    /// <summary>Whether players whom the local player has killed are also removed early when they are not visible.</summary>
     public bool ReleaseLocalKills = true;
 }

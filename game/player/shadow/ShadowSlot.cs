@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The indices of a player's three shadows.</summary>
+/// <summary>The indexes of a player's three shadows.</summary>
 public readonly record struct ShadowSlot(int main, int leftFoot, int rightFoot)
 {
     public const int Size = 3;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The settings of the shadows under players.</summary>
+/// <summary>The look of the contact shadows under players.</summary>
 public sealed class ShadowsSettings : DataAsset
 {
     [Field]
@@ -19,20 +19,20 @@ public sealed class ShadowsSettings : DataAsset
 
 public sealed class ShadowRenderData
 {
-    /// <summary>The greatest distance from the ground in metres.</summary>
+    /// <summary>The largest distance to the ground, in metres, at which there is a shadow.</summary>
     public float Distance;
 
-    /// <summary>Not used.</summary>
+    /// <summary>Has no effect.</summary>
     public float OpacityChangeCoeff;
     public Color Color = Color.Black;
     public bool DrawMain;
 
-    /// <summary>The colour over the slope of the ground, from 0 (flat) to 1 (vertical).</summary>
+    /// <summary>The colour by the slope of the ground, from 0 (flat) to 1 (vertical).</summary>
     public Curve MainColorCurve = Curve.One;
     public float MainSize;
     public bool DrawFeet;
 
-    // Both over the height of the foot. At 1 there is no ground.
+    // Both curves depend on the height of the foot. 1 is the largest distance to the ground.
     public Curve FeetSizeCurve = Curve.One;
     public Curve FeetOpacityCurve = Curve.One;
 }

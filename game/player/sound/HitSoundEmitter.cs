@@ -32,8 +32,8 @@ internal class HitSoundEmitter(HitSound events)
     }
 }
 
-/// <summary>For weapons with their own hit sounds.</summary>
-/// <param name="heardDistance">The greatest distance from the camera, in metres.</param>
+/// <summary>Plays hits of weapons that have their own sounds.</summary>
+/// <param name="heardDistance">The largest distance from the camera, in metres, at which it is played.</param>
 internal sealed class WeaponHitSoundEmitter(HitSound events, float heardDistance) : HitSoundEmitter(events)
 {
     public float HeardDistance => heardDistance;

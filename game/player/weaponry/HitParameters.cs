@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The range, penetration and damage of one shot, explosion or stab.</summary>
-/// <param name="armorPenetration">The share of the damage that ignores armour, in percent.</param>
+/// <summary>The range, penetration and damage of a shot, explosion or stab.</summary>
+/// <param name="armorPenetration">The fraction of the damage that armour does not stop.</param>
 public class HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, SafeDamage damage)
 {
     private const float DistanceUnit = 100;
@@ -17,13 +17,13 @@ public class HitParameters(float penetrationPower, float armorPenetration, float
     /// <summary>In metres.</summary>
     public float HitRange { get; } = hitRange;
 
-    /// <summary>The impulse on the body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int Impulse { get; } = impulse;
 
-    /// <param name="direction">For knives, which do more damage from behind.</param>
+    /// <param name="direction">The direction of the hit. Knives do more damage from behind.</param>
     public virtual int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) => After(distance, At(hitbox.Bone));
 
-    /// <summary>The damage to the chest.</summary>
+    /// <summary>Returns the damage to the chest.</summary>
     public int GetDamage(float distance) => After(distance, damage.ChestAndArmsDamage);
 
     private int After(float distance, int full) =>

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows the classes of each type of weapon.</summary>
+/// <summary>Creates the snapshots and interpolators for each type of weapon.</summary>
 public static class WeaponStateFactory
 {
     public static WeaponSnapshot CreateState(WeaponType type) =>
@@ -16,7 +16,7 @@ public static class WeaponStateFactory
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
-    /// <summary>None for a weapon that is not part of this match.</summary>
+    /// <summary>Returns the weapon's type, or none if the match does not have this weapon.</summary>
     public static WeaponType GetType(WeaponId weaponId) =>
         Array.Find(WeaponManager.Instance.GetAllWeaponParameters(), weapon => weapon.Id == weaponId) switch
         {
@@ -28,7 +28,7 @@ public static class WeaponStateFactory
             _ => WeaponType.None,
         };
 
-    /// <summary>Reuses the given one if possible. Null for types without an interpolator.</summary>
+    /// <summary>Returns an interpolator for the type, or null if it has none. Reuses the given one if possible.</summary>
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch
         {

@@ -2,15 +2,13 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>
-/// Computes a player's weapons between two snapshots. Weapons change at once; only the state of the one in hand is interpolated.
-/// </summary>
+/// <summary>Interpolates a player's weapons between two snapshots. Only the state of the current weapon is interpolated.</summary>
 public sealed class WeaponrySnapshotInterpolator : SnapshotInterpolator
 {
     private readonly WeaponrySnapshot _result = new();
     private WeaponStateInterpolator? _states;
 
-    /// <returns>The same object is reused for every call.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponrySnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((WeaponrySnapshot)from, (WeaponrySnapshot)to);

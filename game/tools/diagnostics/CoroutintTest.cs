@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Runs a routine by hand, one step per frame. Ignores the yielded values.</summary>
+/// <summary>Advances a coroutine by hand, once a frame. It ignores what the coroutine yields.</summary>
 public sealed class CoroutintTest : Component
 {
     private IEnumerator _routine = null!;

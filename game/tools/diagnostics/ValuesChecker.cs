@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows values on the screen, each with its first and its current value. Changed values are red.</summary>
+/// <summary>Lists watched values on the screen, each with its first and its current value. Changed values are red.</summary>
 public sealed class ValuesChecker : Component
 {
     private static readonly PerApp<ValuesChecker?> _instance = new();
@@ -16,7 +16,7 @@ public sealed class ValuesChecker : Component
     private static ValuesChecker Instance =>
         _instance.Value.IfAlive() ?? (_instance.Value = Clone(ResourceLoader.Load<ValuesChecker>("UI/TestUtility")));
 
-    /// <summary>A second call with the same name keeps the first value.</summary>
+    /// <summary>Watches a value. If the name is already in use, its first value is kept.</summary>
     public static void Watch(string name, Func<object?> reader)
     {
         var values = Instance._values;
@@ -35,7 +35,7 @@ public sealed class ValuesChecker : Component
 
     protected override void OnDestroyed() => Scenes.Unloaded -= OnUnloaded;
 
-    /// <summary>Removes the values of an unloaded level.</summary>
+    /// <summary>The values of a level end with it.</summary>
     private void OnUnloaded(Scene scene)
     {
         if (scene.Path.Contains("Levels", StringComparison.Ordinal))

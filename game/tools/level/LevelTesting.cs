@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
@@ -164,7 +165,7 @@ public class LevelTesting : Component, IPlayerListener
         yield return LoadLevel();
 
         yield return Wait.FrameEnd;
-        _services.Init(_mainCamera, new EquippedSkins(_equipSkins.Select(skin => skin.Make())));
+        _services.Init(_mainCamera, _equipSkins);
         yield return PlayerControls.Load(_canvas.Transform, "Controls");
         PlayerControls.Instance!.Hud.AddComponent(_measures);
         _menu = PauseMenu.Create(_levelDefinition, next => StartRoutine(LeaveFor(next)), (mode, next) => StartRoutine(LeaveForMatch(mode, next)));
@@ -436,15 +437,18 @@ public class LevelTesting : Component, IPlayerListener
             PlayerControls.Instance!.RemoveControlsBlocker(screen);
     }
 
-    /// <summary>The camera stays where it is and shows the player walk on. The next call returns to first-person view.</summary>
+    /// <summary>From over the player's shoulder, and back.</summary>
     private void ToggleFreeView()
     {
+        var follower = _mainCamera.GetOrAdd<CameraCharacterFollower>();
         if (_player!.ViewMode != ViewMode.FPS)
         {
+            follower.Enabled = false;
             Inspector.Inspect(_player);
             return;
         }
         WatchFrom(_mainCamera.Transform.Position, _mainCamera.Transform.Rotation);
+        follower.SetTarget(_player.Transform);
     }
 
     protected void WatchFrom(Vector3 place, Quaternion view)

@@ -11,12 +11,12 @@ public sealed class TestServices(LevelDefinition level, byte maxTeamSize, bool h
     /// <summary>Bodies stay until the next reset, so that a developer can look at them.</summary>
     private readonly RagdollSettings _ragdolls = new() { AutoRelease = false, ReleaseLocalKills = false };
 
-    public void Init(Camera mainCamera, EquippedSkins skins)
+    public void Init(Camera mainCamera, EquipSkin[] skins)
     {
         (Layers.UseBulletLayer, Layers.UseDynamicOcclusionLayer) = (level.UseBulletLayer, level.UseDynamicOcclusion);
         WeaponManager.Instance.InitWithAllWeapons();
         GlovesManager.EnsureCreated();
-        WeaponMaterialManager.Instance.SetEquippedSkins(skins);
+        WeaponMaterialManager.Instance.SetEquippedSkins(new EquippedSkins(skins.Select(skin => skin.Make())));
         PlayerManager.Instance.Init(level.CtArms, level.CtCharacters, maxTeamSize, level.TrArms, level.TrCharacters, maxTeamSize);
         HitManager.Instance.Initialize(friendlyFire: true);
         RagdollManager.Instance.Init(level.CtCharacters, level.TrCharacters, maxTeamSize, _ragdolls);

@@ -5,7 +5,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Publishes a mission that is defined in the scene. The backend only accepts it from developers.</summary>
+/// <summary>Publishes the mission that is defined in its scene. The backend accepts missions only from developers.</summary>
 public sealed class GameMissionGenerator : Component
 {
     /// <summary>The code by which a season's challenges refer to the mission.</summary>

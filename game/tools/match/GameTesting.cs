@@ -9,7 +9,7 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Joins a match of one mode on one map. After the match, the next one begins.</summary>
+/// <summary>Starts a match of one mode on one map without the menu. When it is over, the next one begins.</summary>
 public class GameTesting : Component
 {
     private const string TestServer = "testfra02";
@@ -23,21 +23,21 @@ public class GameTesting : Component
     [Field]
     public bool IsBot;
 
-    /// <summary>False to meet only players with the same <see cref="LobbyName"/>.</summary>
+    /// <summary>If false, only players with the same <see cref="LobbyName"/> play together.</summary>
     [Field]
     public bool PublicGame = true;
 
     [Field]
     public string LobbyName = "";
 
-    /// <summary>Signs in to the backend first.</summary>
+    /// <summary>Whether to sign in first.</summary>
     [Field]
     public bool ConnectToZenk;
 
     [Field]
     public ZenkEnvironment ZenkEnvironment;
 
-    /// <summary>The player follows <see cref="_gameMission"/>.</summary>
+    /// <summary>Whether to play with <see cref="_gameMission"/>.</summary>
     [Field]
     public bool ExecuteMission;
 

@@ -12,9 +12,7 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>
-/// Tests ranked matches with one of this computer's test accounts: searching, rejoining, leaving and waiting for a ban to end.
-/// </summary>
+/// <summary>Tests ranked matches with one of this computer's test accounts: search, rejoin, give up, wait for the end of a ban.</summary>
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
     /// <summary>A region that accepts teams of any size.</summary>
@@ -72,7 +70,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 
     protected override void OnStarted() => StartRoutine(LoadDialog());
 
-    /// <summary>Uses the dialog of the menu.</summary>
+    /// <summary>Loads the menu's own dialog.</summary>
     private IEnumerator LoadDialog()
     {
         var loader = AddComponent<ScreenLoader>();

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A test account. Its token gives full access, so it is only stored here.</summary>
+/// <summary>An account for tests. Its token works like a password, so don't log it or store it elsewhere.</summary>
 public sealed class RankedTestAccount
 {
     public bool Enabled = true;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Measures the cost of animators: a scene full of them, a frame counter, and buttons that start animations.</summary>
+/// <summary>Measures the cost of animators: a scene full of them, a frame counter, and buttons that animate them all.</summary>
 public sealed class AnimatorPerformanceTest : Component
 {
     private static readonly int _reload = Animator.Hash("reload");

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Rotates a body at a constant speed and logs its real speed.</summary>
+/// <summary>Rotates a body at a constant speed and logs its actual speed.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsTest : Component
 {
     public bool XRotationEnabled;
 
-    /// <summary>Degrees per second around the vertical axis.</summary>
+    /// <summary>In degrees per second, about the vertical axis.</summary>
     public float XRotationSpeed;
     public float XTorque;
     public bool YRotationEnabled;
@@ -30,11 +30,11 @@ public sealed class PhysicsTest : Component
     }
 }
 
-/// <summary>Rotates a body on request.</summary>
+/// <summary>Sets a body's angular velocity when <see cref="ApplyVelocity"/> is true.</summary>
 [Needs(typeof(Body))]
 public sealed class AngularVelocityTest : Component
 {
-    /// <summary>Applies the velocity once, then resets itself.</summary>
+    /// <summary>Set it to true to apply the velocity once.</summary>
     public bool ApplyVelocity;
     public Vector3 Velocity;
 

@@ -26,7 +26,7 @@ public sealed class TestPlayerSync : Component
     [Field]
     public CharacterPlayer targetPlayer5 = null!;
 
-    /// <summary>Snapshots per second. 0 for none.</summary>
+    /// <summary>The number of snapshots per second. 0 turns them off.</summary>
     [Field]
     public int syncRate = 10;
 
@@ -47,7 +47,7 @@ public sealed class TestPlayerSync : Component
         targetPlayer5.AddMessage(snapshot);
     }
 
-    /// <summary>Returns exactly what would arrive on another client, including rounding.</summary>
+    /// <summary>Returns the snapshot as other clients would receive it, with the losses from serialization.</summary>
     private PlayerSnapshot GetSnapshot()
     {
         var writer = new NetWriter();

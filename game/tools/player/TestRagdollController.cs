@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Lets a developer hit a character in a test scene, to adjust the joints of ragdolls.</summary>
+/// <summary>Applies test hits to a character, to tune the joints of its ragdoll.</summary>
 public sealed class TestRagdollController : Component
 {
-    /// <summary>Converts the strength of a test hit into an impulse.</summary>
+    /// <summary>Converts the strength of a test hit into a force.</summary>
     private const float ForceScale = 1468;
 
     /// <summary>The number of physics steps over which a hit is spread.</summary>
@@ -49,7 +49,7 @@ public sealed class TestRagdollController : Component
         _step++;
     }
 
-    /// <summary>Moves the body back without changing its pose.</summary>
+    /// <summary>Moves the character back to its start without an animated pose.</summary>
     public void ResetPose() => Reset(isAnimated: false);
 
     public void ResetAnimated() => Reset(isAnimated: true);
@@ -61,7 +61,7 @@ public sealed class TestRagdollController : Component
     }
 }
 
-/// <summary>The settings of the next test hit.</summary>
+/// <summary>The settings for the next test hit.</summary>
 public sealed class RagdollTester : Component
 {
     public BipedBone TargetBone;

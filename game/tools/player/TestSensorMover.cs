@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>A target that moves around and changes its direction every few seconds.</summary>
+/// <summary>A moving target that changes its direction every few seconds.</summary>
 public sealed class TestSensorMover : Component
 {
     private const float SecondsPerWay = 3;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Attaches a body to a weapon, to test how charms swing.</summary>
+/// <summary>Moves a body along with a weapon, to see how a charm on it swings.</summary>
 public sealed class TrinketTest : Component
 {
     [Field]

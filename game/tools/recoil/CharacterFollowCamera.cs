@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A camera that always shows the player from the same side.</summary>
+/// <summary>A third-person camera that always looks from the same direction.</summary>
 public sealed class CharacterFollowCamera : Component
 {
     private const float LookHeight = 1;
@@ -11,7 +11,7 @@ public sealed class CharacterFollowCamera : Component
     public float relativeHeight;
     public float relativeDistance;
 
-    /// <summary>Degrees around the vertical axis.</summary>
+    /// <summary>In degrees about the vertical axis.</summary>
     public float angleY;
 
     public void SetTarget(Transform target) => targetObject = target;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows the current values of the gun in hand next to the recoil wall.</summary>
+/// <summary>Shows the current recoil, dispersion and damage of the gun next to the recoil wall.</summary>
 public sealed class RecoilConfigCanvas : Component
 {
     private const float MaxDispersionAngle = 15;
     private const float FullDamage = 100;
 
-    /// <summary>How fast the colour of the last hit fades, per second.</summary>
+    /// <summary>How fast the colour of the last hit fades, as a fraction per second.</summary>
     private const float Fading = 0.3f;
 
     private static readonly Color _on = new(0.2f, 0.8f, 0.3f);
@@ -45,7 +45,7 @@ public sealed class RecoilConfigCanvas : Component
     [Field]
     private Color _minDamageColor;
 
-    /// <summary>From the colour of no damage to that of the highest, over the share of the full health.</summary>
+    /// <summary>Blends the two colours by the damage, as a fraction of a player's health.</summary>
     [Field]
     private Curve _colorCurve = new();
 

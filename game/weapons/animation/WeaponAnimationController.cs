@@ -76,7 +76,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         EventController.Reset();
     }
 
-    /// <summary>A hand without its own graph moves with the arm.</summary>
+    /// <summary>Returns the animator of a hand, or null if the hand is animated together with the arm.</summary>
     private static Animator? AnimatorOf(Transform? hand, AnimatorGraph? graph)
     {
         if (hand == null || graph == null)
@@ -88,7 +88,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- moves ----
 
-    /// <summary>Weapons that are not in hand are not animated.</summary>
+    /// <summary>Turns the weapon's animation on or off. It is off while the player does not hold the weapon.</summary>
     public void SetAnimating(bool active)
     {
         _isAnimating = active;
@@ -98,10 +98,10 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     public void SetVisible(bool visible) => SetAnimating(visible);
 
-    /// <param name="stateHash">The state of the hands.</param>
-    /// <param name="normalizedTime">The progress of the animation, as a multiple of its length.</param>
-    /// <param name="playAnimation">False if nobody sees the weapon.</param>
-    /// <param name="live">True on the player's own client, false if snapshots control the hands.</param>
+    /// <param name="stateHash">The state of the hands' animator.</param>
+    /// <param name="normalizedTime">The progress of that state; 1 is its whole length.</param>
+    /// <param name="playAnimation">Whether the weapon is visible.</param>
+    /// <param name="live">Whether this client controls the hands. Otherwise they follow another client's snapshots.</param>
     public void Play(int stateHash, float normalizedTime, bool playAnimation, float deltaTime, float time, bool live)
     {
         if (!_isAnimating)
@@ -144,7 +144,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- recoil ----
 
-    /// <param name="time">On the player's own clock, like all times below.</param>
+    /// <param name="time">By the clock of the player who holds the weapon. The same is true of the other methods.</param>
     public void StartRecoil(float time) => _recoilStart = time;
 
     public float GetRecoilProgress(float time)
@@ -153,7 +153,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         return (elapsed + recoil.BlendOffset) * Math.Clamp(elapsed / recoil.BlendDuration, 0, 1) / recoil.Duration;
     }
 
-    /// <summary>The strength of the body's reaction to the last shot.</summary>
+    /// <summary>How far the player's body currently moves back from the last shot.</summary>
     public float EvaluateRecoilCurve(float time) => _parameters.RecoilAnimation.AnimationProgressCurve.Evaluate(GetRecoilProgress(time));
 
     // ---- what others hear of it ----

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon is held and animated, in first-person view and for other players.</summary>
+/// <summary>How a weapon is held and animated, in first person and in third person.</summary>
 public sealed class WeaponAnimationParameters : DataAsset
 {
     /// <summary>Animates the weapon itself.</summary>
     public AnimatorGraph? animatorController;
 
-    /// <summary>Only for hands that move on their own.</summary>
+    /// <summary>Animates the left hand if it is not animated together with the arm.</summary>
     public AnimatorGraph? lHandAnimatorController;
     public AnimatorGraph? rHandAnimatorController;
 
-    /// <summary>The weapon's animations for those of the hands.</summary>
+    /// <summary>The animations of the weapon that go with those of the player's hands.</summary>
     public List<WeaponAnimationClip> animationClipList = [];
 
     /// <summary>The position of the first-person camera relative to the spine.</summary>
@@ -25,7 +25,7 @@ public sealed class WeaponAnimationParameters : DataAsset
     /// <summary>The strength of the arms' shaking while walking.</summary>
     public float ArmsShakeMult = 1;
 
-    // The names of parts in animations, if the model uses other names.
+    // The names of parts in the animations, if they differ from those in the model.
     public string magazine1AnimationName = "";
     public string magazine2AnimationName = "";
     public string magazine3AnimationName = "";
@@ -40,15 +40,15 @@ public sealed class WeaponAnimationParameters : DataAsset
 
     public WeaponRecoilAnimation RecoilAnimation = new();
 
-    /// <summary>On other clients the parts wait for the player's pose of the same frame.</summary>
+    /// <summary>Whether, on other clients, the weapon's parts are only moved after the player's pose for the frame is known.</summary>
     public bool ForceUpdate;
     public bool ForceUpdateInTpsView;
 }
 
-/// <summary>One animation of a weapon that belongs to an animation of the hands.</summary>
+/// <summary>An animation of a weapon that goes with an animation of the player's hands.</summary>
 public sealed class WeaponAnimationClip
 {
-    /// <summary>The states of the player's animator during which it plays. The first one selects it.</summary>
+    /// <summary>The states of the player's animator during which it plays. The first of them starts it.</summary>
     public List<string> sourceAnimationStateNameList = [];
     public List<int> sourceAnimationStateNameHashList = [];
 
@@ -56,13 +56,13 @@ public sealed class WeaponAnimationClip
     public string targetAnimationStateName = "";
     public int targetAnimationStateNameHash;
 
-    /// <summary>Seconds at normal speed.</summary>
+    /// <summary>The length in seconds at normal speed.</summary>
     public float clipDuration;
     public float clipSpeed;
     public List<WeaponAnimationEvent> eventList = [];
     public List<WeaponAnimationSegment> segmentsList = [];
 
-    /// <summary>Computes the hashes that animators use for the names.</summary>
+    /// <summary>Computes the hashes of the state names.</summary>
     public void UpdateHashes()
     {
         sourceAnimationStateNameHashList = [.. sourceAnimationStateNameList.Select(Animator.Hash)];
@@ -75,7 +75,7 @@ public class WeaponAnimationEvent
 {
     public int id = -1;
 
-    /// <summary>As a multiple of the animation's length.</summary>
+    /// <summary>The time in the animation, from 0 (start) to 1 (end).</summary>
     public float normalizedTime;
     public WeaponEventType eventType;
 }
@@ -89,14 +89,14 @@ public sealed class WeaponAnimationSegment
         Disable,
     }
 
-    /// <summary>As a multiple of the animation's length. Both ends are included.</summary>
+    /// <summary>The first and the last moment of the section, from 0 (start) to 1 (end) of the animation.</summary>
     public float startEventNT;
     public float endEventNT;
     public WeaponPart weaponPart;
     public SegmentAction actionType;
 }
 
-/// <summary>How the body moves with the recoil of a shot.</summary>
+/// <summary>How the player's body moves back when firing.</summary>
 public sealed class WeaponRecoilAnimation
 {
     public Curve AnimationProgressCurve = new();
@@ -107,7 +107,7 @@ public sealed class WeaponRecoilAnimation
     public float BlendDuration = 0.1f;
 }
 
-/// <summary>The sounds of a weapon's parts. The numbers are sent.</summary>
+/// <summary>The sounds of a weapon's parts. Messages contain the numbers, so don't change them.</summary>
 public enum WeaponEventType : byte
 {
     MagazineThrow = 30,

@@ -7,10 +7,10 @@ namespace Korvanth.Vashmere.Weapons;
 [Needs(typeof(WeaponSoundController))]
 public sealed class BombController : WeaponController, IControlLock
 {
-    /// <summary>Seconds in which the animation of taking it in hand is repeated, in case the animator has missed it.</summary>
+    /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float TakeAnimationWindow = 0.1f;
 
-    /// <summary>Metres below the hands in which ground is searched.</summary>
+    /// <summary>How far below the hands the ground may be, in metres.</summary>
     private const float GroundProbeLength = 2;
 
     private static readonly Log _log = Log.GetLogger(nameof(BombController));
@@ -72,7 +72,7 @@ public sealed class BombController : WeaponController, IControlLock
         ShowOnBack();
     }
 
-    /// <summary>Other players see who carries the bomb.</summary>
+    /// <summary>Shows the bomb on the player's back, so that others see who carries it.</summary>
     private void ShowOnBack()
     {
         SetVisible(!IsFps);

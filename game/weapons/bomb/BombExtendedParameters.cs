@@ -12,7 +12,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private Vector3 _bombOffset;
 
-    /// <summary>The offset of the explosion from the bomb, in metres.</summary>
+    /// <summary>The centre of the explosion relative to the bomb, in metres.</summary>
     [Field]
     private Vector3 _explosionParticleOffset;
 
@@ -22,7 +22,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private float _finalClipTime = 1;
 
-    /// <summary>The brightness of the light on a planted bomb.</summary>
+    /// <summary>The brightness of the light on the planted bomb.</summary>
     [Field]
     private float _plantedIndicatorBrightness = 1;
 
@@ -32,40 +32,40 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private FlareLook _detonatedIndicatorFlare = null!;
 
-    /// <summary>The brightness of the light on a carried bomb.</summary>
+    /// <summary>The brightness of the light while a player carries the bomb.</summary>
     [Field]
     private float _indicatorBrigthnes = 1;
 
-    /// <summary>Seconds between two blinks of a carried bomb.</summary>
+    /// <summary>The time between two flashes while a player carries the bomb, in seconds.</summary>
     [Field]
     private float _indicatorSignalInterval = 1;
 
     public SceneObject ExplosionParticle => _explosionParticle;
 
-    /// <summary>In degrees. The yaw comes from the player who plants it.</summary>
+    /// <summary>In degrees. The planting player's direction replaces y.</summary>
     public Vector3 BombRotation => _bombRotation;
 
-    /// <summary>The offset from the ground.</summary>
+    /// <summary>The bomb's position relative to the ground.</summary>
     public Vector3 BombOffset => _bombOffset;
     public Vector3 ExplosionParticleOffset => _explosionParticleOffset;
 
-    /// <summary>In the order of the remaining time, the longest first.</summary>
+    /// <summary>Sorted by the time left, longest first.</summary>
     public BombBeepStep[] BeepSteps => _beepSteps;
 
-    /// <summary>The remaining seconds at which the beeps turn into one long tone.</summary>
+    /// <summary>The time left, in seconds, at which the beeps become one long tone.</summary>
     public float FinalClipTime => _finalClipTime;
     public float PlantedIndicatorBrightness => _plantedIndicatorBrightness;
     public FlareLook PlantedIndicatorFlare => _plantedIndicatorFlare;
 
-    /// <summary>Used in the last seconds, and for a dropped bomb.</summary>
+    /// <summary>The look of the light in the last moments and while the bomb lies on the ground.</summary>
     public FlareLook DetonatedIndicatorFlare => _detonatedIndicatorFlare;
 
-    // For a dropped bomb.
+    // These values are for a bomb that lies on the ground.
     public float IndicatorBrigthnes => _indicatorBrigthnes;
     public float IndicatorSignalInterval => _indicatorSignalInterval;
 }
 
-/// <summary>The speed of the beeps from a certain time on.</summary>
+/// <summary>The interval between beeps from a certain time on.</summary>
 public sealed class BombBeepStep
 {
     [Field]
@@ -74,9 +74,9 @@ public sealed class BombBeepStep
     [Field]
     private float _interval = 1;
 
-    /// <summary>The remaining seconds.</summary>
+    /// <summary>The time left, in seconds, from which the interval applies.</summary>
     public float Time => _time;
 
-    /// <summary>Seconds between two beeps.</summary>
+    /// <summary>The time between two beeps, in seconds.</summary>
     public float Interval => _interval;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The light on the bomb. Each flash starts bright and fades, and is brighter at close range.</summary>
+/// <summary>The light on the bomb. Each flash starts bright and fades. It looks brighter from nearby.</summary>
 public sealed class BombIndicator : Component
 {
     private Flare? _flare;
@@ -16,7 +16,7 @@ public sealed class BombIndicator : Component
 
     protected override void OnCreated() => Init();
 
-    /// <summary>Can be called several times.</summary>
+    /// <summary>Initializes the light. Every user calls this, so it may be called several times.</summary>
     public void Init()
     {
         if (_flare != null)
@@ -26,8 +26,8 @@ public sealed class BombIndicator : Component
         _flare.Enabled = Enabled = false;
     }
 
-    /// <param name="period">In seconds.</param>
-    /// <param name="brightness">Seen from a distance of one metre.</param>
+    /// <param name="period">The length of a flash in seconds.</param>
+    /// <param name="brightness">The brightness at a distance of one metre.</param>
     public void Flash(float period, float brightness, bool repeat)
     {
         (_brightness, _period, _timeLeft, _repeat) = (brightness, period, period, repeat);

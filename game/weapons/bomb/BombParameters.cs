@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb in a player's hands, and its explosion.</summary>
+/// <summary>The parameters of the bomb: planting, explosion and damage.</summary>
 public sealed class BombParameters : WeaponParameters
 {
     [Field]
     private float _plantDuration = 3;
 
-    /// <summary>Seconds from planting to the explosion.</summary>
+    /// <summary>The time from planting to the explosion, in seconds.</summary>
     [Field]
     private float _detonationDuration = 40;
 
@@ -26,7 +26,7 @@ public sealed class BombParameters : WeaponParameters
     [Field]
     private Curve _armorPenetrationCurve = Curve.One;
 
-    /// <summary>The impulse on bodies.</summary>
+    /// <summary>The impulse on the bodies of killed players.</summary>
     [Field]
     private float _impulse;
 
@@ -44,17 +44,17 @@ public sealed class BombParameters : WeaponParameters
     public float DamageRadius => _damageRadius;
     public float Damage => _damage;
 
-    /// <summary>Seconds after taking the bomb in hand until it can be planted.</summary>
+    /// <summary>The time between taking out the bomb and planting it, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>The share of damage and impulse, from the bomb (0) to the edge (1).</summary>
+    /// <summary>The damage and impulse by distance, from the bomb (0) to the edge (1).</summary>
     public Curve DamageCurve => _damageCurve;
     public Curve ArmorPenetrationCurve => _armorPenetrationCurve;
     public float Impulse => _impulse;
 
-    /// <summary>The position on the carrier's back.</summary>
+    /// <summary>The bomb's position on the player's back.</summary>
     public TransformTR Spine2Offset => _spine2Offset;
 
-    /// <summary>The bomb can be held, but not planted.</summary>
+    /// <summary>If true, players can hold the bomb but not plant it.</summary>
     public bool DummyOnly => _dummyOnly;
 }

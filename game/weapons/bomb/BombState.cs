@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What the carrier does with the bomb. The numbers are sent.</summary>
+/// <summary>What a player does with the bomb. Messages contain the numbers, so don't change them.</summary>
 public enum BombState : byte
 {
     None,
     Planting,
 
-    /// <summary>The player takes the bomb in hand.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching,
 
-    /// <summary>The player takes the bomb in hand in the next step.</summary>
+    /// <summary>The player will start to take it out with the next step.</summary>
     TryToSwitch,
     Ready,
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb in a player's hands, for other clients.</summary>
+/// <summary>The state of the bomb in a player's hands.</summary>
 public sealed class BombStateMessage : WeaponSnapshot
 {
     public BombState State;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The settings of a tool that defuses the bomb.</summary>
+/// <summary>The parameters of a defuse kit.</summary>
 public sealed class DefuseKitParameters : WeaponParameters
 {
     [Field]
@@ -12,6 +12,6 @@ public sealed class DefuseKitParameters : WeaponParameters
     /// <summary>In seconds.</summary>
     public float DefuseDuration => _defuseDuration;
 
-    /// <summary>Metres between the player's eyes and the bomb.</summary>
+    /// <summary>The maximum distance from the eye to the bomb, in metres.</summary>
     public float DefuseDistance => _defuseDistance;
 }

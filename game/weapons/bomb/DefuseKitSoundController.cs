@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Everybody hears a defusal, also during loud shots.</summary>
+/// <summary>Plays the sound of defusing. Louder sounds never suppress it.</summary>
 public sealed class DefuseKitSoundController : WeaponSoundController
 {
     public override bool ShouldPlay(WeaponEventType eventType) => true;

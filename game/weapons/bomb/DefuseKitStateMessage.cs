@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The number is sent in four bytes.</summary>
+/// <summary>Sent as a number of four bytes.</summary>
 public enum DefuseKitState : byte
 {
     None,
     Defusing,
 }
 
-/// <summary>A defuse kit in use, for other clients.</summary>
+/// <summary>The state of a defuse kit as other clients receive it.</summary>
 public sealed class DefuseKitStateMessage : WeaponSnapshot
 {
     public DefuseKitState State;

@@ -1,21 +1,21 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Notifies the game mode about the bomb.</summary>
+/// <summary>Receives the bomb's events. The game mode implements it.</summary>
 public interface IBombListener
 {
-    /// <summary>Called every frame while the carrier tries to plant the bomb outside of a site.</summary>
+    /// <summary>The bomb carrier tries to plant outside a bomb site. Called every frame while they do.</summary>
     void OnPlantOutsideSite();
     void OnPlantStarted();
 
-    /// <param name="planter">Null if the round begins with a planted bomb.</param>
-    /// <param name="duration">Seconds until the explosion.</param>
+    /// <param name="planter">Null if the round began with a planted bomb.</param>
+    /// <param name="duration">The time until the explosion, in seconds.</param>
     void OnBombPlanted(PhotonPlayer? planter, float duration);
 
-    /// <summary>Called with every beep.</summary>
+    /// <summary>Called for every beep.</summary>
     void OnBombBeep();
     void OnBombExploded(PhotonPlayer? planter);
     void OnLocalDefuseStarted();
 
-    /// <param name="timeLeft">The seconds that were left.</param>
+    /// <param name="timeLeft">The time that was left, in seconds.</param>
     void OnBombDefused(PhotonPlayer? defuser, float timeLeft);
 }

@@ -25,10 +25,10 @@ public sealed class PlantedBombController : Component
     public bool IsDetonated { get; private set; }
     public bool IsDefused { get; private set; }
 
-    /// <summary>On the room's clock.</summary>
+    /// <summary>When it was planted, by the room's clock.</summary>
     public double PlantTimestamp { get; private set; }
 
-    /// <summary>On this client's clock.</summary>
+    /// <summary>When it was planted, by this client's clock.</summary>
     public float PlantTime { get; private set; }
     public Transform BombTransform { get; private set; } = null!;
     public WeaponLodGroup LodGroup { get; private set; } = null!;
@@ -66,7 +66,7 @@ public sealed class PlantedBombController : Component
     // ---- what becomes of it ----
 
     /// <param name="yaw">In degrees.</param>
-    /// <param name="timestamp">When the bomb was planted, on the room's clock. Clients that join later count down with the others.</param>
+    /// <param name="timestamp">When it was planted, by the room's clock. So players who join later see the same countdown.</param>
     public void Plant(Vector3 point, float yaw, double timestamp, Action onBeep)
     {
         if (IsPlanted)
@@ -94,7 +94,7 @@ public sealed class PlantedBombController : Component
         _beepSound.Stop();
     }
 
-    /// <param name="isOver">True if the bomb exploded before this client joined. The explosion is not shown then.</param>
+    /// <param name="isOver">Whether it exploded before this client joined. Then the bomb just disappears.</param>
     public void Explode(bool isOver)
     {
         IsDetonated = true;
@@ -108,7 +108,7 @@ public sealed class PlantedBombController : Component
         _detonatedSound.Play(Transform.Position);
     }
 
-    /// <summary>Prepares the next round.</summary>
+    /// <summary>Resets the bomb for the next round.</summary>
     public void ResetBomb()
     {
         _explosion.Stop();

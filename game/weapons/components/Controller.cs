@@ -17,16 +17,16 @@ public abstract class Controller : Component
     public WeaponParameters Parameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
 
-    /// <summary>The first owner of the weapon, who may differ from the player who carries it.</summary>
+    /// <summary>The number of the player whose weapon it was first. Another player may carry it now.</summary>
     public int OwnerActorId { get; private set; }
     public InventoryId SkinId { get; private set; }
 
-    /// <summary>The player who carries the weapon. -1 for nobody.</summary>
+    /// <summary>The number of the player who carries it, or -1.</summary>
     public int HolderActorId { get; private set; } = -1;
     public PlayerController Player => _player != null ? _player : throw new InvalidOperationException("Player is not set");
     public Transform PlayerTransform => Player.Transform;
 
-    /// <summary>A player carries the weapon.</summary>
+    /// <summary>Whether a player carries it.</summary>
     public bool HasPlayer => _player != null;
     public WeaponMap WeaponMap => _weaponMap != null ? _weaponMap : throw new InvalidOperationException("WeaponMap is not set");
     public BipedMap BipedMap => _bipedMap != null ? _bipedMap : throw new InvalidOperationException("BipedMap is not set");
@@ -41,21 +41,21 @@ public abstract class Controller : Component
         Enabled = false;
     }
 
-    /// <summary>Called each time a player receives the weapon.</summary>
+    /// <summary>Called each time the weapon is taken from the pool.</summary>
     public virtual void Setup(int ownerActorId, InventoryId skinId)
     {
         (OwnerActorId, SkinId) = (ownerActorId, skinId);
         Enabled = true;
     }
 
-    /// <summary>Called when a player carries the weapon. The view mode and the visible model follow at once.</summary>
+    /// <summary>Called when a player gets the weapon. Calls for the view mode and the biped map follow at once.</summary>
     public virtual void SetPlayer(PlayerController player)
     {
         _player = player;
         HolderActorId = player.OwnerActorId;
     }
 
-    /// <summary>Called when the player's visible model changes.</summary>
+    /// <summary>Called when the player gets another model.</summary>
     public virtual void SetBipedMap(BipedMap bipedMap) => _bipedMap = bipedMap;
 
     public virtual void SetViewMode(ViewMode viewMode)
@@ -65,10 +65,10 @@ public abstract class Controller : Component
         _viewMode = viewMode;
     }
 
-    /// <summary>Called when the player takes the weapon in hand.</summary>
+    /// <summary>Called when the player takes out the weapon.</summary>
     public virtual void Take() { }
 
-    /// <summary>Called when the player takes another weapon in hand.</summary>
+    /// <summary>Called when the player puts the weapon away but keeps it.</summary>
     public virtual void Holster() { }
 
     /// <summary>Called when the weapon returns to the pool.</summary>

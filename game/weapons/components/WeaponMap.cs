@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The movable and removable parts of a weapon. Each name is that of the child object with the part.</summary>
+/// <summary>The parts of a weapon that can be moved, hidden or attached. The names are those of the child objects.</summary>
 public enum WeaponPart
 {
     Magazine1 = 1,
@@ -36,7 +36,7 @@ public sealed class WeaponMap : Component
 
     private readonly SceneObject?[] _parts = new SceneObject?[_all.Length + 1];
 
-    /// <summary>The position of the kill counter. Null on weapons without a place for it.</summary>
+    /// <summary>The position of the kill counter, or null if the weapon has no place for one.</summary>
     public TransformTR? StatTrackPose { get; private set; }
 
     public void Init()
@@ -55,14 +55,14 @@ public sealed class WeaponMap : Component
     /// <summary>Returns null if the weapon lacks this part.</summary>
     public SceneObject? GetPart(WeaponPart part) => _parts[(int)part];
 
-    /// <summary>The end of the barrel. True for the second barrel of guns with two.</summary>
+    /// <summary>The muzzle, or the second one for guns with two barrels.</summary>
     public Transform? GetMuzzle(bool second = false)
     {
         var muzzle = GetPart(second ? WeaponPart.MuzzlePoint2 : WeaponPart.MuzzlePoint);
         return muzzle != null ? muzzle.Transform : null;
     }
 
-    /// <summary>Moves the model to this layer. Other attached objects keep theirs.</summary>
+    /// <summary>Moves the weapon to a layer. Objects that others have attached to it keep their layers.</summary>
     public void SetLayer(int renderLayer)
     {
         foreach (var part in _all)

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Knows the skin of a weapon's model, and updates its material when the model or the view changes.</summary>
+/// <summary>Knows the skin of a weapon's model and updates its material whenever the model or the view mode changes.</summary>
 public sealed class WeaponMaterialController : Component
 {
     public WeaponId WeaponId { get; private set; }
 
-    /// <summary>None for the weapon without a skin.</summary>
+    /// <summary>The skin. None means the default look.</summary>
     public InventoryId SkinId { get; set; }
     public WeaponLodGroup LodGroup { get; private set; } = null!;
 
@@ -15,10 +15,10 @@ public sealed class WeaponMaterialController : Component
         LodGroup = this.GetRequireComponent<WeaponLodGroup>();
     }
 
-    /// <summary>Until the skin is loaded, the weapon has its default material.</summary>
+    /// <summary>Applies the skin's material. Until it is loaded, the weapon has its default look.</summary>
     public void UpdateMaterial() => WeaponMaterialManager.Instance.UpdateMaterial(this);
 
-    /// <summary>Called when a skin was loaded. Uses it if the model waits for it.</summary>
+    /// <summary>Called when a skin has been loaded. Applies it if the model is waiting for it.</summary>
     public bool OnSkinLoaded(InventoryId skinId, int layer)
     {
         if (skinId != SkinId || layer != LodGroup.ActiveLayer)

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The sounds of dropped weapons: hitting the ground and being picked up.</summary>
+/// <summary>Plays the sounds of a dropped weapon: hitting the ground and being picked up.</summary>
 internal sealed class DropSounds(WeaponDropParameters parameters)
 {
     private readonly AudioEvent _collision = Audio.GetEvent(parameters.DropCollisionEvent);

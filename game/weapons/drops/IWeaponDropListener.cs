@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Notifies the match when the local player has dropped or picked up a weapon.</summary>
+/// <summary>Is told when the local player drops or picks up a weapon. The match implements it.</summary>
 public interface IWeaponDropListener
 {
     void OnWeaponDropped(WeaponParameters weapon);

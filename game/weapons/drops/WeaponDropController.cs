@@ -3,12 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>
-/// A weapon on the ground. It falls and slides, shows its owner's skin and waits until somebody picks it up. The objects are reused.
-/// </summary>
+/// <summary>A dropped weapon. It falls, keeps its owner's skin and can be picked up. The objects are reused.</summary>
 public sealed class WeaponDropController : Component, IOcclusionHandler
 {
-    /// <summary>The speed of the loudest impact in metres per second.</summary>
+    /// <summary>The speed of the loudest impact, in metres per second.</summary>
     private const float LoudestSpeed = 10;
     private const float SurfaceProbeLength = 1;
     private const float RecentSeconds = 0.3f;
@@ -29,7 +27,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     /// <summary>The slot in which the next owner will carry it.</summary>
     public byte Slot { get; private set; }
 
-    /// <summary>The id of the dropped weapon, the same on all clients.</summary>
+    /// <summary>Identifies the dropped weapon on all clients.</summary>
     public int DropId { get; private set; }
     public InventoryId SkinId { get; private set; }
     public WeaponDropMessage DropMessage { get; private set; } = null!;
@@ -38,7 +36,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     public WeaponMaterialController MaterialController { get; private set; } = null!;
     public Collider Collider { get; private set; } = null!;
 
-    /// <summary>Prevents the player from picking it up again at once.</summary>
+    /// <summary>Whether it was only just dropped. Then players don't pick it up by walking over it.</summary>
     public bool IsRecentlyDropped => Time.Now - _dropTime < RecentSeconds;
 
     // ---- built once ----
@@ -85,7 +83,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         return shape;
     }
 
-    /// <summary>An extension that is added later is also notified about the current drop.</summary>
+    /// <summary>Adds an extension. If the weapon is already on the ground, the extension is told at once.</summary>
     public void AddExtension(IWeaponDropExtension extension)
     {
         _extensions.Add(extension);
@@ -145,7 +143,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         if (!PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.CanHear(position) || contact.Points.Length == 0)
             return;
         var (point, normal) = contact.Points[0];
-        // Sounds depend on the detailed colliders that bullets hit. Weapons and players touch simpler ones.
+        // The surface type is on the colliders for bullets. Feet and weapons touch simpler ones.
         if (!Physics.RayCast(point + normal / 2, -normal, out var hit, SurfaceProbeLength, Layers.BulletLayerMask))
         {
             _log.Warning("Can't play drop sound");

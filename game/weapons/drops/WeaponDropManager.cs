@@ -13,7 +13,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private const int MostGenerated = 50;
     private const int MostDrops = 200;
 
-    /// <summary>Moving a sleeping body by this distance wakes it, so that it adapts to its new collider.</summary>
+    /// <summary>Moving a body by this distance wakes it, so that it settles on its new collider.</summary>
     private const float Nudge = 0.00001f;
     private const string Tag = nameof(WeaponDropManager);
 
@@ -23,29 +23,29 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     public event Action<WeaponDropController, WeaponDropMessage>? WeaponDropped;
 
-    /// <summary>The second value describes how the weapon was dropped.</summary>
+    /// <summary>Raised when a weapon was taken, with the message with which it had been dropped.</summary>
     public event Action<WeaponTakeRequest, WeaponDropMessage>? WeaponTaken;
     public event Action? DropsCleared;
 
-    /// <summary>The local player's weapons. Null while they are dead.</summary>
+    /// <summary>The local player's weapons, or null while they are dead.</summary>
     public WeaponryController? Player { get; set; }
 
-    /// <summary>The room has not answered the local player's last request yet.</summary>
+    /// <summary>Whether the local player waits for the room's answer to a drop or pickup.</summary>
     public bool IsBusy { get; private set; }
     public IWeaponDropListener? Listener { get; set; }
 
-    /// <summary>The weapons that the local player can pick up.</summary>
+    /// <summary>Whether the local player can pick up a weapon.</summary>
     public Func<WeaponId, bool> TakeRule { get; set; } = _ => true;
 
-    /// <summary>The weapons that the local player can drop.</summary>
+    /// <summary>Whether the local player can drop a weapon.</summary>
     public Func<WeaponId, bool> DropRule { get; set; } = _ => true;
 
     /// <summary>
-    /// Finds the weapon whose marker the local player looks at, among those that they can take. Set by matches with markers.
+    /// Finds the weapon whose marker the local player looks at, among those that the rule allows. A match with markers sets it.
     /// </summary>
     public Func<Predicate<WeaponId>, WeaponDropController?> FindMarked { get; set; } = _ => null;
 
-    /// <summary>A helper object for computing where a thrown weapon starts.</summary>
+    /// <summary>A helper object with which weapons compute where a throw starts.</summary>
     public Transform DropHelper { get; private set; } = null!;
     public IReadOnlyCollection<WeaponDropController> Drops => _drops.Values;
 
@@ -53,7 +53,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     // ---- it comes and goes ----
 
-    /// <param name="weapons">All weapons of this match.</param>
+    /// <param name="weapons">All weapons that can be dropped in this match.</param>
     public static IEnumerator Spawn(WeaponParameters[] weapons)
     {
         yield return Spawn([.. weapons.Select(weapon => (object)weapon.Id)]);
@@ -124,7 +124,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         return true;
     }
 
-    /// <summary>For weapons that the player loses by dying or by taking another one.</summary>
+    /// <summary>Drops a weapon that the player loses by dying or because another one takes its slot.</summary>
     public void DropImmediately(WeaponDropMessage drop)
     {
         CheckPlayer();
@@ -148,7 +148,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         Send(nameof(TakeViaServer), new WeaponTakeRequest { dropId = dropId, takerViewId = Player!.ViewId });
     }
 
-    /// <summary>Creates weapons without an owner.</summary>
+    /// <summary>Places weapons that belong to nobody.</summary>
     public void Generate(WeaponDropSnapshotMessage drops)
     {
         CheckPlayer();
@@ -189,7 +189,9 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         IsBusy = false;
     }
 
-    /// <summary>A player who could not keep a weapon puts it back, so the message may name another player as its owner.</summary>
+    /// <summary>
+    /// The message may name another player as the owner, because a player who cannot keep a weapon puts it back as it was.
+    /// </summary>
     [RemoteCall]
     private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
 
@@ -220,11 +222,13 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             );
     }
 
-    /// <summary>Must be called at the same point of the message order on every client, because it assigns the next id.</summary>
+    /// <summary>
+    /// Assigns the next number. Call this only while handling a message of the room, so that all clients assign the same numbers.
+    /// </summary>
     public void ExecuteDrop(WeaponDropMessage message)
     {
         var dropId = _nextDropId++;
-        // Limits the number of dropped weapons, because a client may drop any number. The bomb is always allowed.
+        // Limit the number, because clients can send this as often as they like. The bomb is never refused.
         if (_drops.Count >= MostDrops && message.WeaponId != WeaponId.Bomb)
             return;
         Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
@@ -280,7 +284,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         : GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup ? WeaponSetMode.SetAndTakeByPriority
         : WeaponSetMode.OnlySet;
 
-    /// <summary>Rejects requests in another player's name.</summary>
+    /// <summary>Whether the view belongs to the sender. Players can only drop or take weapons for themselves.</summary>
     private static bool IsOwn(int viewId, PhotonMessageInfo info) => GetOwnerId(viewId) == info.sender?.actorID;
 
     private bool IsOwnPendingCall(int viewId) => IsBusy && GetOwnerId(viewId) == PhotonNetwork.player.actorID;

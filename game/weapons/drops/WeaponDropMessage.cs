@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A weapon that a player drops, with its movement.</summary>
+/// <summary>A dropped weapon and how it flies.</summary>
 public sealed class WeaponDropMessage : NetMessage
 {
     public WeaponId WeaponId;
     public InventoryId SkinId;
 
-    /// <summary>The first owner of the weapon. 0 for none.</summary>
+    /// <summary>The number of the weapon's first owner, even if others have carried it since. 0 if there is none.</summary>
     public short OwnerActorNumber;
     public Vector3 Position;
 
@@ -17,10 +17,10 @@ public sealed class WeaponDropMessage : NetMessage
     /// <summary>In radians per second.</summary>
     public Vector3 AngularVelocity;
 
-    /// <summary>The network view of the player who drops it. 0 for nobody.</summary>
+    /// <summary>The view of the player who drops it, or 0.</summary>
     public int DropperViewId;
 
-    // Only for guns.
+    // Only used for guns.
     public short MagazineAmmo;
     public short ReserveAmmo;
 

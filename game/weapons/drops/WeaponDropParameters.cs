@@ -6,11 +6,11 @@ public sealed class WeaponDropParameters : DataAsset
     [Field]
     private Surface _material = new();
 
-    /// <summary>A weapon hits something.</summary>
+    /// <summary>The sound of a dropped weapon that hits something.</summary>
     [Field]
     private string _dropCollisionEvent = "";
 
-    /// <summary>A player picks up a weapon.</summary>
+    /// <summary>The sound of picking up a weapon.</summary>
     [Field]
     private string _takeEvent = "";
 

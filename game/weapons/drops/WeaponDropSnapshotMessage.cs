@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Several weapons without an owner that appear together. All arrays have the same order.</summary>
+/// <summary>Several weapons that appear at once and belong to nobody. The same index in all arrays means the same weapon.</summary>
 public sealed class WeaponDropSnapshotMessage : NetMessage
 {
     public WeaponId[] WeaponIds = [];

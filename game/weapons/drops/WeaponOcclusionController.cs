@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Hides dropped weapons behind walls, so that they are not drawn.</summary>
+/// <summary>Hides a dropped weapon while it is behind walls.</summary>
 public sealed class WeaponOcclusionController : ObjectOccludee
 {
     private Collider _collider = null!;

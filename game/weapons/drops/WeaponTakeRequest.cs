@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A request to pick up a weapon. If two players want the same one, the order of the messages decides.</summary>
+/// <summary>A player's request to pick up a weapon. If two players want the same one, the room's order decides.</summary>
 public sealed class WeaponTakeRequest : NetMessage
 {
     public int dropId;
 
-    /// <summary>The network view of the player.</summary>
+    /// <summary>The view of the player who wants it.</summary>
     public int takerViewId;
 
     public override void Deserialize(NetReader reader)

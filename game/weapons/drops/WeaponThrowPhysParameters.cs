@@ -1,27 +1,27 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The movement of a dropped weapon, relative to the player's eyes: thrown, or dropped by a dying player.</summary>
+/// <summary>How weapons leave a player, relative to the eyes: thrown away or dropped by dying.</summary>
 public sealed class WeaponThrowPhysParameters
 {
     [Field]
     private Vector3 _throwRotation;
 
-    /// <summary>Where a thrown weapon starts: metres to the right, up and forwards.</summary>
+    /// <summary>Where a thrown weapon starts, in metres to the right of, above and in front of the eyes.</summary>
     [Field]
     private Vector3 _throwOffset = new(0.072f, 0, 0.436f);
 
-    /// <summary>The velocity of a thrown weapon: metres per second to the right, up and forwards.</summary>
+    /// <summary>The velocity of a thrown weapon to the right, up and forward, in metres per second.</summary>
     [Field]
     private Vector3 _throwVelocity = new(0, 1.5f, 5);
 
     [Field]
     private Vector3 _throwAngularVelocity = new(3, -1, 0);
 
-    /// <summary>The velocity of a dying player's weapon: metres per second to the right, up and forwards.</summary>
+    /// <summary>The velocity of a weapon whose owner dies to the right, up and forward, in metres per second.</summary>
     [Field]
     private Vector3 _dropVelocity = new(0, 0.1f, 1.2f);
 
-    /// <summary>The rotation of a dying player's weapon, in radians per second.</summary>
+    /// <summary>The rotation of a weapon whose owner dies, in radians per second.</summary>
     [Field]
     private Vector3 _dropAngularVelocity = new(3, 1, 0);
 

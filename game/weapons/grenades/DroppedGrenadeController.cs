@@ -8,18 +8,18 @@ public enum DroppedGrenadeState
     Thrown,
     Stopped,
 
-    /// <summary>Unused, in the pool.</summary>
+    /// <summary>The grenade is in its pool.</summary>
     NotStated,
     Detonated,
 }
 
-/// <summary>A thrown grenade. It flies, bounces, comes to rest and knows when it explodes.</summary>
+/// <summary>A thrown grenade. It flies, bounces, comes to rest and decides when it explodes.</summary>
 public sealed class DroppedGrenadeController : Component
 {
     private const float StopSpeed = 2;
     private const float GroundProbeLength = 0.07f;
 
-    /// <summary>Faster impacts, in metres per second, sound the same.</summary>
+    /// <summary>The speed of the loudest impact, in metres per second.</summary>
     private const float HardestImpact = 20;
     private const int SpinVariants = 3;
 
@@ -67,7 +67,7 @@ public sealed class DroppedGrenadeController : Component
         _trail = this.GetRequireComponent<Trail>();
         (_trail.Colors, _trail.Material) = (effectParameters.TrailGradient, effectParameters.Material);
         lodGroup.GetRequireComponent<WeaponMap>().Init();
-        // The pin and the lever stay in the thrower's hand.
+        // Hide the pin and the lever, which stay in the thrower's hand.
         for (var i = 0; i < lodGroup.Transform.ChildCount; i++)
             lodGroup.Transform.GetChild(i).SceneObject.SetActive(false);
         lodGroup.SetLayer(WeaponLodGroup.OthersLayer);
@@ -93,7 +93,7 @@ public sealed class DroppedGrenadeController : Component
         Owner = owner;
         Team = owner?.GetTeam() ?? Team.None;
         _throwTime = Time.Now;
-        // Enemies see no trail.
+        // Only teammates see the trail.
         _trail.Enabled = owner != null && PhotonNetwork.player.GetTeam() == Team;
         _materials.SkinId = InventoryId.None;
         _materials.UpdateMaterial();
@@ -133,7 +133,7 @@ public sealed class DroppedGrenadeController : Component
     protected override void OnContactBegin(Contact contact)
     {
         var explodesOnTouch = Parameters.DetonationType == DetonationType.OneHit;
-        // The thrower's client decides whether the grenade hits a player.
+        // Only the thrower's client decides whether the grenade has hit a player.
         if (explodesOnTouch && Owner is not { IsLocal: true } && contact.Other.SceneObject.Layer == Layers.GrenadeDynamicCollision)
             return;
         LastCollision = contact;
@@ -170,7 +170,7 @@ public sealed class DroppedGrenadeController : Component
         };
     }
 
-    /// <param name="position">Where it exploded for everybody. On this client it may be a little off.</param>
+    /// <param name="position">The common position of the explosion. The grenade on this client may be slightly off.</param>
     public void Detonate(Vector3 position)
     {
         State = DroppedGrenadeState.Detonated;
@@ -182,7 +182,7 @@ public sealed class DroppedGrenadeController : Component
             component.OnDetonated();
     }
 
-    /// <summary>Returns the grenade to the pool.</summary>
+    /// <summary>Returns the grenade to its pool.</summary>
     public void Reset()
     {
         State = DroppedGrenadeState.NotStated;

@@ -6,28 +6,28 @@ namespace Korvanth.Vashmere.Weapons;
 
 public enum GrenadeHandState
 {
-    /// <summary>The player takes the grenade in hand.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching = 2,
 
-    /// <summary>The player takes the grenade in hand in the next step.</summary>
+    /// <summary>The player will start to take it out with the next step.</summary>
     TryToSwitch = 3,
     Ready = 4,
 
-    /// <summary>The pin is out, and the button is still held.</summary>
+    /// <summary>The pin is out, and the player still holds the button.</summary>
     ReadyToThrow = 5,
     Thrown = 6,
 
-    /// <summary>The grenade was thrown, and the hand is still moving.</summary>
+    /// <summary>The grenade has been thrown, but the animation is not over yet.</summary>
     Throwing = 7,
 }
 
 /// <summary>
-/// A grenade in a player's hand. It is thrown when the button is released. The button decides between a far and a near throw.
+/// A grenade in a player's hand. The button that was pressed first decides how far the grenade flies when it is released.
 /// </summary>
 [Needs(typeof(GrenadeSoundController))]
 public sealed class GrenadeController : WeaponController
 {
-    /// <summary>Seconds in which the animation of taking it in hand is repeated, in case the animator has missed it.</summary>
+    /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float DrawAnimationWindow = 0.3f;
     private const float NotPressed = -1;
 
@@ -66,7 +66,7 @@ public sealed class GrenadeController : WeaponController
         LodGroup.SetVisible(true);
     }
 
-    /// <summary>A thrown grenade must not return when the player changes weapons.</summary>
+    /// <summary>Puts the grenade away. A thrown grenade does not come back by switching weapons.</summary>
     public override void PutAway()
     {
         base.PutAway();
@@ -160,7 +160,7 @@ public sealed class GrenadeController : WeaponController
             TakeOut(LocalTime);
             return;
         }
-        // Set before the grenade is put away, so that it is removed.
+        // Set this first, because it removes the grenade when it is put away.
         _state.SetState(GrenadeHandState.Thrown, LocalTime);
         Player!.Weaponry.RemoveWeapon(Slot);
     }

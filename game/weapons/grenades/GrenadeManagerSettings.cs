@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The settings that all thrown grenades share.</summary>
+/// <summary>Settings that all thrown grenades share.</summary>
 public sealed class GrenadeManagerSettings : DataAsset
 {
     [Field]
@@ -15,17 +15,17 @@ public sealed class GrenadeManagerSettings : DataAsset
     [Field]
     private SceneObject _carrierTemplate = null!;
 
-    /// <summary>The fading of scorch marks.</summary>
+    /// <summary>How scorch marks appear and fade.</summary>
     [Field]
     private DecalsParameters _decalsParameters = new();
 
-    /// <summary>How many grenades of each kind are created in advance.</summary>
+    /// <summary>The number of grenades of each kind that are created in advance.</summary>
     public int PoolSize => _poolSize;
 
-    /// <summary>Animates a rolling grenade.</summary>
+    /// <summary>Animates how a grenade tumbles and comes to rest.</summary>
     public AnimatorGraph AnimatorController => _animatorController;
 
-    /// <summary>The body and the trail. Each kind of grenade adds its own model.</summary>
+    /// <summary>The template with the physics body and the trail. Each kind adds its own model.</summary>
     public SceneObject CarrierTemplate => _carrierTemplate;
     public DecalsParameters DecalsParameters => _decalsParameters;
 }

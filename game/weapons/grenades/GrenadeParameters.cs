@@ -6,7 +6,7 @@ public enum DetonationType
     ByTimer,
     AfterStoping,
 
-    /// <summary>At the first contact.</summary>
+    /// <summary>On the first thing that it touches.</summary>
     OneHit,
 }
 
@@ -46,11 +46,11 @@ public sealed class GrenadeParameters : WeaponParameters
     [Field]
     private int _penetrationPower = 1;
 
-    /// <summary>The share of the damage that ignores armour, in percent.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     [Field]
     private float _armorPenetration;
 
-    /// <summary>The impulse on bodies.</summary>
+    /// <summary>The impulse on the bodies of killed players.</summary>
     [Field]
     private int _impulse;
 
@@ -63,42 +63,42 @@ public sealed class GrenadeParameters : WeaponParameters
     [Field]
     private bool _unlimited;
 
-    /// <summary>Seconds after taking the grenade in hand until it can be thrown.</summary>
+    /// <summary>The time between taking it out and being able to throw it, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
     /// <summary>In seconds.</summary>
     public float ThrowDuration => _throwDuration;
 
-    /// <summary>Releasing the button within this time throws near. In seconds.</summary>
+    /// <summary>Releasing the button within this many seconds throws the grenade only a short way.</summary>
     public float NearThrowDuration => _nearThrowDuration;
 
-    /// <summary>The grenade is thrown when the button is pressed.</summary>
+    /// <summary>Whether it is thrown as soon as the button is pressed.</summary>
     public bool ThrowByTap => _throwByTap;
     public ThrowParameters NearThrowParameters => _nearThrowParameters;
     public ThrowParameters FarThrowParameters => _farThrowParameters;
     public DetonationType DetonationType => _detonationType;
 
-    /// <summary>Seconds of the fuse.</summary>
+    /// <summary>The time until it explodes, in seconds.</summary>
     public float DetonationDuration => _detonationDuration;
 
     /// <summary>In metres.</summary>
     public float DamageRadius => _damageRadius;
 
-    /// <summary>0 for grenades without damage.</summary>
+    /// <summary>The damage at the centre, or 0 if the grenade hurts nobody.</summary>
     public int Damage => _damage;
 
-    /// <summary>The power with which the explosion penetrates obstacles.</summary>
+    /// <summary>How much material the explosion can go through and still hurt a player.</summary>
     public int PenetrationPower => _penetrationPower;
     public float ArmorPenetration => _armorPenetration;
     public int Impulse => _impulse;
 
-    /// <summary>The share of the damage, from the explosion (0) to the edge (1).</summary>
+    /// <summary>The damage by distance, from the explosion (0) to the edge (1).</summary>
     public Curve DamageCurve => _damageCurve;
 
-    /// <summary>Seconds that the grenade stays visible after the explosion.</summary>
+    /// <summary>How long the grenade stays visible after the explosion, in seconds.</summary>
     public float BackToPoolDelay => _backToPoolDelay;
 
-    /// <summary>The thrower gets another one at once.</summary>
+    /// <summary>Whether the player gets a new one after each throw.</summary>
     public bool Unlimited => _unlimited;
 
     public ThrowParameters GetThrowParameters(ThrowType type) =>
@@ -110,7 +110,7 @@ public sealed class GrenadeParameters : WeaponParameters
         };
 }
 
-/// <summary>The strength and direction of a throw.</summary>
+/// <summary>The force and direction of a throw.</summary>
 public sealed class ThrowParameters
 {
     [Field]
@@ -125,20 +125,20 @@ public sealed class ThrowParameters
     [Field]
     private float _additionalForcePerMovementVelocity;
 
-    /// <summary>The limit of the force that the thrower's own speed adds.</summary>
+    /// <summary>The maximum force that the thrower's own speed adds.</summary>
     [Field]
     private float _additionalForceLimit;
 
-    /// <summary>Metres from the eyes, in world space.</summary>
+    /// <summary>The starting point relative to the eyes, in metres along the world's axes.</summary>
     public Vector3 Offset => _offset;
 
-    /// <summary>The upwards component of the direction.</summary>
+    /// <summary>How far the throw is directed upwards. 0 is straight ahead, 1 is 45 degrees.</summary>
     public float UpVectorLength => _upVectorLength;
 
-    /// <summary>A force of 50 results in one metre per second.</summary>
+    /// <summary>The force of the throw. 50 is one metre per second.</summary>
     public float ThrowForce => _throwForce;
 
-    /// <summary>Added for each metre per second of the thrower's speed.</summary>
+    /// <summary>The force that is added for each metre per second of the thrower's speed.</summary>
     public float AdditionalForcePerMovementVelocity => _additionalForcePerMovementVelocity;
     public float AdditionalForceLimit => _additionalForceLimit;
 }

@@ -60,7 +60,7 @@ public sealed class GrenadePool : KeyedObjectPool<WeaponId, DroppedGrenadeContro
         base.Return(instance);
     }
 
-    /// <summary>Also applies to grenades that are created later.</summary>
+    /// <summary>Adds a component to all grenades, including those that are created later.</summary>
     public void AddComponentType(Type component)
     {
         foreach (var template in _templates)
@@ -71,7 +71,7 @@ public sealed class GrenadePool : KeyedObjectPool<WeaponId, DroppedGrenadeContro
     }
 }
 
-/// <param name="Template">Always inactive. All other models are copies of it.</param>
+/// <param name="Template">The inactive template from which all instances are copied.</param>
 public sealed record GrenadeTemplate(
     GrenadeParameters Parameters,
     GrenadeSoundParameters SoundParameters,

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The kinds of ringing in the ears after an explosion.</summary>
+/// <summary>How an explosion affects the hearing of players near it.</summary>
 public enum EarRingingType
 {
     None,
 
-    /// <summary>Half as long as the other one.</summary>
+    /// <summary>Ringing that lasts half as long as the durable one.</summary>
     EarRinging,
     DurableEarRinging,
 }
@@ -13,19 +13,19 @@ public enum EarRingingType
 /// <summary>The sounds of a thrown grenade.</summary>
 public sealed class GrenadeSoundParameters : WeaponSoundParameters
 {
-    /// <summary>The explosion.</summary>
+    /// <summary>The sound of the explosion.</summary>
     [Field]
     private string _explosionSoundEvent = "";
 
-    /// <summary>A bounce, for the thrower.</summary>
+    /// <summary>The sound of a bounce for the player who threw the grenade.</summary>
     [Field]
     private string _fpsDropSoundEvent = "";
 
-    /// <summary>A bounce, for other players.</summary>
+    /// <summary>The sound of a bounce for everybody else.</summary>
     [Field]
     private string _tpsDropSoundEvent = "";
 
-    /// <summary>The ringing in the ears of players nearby.</summary>
+    /// <summary>The ringing in the ears of players who were too near.</summary>
     [Field]
     private string _earRingingSoundEvent = "";
 
@@ -50,10 +50,10 @@ public sealed class GrenadeSoundParameters : WeaponSoundParameters
     /// <summary>In metres.</summary>
     public float EarRingingDistance => _earRingingDistance;
 
-    /// <summary>The share of the full duration, from the explosion (0) to the edge (1).</summary>
+    /// <summary>The duration of the ringing by distance, from the explosion (0) to the edge (1).</summary>
     public Curve EarRingingDurationCurve => _earRingingDurationCurve;
 
-    /// <summary>The sound lasts long enough for the listener to move behind a wall.</summary>
+    /// <summary>Whether the explosion lasts so long that its obstruction by walls has to be updated.</summary>
     public bool IsContiniuosExplosionEffect => _isContiniuosExplosionEffect;
 }
 

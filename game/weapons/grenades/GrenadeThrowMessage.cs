@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Everything that a client needs to simulate the same grenade.</summary>
+/// <summary>Describes a throw, so that every client can simulate the same grenade.</summary>
 public sealed class GrenadeThrowMessage : NetMessage
 {
     public WeaponId weaponId;
@@ -8,7 +8,7 @@ public sealed class GrenadeThrowMessage : NetMessage
     /// <summary>The position of the thrower's eyes.</summary>
     public Vector3 position;
 
-    /// <summary>Not normalised.</summary>
+    /// <summary>The direction of the throw. It need not be normalized.</summary>
     public Vector3 direction;
     public ThrowType throwType;
 

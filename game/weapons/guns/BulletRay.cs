@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The path of one bullet or pellet, from the shooter's eyes.</summary>
+/// <summary>The path of a bullet or pellet. It starts at the shooter's eyes.</summary>
 public sealed class BulletRay : NetMessage
 {
     public Vector3 Origin;
 
-    /// <summary>Normalised.</summary>
+    /// <summary>The normalized direction.</summary>
     public Vector3 Direction;
 
     public override void Deserialize(NetReader reader)

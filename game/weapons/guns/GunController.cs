@@ -10,13 +10,13 @@ namespace Korvanth.Vashmere.Weapons;
 [Needs(typeof(GunSoundController))]
 public sealed class GunController : WeaponController, ISightedGun
 {
-    /// <summary>Seconds in which an animation is started again if the animator has missed it.</summary>
+    /// <summary>For this many seconds an animation is requested again, in case the animator missed it.</summary>
     internal const float MoveWindow = 0.5f;
 
-    /// <summary>Tolerance for comparing times, in seconds.</summary>
+    /// <summary>The tolerance for rounding errors in times, in seconds.</summary>
     private const float Rounding = 0.001f;
 
-    /// <summary>One inspection in this many is a special one.</summary>
+    /// <summary>One in this many inspections of the weapon is a longer one.</summary>
     private const int BonusLooks = 50;
 
     private readonly GunSnapshot _snapshot = new();
@@ -43,18 +43,18 @@ public sealed class GunController : WeaponController, ISightedGun
     public StateSimple<AimState> Aim => _sight.Aim;
     public SightNearing Nearing => _sight.Nearing;
 
-    /// <summary>Seconds between two shots.</summary>
+    /// <summary>The time between two shots, in seconds.</summary>
     public float ShotInterval => 60f / Parameters.FireRate;
     public float TimeFired { get; private set; }
 
-    /// <summary>Changes with every shot, also of remote players.</summary>
+    /// <summary>Changes with every shot, including those of other players that are shown on this client.</summary>
     public int ShotCount { get; private set; } = -1;
 
-    /// <summary>The next shot has to wait.</summary>
+    /// <summary>Whether it is too early for the next shot.</summary>
     public bool IsCycling => SecondsSinceShot < ShotInterval - Rounding;
     public float SecondsSinceShot => LocalTime - TimeFired;
 
-    /// <summary>The position in the recoil pattern. 1 is a full magazine.</summary>
+    /// <summary>The progress along the recoil pattern. 1 is a whole magazine.</summary>
     public float RecoilProgress => _recoil?.Progress ?? 0;
 
     bool ISightedGun.HasCollimatorSight => Parameters.SightType == SightType.CollimatorSight;
@@ -64,7 +64,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     public override WeaponType GetWeaponType() => WeaponType.Gun;
 
-    /// <returns>The same object is reused for every call.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override AccuracyData CreateAccuracyData() => _accuracy;
 
     // ---- life ----
@@ -89,7 +89,7 @@ public sealed class GunController : WeaponController, ISightedGun
         _pendingShots.Clear();
         _replay.Clear();
         Aim.SetState(AimState.NotAiming, LocalTime);
-        // Lets the first shot fire at once.
+        // Long enough ago that the first shot does not have to wait.
         TimeFired = -ShotInterval;
         ShotCount = 0;
         _shootingSound = ShootingSound.NotStated;
@@ -181,7 +181,7 @@ public sealed class GunController : WeaponController, ISightedGun
         {
             if (_shootingSound != ShootingSound.LoopShooting)
                 return;
-            // The trigger was released during this frame.
+            // The player released the trigger during this frame.
             if (CanShoot())
                 Shoot(isContinued: true);
             EndBurst();
@@ -204,13 +204,13 @@ public sealed class GunController : WeaponController, ISightedGun
             throw new InvalidOperationException("Invalid time! TimeFired can't be more than LocalTime");
         if (IsCycling || Rounds.Magazine <= 0)
             return false;
-        // A reload with single rounds can be interrupted by a shot.
+        // Firing interrupts the reload, because the rounds that are already loaded can be used.
         if (Parameters.ReloadType == ReloadType.SingleRound && State.curState == GunState.Reloading)
             Enter(GunState.Ready);
         return State.curState == GunState.Ready;
     }
 
-    /// <param name="isContinued">The trigger was already held before.</param>
+    /// <param name="isContinued">Whether the trigger was already held before.</param>
     private void Shoot(bool isContinued)
     {
         // Continuous fire keeps its rhythm even if a frame is late.
@@ -248,7 +248,7 @@ public sealed class GunController : WeaponController, ISightedGun
         var deviation = _recoil!.ComputeShot(fromInterval: false, TimeFired);
         _handling.ApplySpread(deviation, patternSpread: isShell ? 0 : deviation.AngleDispertion);
 
-        // Earlier shots have already tilted the view, which is part of the recoil.
+        // Earlier shots have tilted the view. This tilt is already part of the deviation.
         var eye = Player!.MainCameraHolder;
         eye.LocalRotation = Quaternion.Identity;
         var (origin, right, up) = (eye.Position, eye.Right, eye.Up);
@@ -340,7 +340,7 @@ public sealed class GunController : WeaponController, ISightedGun
             Mecanim.TriggerInspect();
     }
 
-    /// <summary>Includes the remaining rounds.</summary>
+    /// <summary>Includes the remaining ammunition.</summary>
     public override WeaponDropMessage CreateDropInfo(bool thrown)
     {
         var drop = base.CreateDropInfo(thrown);
@@ -350,7 +350,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     // ---- what others see of it ----
 
-    /// <returns>The same object is reused for every call.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponSnapshot CreateSnapshot()
     {
         (_snapshot.magazineAmmo, _snapshot.reserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
@@ -371,7 +371,7 @@ public sealed class GunController : WeaponController, ISightedGun
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
         _shown = gun;
-        // Flashes and traces start at the hands, so they wait for the right pose.
+        // Wait for the pose of the hands, because muzzle flashes and tracers start there.
         if (Player!.Occlusion.IsVisible && !IsPosed)
             RunWhenPosed(_show);
         else
@@ -419,7 +419,7 @@ public sealed class GunController : WeaponController, ISightedGun
             KeepFiring();
     }
 
-    /// <summary>Continuous fire does not stop between two snapshots.</summary>
+    /// <summary>Keeps firing between two snapshots while the other player holds the trigger.</summary>
     private void KeepFiring()
     {
         if (LocalTime - _lastSoundTime > 1.5f * ShotInterval || Rounds.Magazine <= 0)

@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The effect of standing, crouching, aiming and moving on a gun's recoil and spread.</summary>
+/// <summary>Computes how standing, crouching, aiming and moving change a gun's recoil and spread.</summary>
 public sealed class GunHandling(GunParameters parameters)
 {
-    /// <summary>The remaining share of a change after 1/60 s. Accuracy needs a moment to adapt to a new stance.</summary>
+    /// <summary>The fraction of the difference to a new stance that is left after 1/60 s, because the change is not immediate.</summary>
     private const float LeftAfterStep = 2 / 3f;
     private const float StepsPerSecond = 60;
     private const float CrouchedBelow = 0.5f;
 
-    /// <summary>Factors for the recoil and the spread of continuous fire.</summary>
+    /// <summary>The factor for the recoil. The next one is for the spread of long fire.</summary>
     public float RecoilMult { get; private set; } = 1;
     public float AccuracyMult { get; private set; } = 1;
 
-    /// <summary>The radius of the spread caused by movement, in degrees.</summary>
+    /// <summary>The radius of the spread from moving, in degrees.</summary>
     public float Inaccuracy { get; private set; } = 1;
 
     public void Reset() => RecoilMult = AccuracyMult = 1;
@@ -36,8 +36,8 @@ public sealed class GunHandling(GunParameters parameters)
             Inaccuracy = Follow(Inaccuracy, parameters.AccuracyAdditiveCurve.Evaluate(feet.Velocity().Length()) * AccuracyMult, seconds);
     }
 
-    /// <summary>Adds the spread of the player's stance and movement.</summary>
-    /// <param name="patternSpread">The radius of the random spread of continuous fire, in degrees.</param>
+    /// <summary>Adds the spread from movement and stance to a shot.</summary>
+    /// <param name="patternSpread">The radius of the random spread from long fire, in degrees.</param>
     public void ApplySpread(ShotDeviation deviation, float patternSpread)
     {
         var thrown = GunRecoil.RandomDiscPoint() * (AccuracyMult * patternSpread + Inaccuracy);

@@ -4,7 +4,8 @@ using Korvanth.Workshop.Balance;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// The settings of a gun. The values of a single gun come from the table of guns; this class contains what all guns of a kind share.
+/// The parameters of a gun. The numbers that differ for each gun come from the table of guns. The others apply to whole kinds
+/// of guns.
 /// </summary>
 public sealed class GunParameters : WeaponParameters, IAfterLoad
 {
@@ -15,7 +16,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
-    /// <summary>The look of a bullet's trace.</summary>
+    /// <summary>The look of the tracers.</summary>
     [Field]
     private BulletTraceType _bulletTraceType;
 
@@ -23,14 +24,14 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private ReloadType _reloadType;
 
-    /// <summary>The case that the gun ejects after a shot.</summary>
+    /// <summary>What the gun ejects after a shot.</summary>
     [Field]
     private AmmunitionType _ammunitionType;
 
     [Field]
     private ShotgunShellParameters _shotgunShellParameters = new();
 
-    /// <summary>One muzzle, or two that alternate.</summary>
+    /// <summary>Whether the gun has one barrel or two that fire alternately.</summary>
     [Field]
     private MuzzleType _muzzleType;
 
@@ -91,7 +92,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _accuracyAimMultOnCrouch;
 
-    /// <summary>Metres. Only shown to players, without any effect.</summary>
+    /// <summary>The accurate range in metres. It is only shown in the buy menu.</summary>
     [Field]
     private int _accurateRange;
 
@@ -107,7 +108,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _reloadDuration;
 
-    /// <summary>Seconds for each single round.</summary>
+    /// <summary>The time to load a single round, in seconds.</summary>
     [Field]
     private float _roundInsertDuration;
 
@@ -144,10 +145,10 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public ShotgunShellParameters ShotgunShellParameters => _shotgunShellParameters;
     public MuzzleType MuzzleType => _muzzleType;
 
-    /// <summary>Other players' guns are drawn as one mesh while they do not move.</summary>
+    /// <summary>Whether the gun is drawn as one mesh while another player holds it still.</summary>
     public bool CombineMeshInIdle => _combineMeshInIdle;
 
-    /// <summary>The factor for the mouse sensitivity while aiming.</summary>
+    /// <summary>The factor for the speed of the view while aiming.</summary>
     public float ScopeAimSensitivityMult => _scopeAimSensitivityMult;
     public Ammunition Ammunition => _ammunition;
     public SafeDamage Damage => _safeDamage;
@@ -155,20 +156,20 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     /// <summary>In metres.</summary>
     public float HitRange => _hitRange;
 
-    /// <summary>Rounds per minute.</summary>
+    /// <summary>In rounds per minute.</summary>
     public int FireRate => _fireRate;
 
-    /// <summary>From 0 to 100. Only shown to players, without any effect, like <see cref="AccurateRange"/>.</summary>
+    /// <summary>From 0 to 100. Like <see cref="AccurateRange"/>, it is only shown in the buy menu.</summary>
     public int RecoilControl => _recoilControl;
     public RecoilParameters RecoilParameters => _recoilParameters;
 
-    /// <summary>The radius of the spread in degrees, over the player's speed in metres per second.</summary>
+    /// <summary>The radius of the spread, in degrees, by the player's speed in metres per second.</summary>
     public Curve AccuracyAdditiveCurve => _accuracyAdditiveCurve;
 
-    /// <summary>The radius of the spread in the air, in degrees.</summary>
+    /// <summary>The radius of the spread during a jump, at any speed.</summary>
     public float AccuracyMultOnJump => _accuracyMultOnJump;
 
-    /// <summary>The radius of the spread without aiming, for guns with a sight.</summary>
+    /// <summary>The same for a gun with a sight while the player is not aiming.</summary>
     public Curve AdditiveNoAimDispertionCurve => _additiveNoAimDispertionCurve;
     public float RecoilMultOnCrouch => _recoilMultOnCrouch;
     public float AccuracyMultOnCrouch => _accuracyMultOnCrouch;
@@ -179,32 +180,32 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public int AccurateRange => _accurateRange;
     public GunSightViewParameters GunSightViewParameters => _gunSightViewParameters;
 
-    /// <summary>The share of the damage that ignores armour, in percent.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     public float ArmorPenetration => _armorPenetration;
 
-    /// <summary>The power that a bullet loses in walls and players.</summary>
+    /// <summary>How much material a bullet can go through.</summary>
     public int PenetrationPower => _penetrationPower;
 
     /// <summary>In seconds, like all times below.</summary>
     public float ReloadDuration => _reloadDuration;
     public float RoundInsertDuration => _roundInsertDuration;
 
-    /// <summary>The time before the first round.</summary>
+    /// <summary>The time before the first round is loaded.</summary>
     public float ReloadStartOffset => _reloadStartOffset;
 
-    /// <summary>Relative to the end of a round's animation. Negative values count the round earlier.</summary>
+    /// <summary>When a round is added, relative to the end of its animation. It is negative if the round is added earlier.</summary>
     public float RoundInsertOffset => _roundInsertOffset;
 
-    /// <summary>The time of a reload at which the new rounds count.</summary>
+    /// <summary>When the rounds are added during a reload.</summary>
     public float MagazineInsertTime => _magazineInsertTime;
 
-    /// <summary>The time after taking the gun in hand until it can fire.</summary>
+    /// <summary>The time between taking out the gun and the first possible shot.</summary>
     public float TakeDuration => _takeDuration;
 
     /// <summary>The time between the last shot and a reload.</summary>
     public float PreReloadTime => _preReloadTime;
 
-    /// <summary>The impulse on a body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int Impulse => _impulse;
     public MuzzleFlashType MuzzleFlashType => _muzzleFlashType;
 
@@ -262,17 +263,19 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         _recoilParameters.relativeDispertionCurve = row.Random;
     }
 
-    /// <summary>The share of a reload after which the magazine is in place, and the remaining share for a single round.</summary>
+    /// <summary>
+    /// From the animations: the progress of a reload at which the magazine is in, and what is left of a single round's animation then.
+    /// </summary>
     private const float MagazineIsIn = 0.61f;
     private const float HandComesBack = 0.31f;
 }
 
-/// <summary>What the player aims through.</summary>
+/// <summary>The type of sight.</summary>
 public enum SightType
 {
     Default,
 
-    /// <summary>A dot behind glass.</summary>
+    /// <summary>A red dot sight. The camera moves to it.</summary>
     CollimatorSight,
     SniperScope,
 }
@@ -281,7 +284,7 @@ public enum RifleType : byte
 {
     NotStated,
 
-    /// <summary>A scope on a gun with a manual bolt. The player cannot aim while the bolt moves.</summary>
+    /// <summary>A bolt action. After each shot the player has to operate the bolt and cannot use the scope meanwhile.</summary>
     ZenkType,
     SemiAutomatic,
     Automatic,
@@ -303,6 +306,6 @@ public enum MuzzleType : byte
 {
     Single,
 
-    /// <summary>Two muzzles that alternate.</summary>
+    /// <summary>Two barrels that fire alternately.</summary>
     Double,
 }

@@ -19,19 +19,19 @@ public sealed class GunRecoil(GunParameters parameters)
     private float _lastShotTime;
     private float _approachStep;
 
-    /// <summary>False removes the random spread, for tuning the pattern.</summary>
+    /// <summary>Turns the random spread on or off, for tuning recoil patterns. Without it, shots follow the pattern exactly.</summary>
     public static bool PatternSpreadEnabled
     {
         get => _patternSpreadEnabled.Value;
         set => _patternSpreadEnabled.Value = value;
     }
 
-    /// <summary>1 after a full magazine.</summary>
+    /// <summary>The progress along the pattern. 1 is a whole magazine.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>Called for a shot at this time.</summary>
-    /// <param name="fromInterval">True if the last shot was exactly one interval ago.</param>
-    /// <returns>The same object is reused for every call.</returns>
+    /// <summary>Computes the deviation of a shot that is fired at the given time.</summary>
+    /// <param name="fromInterval">Whether to assume that the previous shot was fired exactly one interval earlier.</param>
+    /// <returns>The result, which is reused by the next call.</returns>
     public ShotDeviation ComputeShot(bool fromInterval, float time)
     {
         MoveTo(fromInterval ? _interval : time - _lastShotTime, _pattern.recoilAccelStep);
@@ -42,8 +42,8 @@ public sealed class GunRecoil(GunParameters parameters)
         return Describe();
     }
 
-    /// <summary>The movement of the gun since the last shot.</summary>
-    /// <returns>The same object is reused for every call.</returns>
+    /// <summary>Computes the current deviation of the gun since the last shot.</summary>
+    /// <returns>The result, which is reused by the next call.</returns>
     public ShotDeviation Evaluate(float time)
     {
         MoveTo(time - _lastShotTime, _pattern.recoilAccelerationCurve.Evaluate(1) * _pattern.recoilAccelStep);
@@ -67,15 +67,17 @@ public sealed class GunRecoil(GunParameters parameters)
             snapshot.magnitude
         );
 
-    /// <summary>More points lie near the centre: half of them within half of the radius.</summary>
+    /// <summary>
+    /// Returns a random point in a circle. Points near the centre are more likely: half of them are within half of the radius.
+    /// </summary>
     public static Vector2 RandomDiscPoint()
     {
         var (sin, cos) = MathF.SinCos(Rand.Range(0, MathF.Tau));
         return new Vector2(-sin, cos) * Rand.Range(0f, 1f);
     }
 
-    /// <param name="since">Seconds since the last shot.</param>
-    /// <param name="step">The progress of that shot.</param>
+    /// <param name="since">The time since the last shot, in seconds.</param>
+    /// <param name="step">The progress that the shot added.</param>
     private void MoveTo(float since, float step)
     {
         var next = WrapProgress(_prevProgress + step);
@@ -87,7 +89,7 @@ public sealed class GunRecoil(GunParameters parameters)
             _offset = _prevOffset + way * (since / rise);
             return;
         }
-        // Until the next shot is possible, the recoil only returns by the share of one round. After that it returns completely.
+        // Until the next shot is possible, the step shrinks to one round's part of the pattern. Only after that the gun returns to rest.
         var (sinking, untilNextShot) = (since - rise, _interval - rise);
         var peak = _prevProgress + step;
         var settled = _prevProgress + _round;

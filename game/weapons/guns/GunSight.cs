@@ -11,7 +11,7 @@ internal sealed class GunSight(GunController gun)
 {
     private readonly GunSightViewParameters _view = gun.Parameters.GunSightViewParameters;
 
-    /// <summary>Guns without a sight stay in the first state.</summary>
+    /// <summary>The state of aiming. Guns without a sight always have the first state.</summary>
     public StateSimple<AimState> Aim { get; } = new(AimState.NotAiming);
     public SightNearing Nearing { get; } = new(gun.Parameters);
 
@@ -20,7 +20,7 @@ internal sealed class GunSight(GunController gun)
     private MecanimController Body => gun.Mecanim;
     private bool IsReady => gun.State.curState == GunState.Ready;
 
-    /// <summary>The player has to move the bolt and cannot aim.</summary>
+    /// <summary>Whether the player is operating the bolt and therefore cannot use the scope.</summary>
     private bool IsBoltMoving => gun.IsCycling && gun.Parameters.RifleType == RifleType.ZenkType;
 
     public void Reset()
@@ -35,7 +35,7 @@ internal sealed class GunSight(GunController gun)
         Show(gun.WeaponMap.GetPart(WeaponPart.Sight), true);
     }
 
-    /// <summary>The gun was put away while the player was aiming.</summary>
+    /// <summary>Stops aiming when the gun is taken out again.</summary>
     public void ResetOnTake()
     {
         if (!IsCollimatorAiming)
@@ -45,8 +45,8 @@ internal sealed class GunSight(GunController gun)
         HideSight(1);
     }
 
-    /// <param name="isPressed">The input of this step.</param>
-    /// <param name="isLocal">True on the player's own client, which decides the state.</param>
+    /// <param name="isPressed">Whether the aim button was pressed in this step.</param>
+    /// <param name="isLocal">Whether this client decides the state.</param>
     public void Update(bool isPressed, bool isLocal)
     {
         if (gun.Parameters.SightType == SightType.SniperScope)

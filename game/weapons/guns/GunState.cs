@@ -5,10 +5,10 @@ public enum GunState : byte
 {
     Reloading,
 
-    /// <summary>A short pause between the last shot and the reload.</summary>
+    /// <summary>A reload is about to start. The animation of the last shot has to end first.</summary>
     PreReload,
 
-    /// <summary>The player takes the gun in hand.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching,
     TryToSwitch,
     Ready,
@@ -19,7 +19,7 @@ public enum AimState : byte
 {
     Aiming,
 
-    /// <summary>The scope is lowered for a shot or a reload, and raised again afterwards.</summary>
+    /// <summary>Aiming is interrupted by a shot or a reload and continues automatically.</summary>
     AimingReload,
     NotAiming,
     StartingAiming,

@@ -6,42 +6,42 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class RecoilParameters
 {
-    /// <summary>The horizontal recoil in degrees at a pattern value of 1.</summary>
+    /// <summary>The deviation, in degrees to the side and upwards, for a pattern value of 1.</summary>
     public float horizontalRange;
 
-    /// <summary>The vertical recoil in degrees at a pattern value of 1.</summary>
+    /// <summary>How far long fire raises the aim, in degrees.</summary>
     public float verticalRange;
 
-    /// <summary>The vertical and the horizontal pattern over the progress.</summary>
+    /// <summary>The pattern by progress, upwards and to the side.</summary>
     public Curve xAxisDeviation = new();
     public Curve yAxisDeviation = new();
 
-    /// <summary>How the gun rises after a shot, over the duration of the rise.</summary>
+    /// <summary>How the progress of a shot is reached over time, while the gun rises.</summary>
     public Curve recoilAccelerationCurve = new();
 
-    /// <summary>The factor for the duration of the return, over the progress.</summary>
+    /// <summary>The factor for the time in which the gun returns to rest, by progress.</summary>
     public Curve fallbackDurationCurve = new();
 
-    /// <summary>In seconds.</summary>
+    /// <summary>The longest time in which the gun returns to rest, in seconds.</summary>
     public float maxFallbackDuration;
 
-    /// <summary>The random spread in degrees over the progress.</summary>
+    /// <summary>The random spread from long fire by progress, in degrees.</summary>
     public Curve relativeDispertionCurve = new();
 
-    /// <summary>The share of the recoil that moves the view.</summary>
+    /// <summary>The fraction of the recoil that also moves the view.</summary>
     public float cameraDeviationCoeff = 0.4f;
 
-    /// <summary>The most degrees by which one shot can move the gun.</summary>
+    /// <summary>The largest movement of the gun by one shot, in degrees.</summary>
     public float maxApproachSpeed = 2;
 
     /// <summary>
-    /// Seconds in which the gun rises after a shot. If this is longer than the time between two shots, part of the recoil is lost.
+    /// How long the gun rises after a shot, in seconds. If it is longer than the time between two shots, some recoil is lost.
     /// </summary>
     public float recoilAccelDuration;
 
-    /// <summary>The progress of one shot.</summary>
+    /// <summary>The progress that one shot adds.</summary>
     public float recoilAccelStep;
 
-    /// <summary>The remaining recoil, from 1 to 0, over the duration of the return.</summary>
+    /// <summary>The remaining recoil, from 1 to 0, while the gun returns to rest.</summary>
     public Curve progressFallbackCurve = new();
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A copy of a weapon's damage for the match, which later changes of the asset do not affect.</summary>
+/// <summary>A copy of a weapon's damage for a match. Later changes to the asset don't affect it.</summary>
 public sealed class SafeDamage(Damage damage)
 {
     public int HeadDamage { get; } = damage.HeadDamage;
@@ -8,7 +8,7 @@ public sealed class SafeDamage(Damage damage)
     public int StomachDamage { get; } = damage.StomachDamage;
     public int LegsDamage { get; } = damage.LegsDamage;
 
-    /// <summary>A factor over the distance in hundreds of metres. Null for no damage at all.</summary>
+    /// <summary>The factor for the damage by distance, in hundreds of metres. Without it there is no damage at all.</summary>
     public Curve? DistanceDamageMult { get; } = damage.DistanceDamageMult;
 
     public override string ToString() =>

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The deviation of a shot from the direction of the gun, in degrees.</summary>
+/// <summary>How far a shot deviates from the direction in which the gun is aimed, in degrees.</summary>
 public sealed class ShotDeviation
 {
-    /// <summary>Positive upwards.</summary>
+    /// <summary>The deviation upwards.</summary>
     public float XDeviation;
 
-    /// <summary>Positive to the right.</summary>
+    /// <summary>The deviation to the right.</summary>
     public float YDeviation;
 
-    /// <summary>The radius of the random spread.</summary>
+    /// <summary>The radius of the random spread from long fire.</summary>
     public float AngleDispertion;
 
-    /// <summary>The random position within that radius, as a point in a disc of radius 1.</summary>
+    /// <summary>The random position of the shot in a circle with a radius of 1.</summary>
     public Vector2 RelativeDispersion;
 
     public override string ToString() =>

@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The pellets of a shotgun shell in rings around the centre.</summary>
+/// <summary>The pellets of a shell, arranged in rings around the centre.</summary>
 public sealed class ShotgunShellParameters
 {
-    /// <summary>From the innermost to the outermost ring.</summary>
+    /// <summary>The rings, the innermost first.</summary>
     public List<ShotDispertion> ShotDispertionCircles = [];
 
     public int BulletCount => ShotDispertionCircles.Sum(ring => ring.Sectors);
 }
 
-/// <summary>A ring with one pellet in each of its sectors, at a random distance between the next inner ring and its own radius.</summary>
+/// <summary>A ring of pellets. It is divided into sectors, and each of them has one pellet at a random position.</summary>
 public sealed class ShotDispertion
 {
-    /// <summary>The number of pellets.</summary>
+    /// <summary>The number of sectors, and so of pellets.</summary>
     public int Sectors;
 
-    /// <summary>The radius of the ring as a share of the whole spread.</summary>
+    /// <summary>The radius as a fraction of the whole spread.</summary>
     public float RadiusRatio;
 }

@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>The movement of a sight to the eye and back. The gun updates it, and the first-person camera reads it.</summary>
+/// <summary>The movement of a sight to the eye and back. The gun updates it, and the camera reads it.</summary>
 public sealed class SightNearing(WeaponParameters gunParameters)
 {
     public WeaponParameters GunParameters { get; } = gunParameters;
 
-    /// <summary>0 at rest, 1 while aiming. On the way back it decreases.</summary>
+    /// <summary>From 0 (at rest) to 1 (at the eye). On the way back it decreases.</summary>
     public float Progress { get; private set; }
     public TransformTR SightTransform { get; } = new();
 
-    /// <summary>Contains the time when the last movement began.</summary>
+    /// <summary>The current direction and when it began.</summary>
     public StateSimple<SightNearingState> StateMachine { get; } = new();
     public SightNearingState State { get; private set; }
 
@@ -25,12 +25,12 @@ public sealed class SightNearing(WeaponParameters gunParameters)
 
 public enum SightNearingState
 {
-    /// <summary>The sight moves to the eye.</summary>
+    /// <summary>The sight is at the eye or on its way there.</summary>
     Neared,
     Approaching,
     MovingAway,
     NotStated,
 
-    /// <summary>The sight moves back.</summary>
+    /// <summary>The sight is at rest or on its way back.</summary>
     Default,
 }

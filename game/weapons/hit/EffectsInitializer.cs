@@ -1,6 +1,6 @@
 using Korvanth.Vashmere.Effects;
 
-/// <summary>Initialises the effects of shots in scenes without a match.</summary>
+/// <summary>Initializes the effects of shots in scenes without a match.</summary>
 public static class EffectsInitializer
 {
     /// <param name="camera">The main camera.</param>

@@ -5,17 +5,17 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>Everything that one bullet has hit.</summary>
 public sealed class HitCollection(Vector3 start, Vector3 end)
 {
-    /// <summary>One hit for each player, with the most damage.</summary>
+    /// <summary>The most harmful hit on each player.</summary>
     public Dictionary<IHitReceiver, List<BulletHitData>> PlayerHits { get; } = [];
 
-    /// <summary>Alternating entries and exits.</summary>
+    /// <summary>The entry and exit points in order.</summary>
     public List<SurfaceHit> SurfaceHits { get; } = [];
     public Vector3 Start { get; } = start;
 
-    /// <summary>The last impact, or the end of the range.</summary>
+    /// <summary>The last surface hit, or the end of the bullet's range.</summary>
     public Vector3 End { get; set; } = end;
 
-    /// <summary>The remaining power.</summary>
+    /// <summary>The remaining power to penetrate.</summary>
     public float Power { get; private set; }
 
     public void SetPower(float power) => Power = Math.Max(power, 0);

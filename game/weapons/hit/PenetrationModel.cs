@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The loss of power in materials.</summary>
+/// <summary>Computes how much power a shot loses when it goes through an object.</summary>
 public abstract class PenetrationModel
 {
     /// <param name="thickness">In metres.</param>
     public virtual float GetLoss(SurfaceType surface, float thickness) => 0;
 
-    /// <summary>The loss does not depend on the thickness, so the back side is not searched.</summary>
+    /// <summary>Whether the loss does not depend on the thickness, so that there is no need to find the exit point.</summary>
     public static bool IsThinSurface(SurfaceType surface) =>
         surface is SurfaceType.Glass or SurfaceType.Cardboard or SurfaceType.MetalGrate or SurfaceType.Character;
 }

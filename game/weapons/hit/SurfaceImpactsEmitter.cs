@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Shows and plays the impacts of bullets and knives on surfaces: dust, sparks, splinters, holes and cracks.</summary>
+/// <summary>Shows and plays the impacts of bullets and knives on the level: dust, sparks, splinters and holes.</summary>
 public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsEmitter, int>
 {
     private const float BulletHeardDistance = 8;
@@ -15,7 +15,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     private readonly Dictionary<WeaponId, ImpactSound> _weaponSounds = [];
     private SurfaceImpactParams _params = null!;
 
-    /// <summary>The range of decals for each surface. The end is exclusive.</summary>
+    /// <summary>The range of sprites for each type of surface. The end is exclusive.</summary>
     private (int First, int End)[] _decalRanges = [];
     private ImpactSound _bulletSound = null!;
     private ImpactSound _knifeSound = null!;
@@ -24,7 +24,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
 
     public void Initialize() => Initialize(ResourceLoader.Load<SurfaceImpactParams>("Effects/SurfaceImpactParams"));
 
-    /// <summary>Surfaces that the asset does not contain have no impacts.</summary>
+    /// <summary>Loads the effects. If the asset lacks a surface type, no impacts are shown at all.</summary>
     public void Initialize(SurfaceImpactParams parameters)
     {
         _params = parameters;
@@ -87,9 +87,9 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
 
     // ---- in the match ----
 
-    /// <param name="hits">The hits of one bullet or stab, in their order.</param>
-    /// <param name="viewMode">The view of the weapon. Effects of the first-person weapon are always shown.</param>
-    /// <param name="teamEnemy">The value for the sound: 2 for the local player's own shots, 0 for their team, 1 for others.</param>
+    /// <param name="hits">The hits of one bullet or stab, in order.</param>
+    /// <param name="viewMode">The view mode of the weapon. Effects of the first-person weapon are always shown.</param>
+    /// <param name="teamEnemy">A parameter of the sound: 2 for the local player's own shots, 0 for teammates, 1 for enemies.</param>
     public void EmitImpacts(WeaponId weapon, IReadOnlyList<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
     {
         if (PoolSize == 0)
@@ -100,7 +100,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
             if (!_surfaceToParam.TryGetValue(hit.surface, out var key))
                 continue;
             var isOwn = viewMode == ViewMode.FPS;
-            // The player does not see what their own bullet hits behind the first surface.
+            // The player cannot see what their own bullet hits behind the first surface.
             var isVisible = isOwn ? i == 0 : OcclusionControl.Instance.HasLineOfSight(hit.point);
             if (isVisible && (isOwn || OcclusionControl.Instance.IsInViewport(hit.point)))
                 Emit(key, hit.point, hit.normal, isOwn);
@@ -111,7 +111,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
         }
     }
 
-    /// <summary>The player has hit a movable metal object, which gets no bullet hole.</summary>
+    /// <summary>Shows a hit on a metal target. It leaves no hole, because the target moves.</summary>
     public void EmitTargetImpact(WeaponId weapon, Vector3 point, Vector3 normal)
     {
         var hit = new SurfaceHit
@@ -124,7 +124,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
         PlayImpactSound(weapon, hit, OwnShot);
     }
 
-    /// <summary>Only particles, for example for a hit on a helmet.</summary>
+    /// <summary>Shows only the particles, for example for a hit on a helmet.</summary>
     public void EmitImpact(SurfaceHit hit, ViewMode viewMode)
     {
         if (_surfaceToParam.TryGetValue(hit.surface, out var key))

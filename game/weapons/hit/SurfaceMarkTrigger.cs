@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Reports shots at its object. It has the surface with this name and no health.</summary>
+/// <summary>Receives the hits on its object. It is for targets that count hits but have no health.</summary>
 public class SurfaceMarkTrigger : Component
 {
-    /// <summary>The second value is the distance of the shot in metres.</summary>
+    /// <summary>Called for each hit with the distance that the shot has travelled, in metres.</summary>
     public Action<RayHit, float, HitParameters>? OnHit { get; set; }
 
     public void Trigger(RayHit hit, float distance, HitParameters shot) => OnHit?.Invoke(hit, distance, shot);

@@ -29,42 +29,42 @@ public sealed class KnifeParameters : WeaponParameters
     [Field]
     private KnifeHittingParameters _hitParameters = new();
 
-    /// <summary>Seconds between two stabs.</summary>
+    /// <summary>The time between two stabs, in seconds.</summary>
     public float HitInterval => _hitInterval;
 
-    /// <summary>Seconds after taking it in hand until it can be used.</summary>
+    /// <summary>The time between taking it out and the first possible stab, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>The impulse on a body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int HitImpulse => _hitImpulse;
 
     /// <summary>The range in metres.</summary>
     public float HitRadius => _hitRadius;
 
-    /// <summary>Added to the direction of the hit, relative to the view.</summary>
+    /// <summary>Added to the view direction, in the camera's coordinates.</summary>
     public Vector3 AdditiveHitVector3 => _additiveHitVector3;
 
-    /// <summary>In percent.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     public float ArmorPenetration => _armorPenetration;
     public Damage Damage => _damage;
 
-    /// <summary>The damage from behind.</summary>
+    /// <summary>The damage of a stab in the back.</summary>
     public int BackDamage => _backDamage;
     public KnifeHittingParameters HitParameters => _hitParameters;
 }
 
-/// <summary>Where a stab searches for players.</summary>
+/// <summary>The rays with which a stab looks for a player.</summary>
 public sealed class KnifeHittingParameters
 {
-    /// <summary>Offsets from the centre of the screen in units of its height. Z is the length of the ray in metres.</summary>
+    /// <summary>Points relative to the centre of the screen, as fractions of its height. z is the range in metres.</summary>
     public Vector3[] TriggerRayPoints = [];
 
-    /// <summary>Rays around the player who was found, from the centre outwards.</summary>
+    /// <summary>The rays that find the exact hit on a player, from the centre outwards.</summary>
     public Vector2[] RayGrid = [];
 
-    /// <summary>The scale of <see cref="RayGrid"/>.</summary>
+    /// <summary>The size of 1 in <see cref="RayGrid"/>.</summary>
     public float GridRelativeHeight;
 
-    /// <summary>The width of the area that a stab can hit, as a share of the screen.</summary>
+    /// <summary>The width of the area that a stab reaches, as a fraction of the screen.</summary>
     public float GridRelativeWidth;
 }

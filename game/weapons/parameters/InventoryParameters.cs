@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The settings of an item that all its owners share.</summary>
+/// <summary>The parameters of an item in a match. They are the same for all players.</summary>
 public abstract class InventoryParameters : DataAsset
 {
     [Field]
@@ -25,18 +25,18 @@ public abstract class InventoryParameters : DataAsset
     public string DisplayName => _displayName;
     public int Cost => _cost;
 
-    /// <summary>The speed of a player with the item in hand. 250 is full speed.</summary>
+    /// <summary>The player's speed while holding it. 250 is full speed.</summary>
     public int MovementRate => _movementRate;
 
-    /// <summary>None for both teams.</summary>
+    /// <summary>The team that can use it. None means both.</summary>
     public Team WeaponTeam => _weaponTeam;
 
-    /// <summary>Derived from the item's name.</summary>
+    /// <summary>The pictures. They are found by the item's name.</summary>
     public WeaponSprites Sprites => field ??= new WeaponSprites(_id);
 
     public bool IsAvailableFor(Team team) => _weaponTeam == Team.None || _weaponTeam == team;
 
-    /// <summary>Sets the values of items that are defined in a table.</summary>
+    /// <summary>Sets the values that come from the table of weapons.</summary>
     protected void Balance(WeaponId id, int cost, int movementRate, Team weaponTeam)
     {
         (_id, _cost, _movementRate, _weaponTeam) = (id, cost, movementRate, weaponTeam);
@@ -44,18 +44,18 @@ public abstract class InventoryParameters : DataAsset
             _displayName = id.ToString();
     }
 
-    /// <summary>Gives a copy another name.</summary>
+    /// <summary>Changes the id and name and keeps all other values.</summary>
     internal void Rename(WeaponId id, string displayName) => (_id, _displayName) = (id, displayName);
 }
 
-/// <summary>Equipment that the player wears or uses, but never holds.</summary>
+/// <summary>The parameters of equipment that is worn or used but never held.</summary>
 public sealed class EquipmentParameters : InventoryParameters;
 
-/// <summary>The icons of an item: white, seen from the side.</summary>
+/// <summary>The pictures of an item: white silhouettes from the side.</summary>
 public sealed class WeaponSprites(WeaponId id)
 {
     public Sprite? Icon => Assets.Load<Sprite>($"Icons/Weapons/{id}");
 
-    /// <summary>For lists of several items.</summary>
+    /// <summary>The picture for rows that show several items side by side.</summary>
     public Sprite? Line => Icon;
 }

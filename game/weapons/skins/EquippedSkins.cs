@@ -3,8 +3,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <param name="ItemId">The player's item.</param>
-/// <param name="Properties">The kill counter and the stickers.</param>
+/// <param name="ItemId">The id of the player's item.</param>
+/// <param name="Properties">The item's kill counter and stickers.</param>
 public sealed record EquippedSkin(SkinDefinition Definition, int ItemId, ZenkInventoryItemProperties Properties);
 
 /// <summary>
@@ -18,10 +18,10 @@ public sealed class EquippedSkins
     private EquippedSkin? _ctKnife;
     private EquippedSkin? _trKnife;
 
-    /// <summary>No skins.</summary>
+    /// <summary>Creates an empty set of skins.</summary>
     public EquippedSkins() => Skins = [];
 
-    /// <param name="definitions">In the same order as the items.</param>
+    /// <param name="definitions">The definitions of the items, in the same order.</param>
     public EquippedSkins(SkinDefinition[] definitions, ZenkInventoryItem[] items)
     {
         Skins = definitions;
@@ -34,7 +34,7 @@ public sealed class EquippedSkins
         }
     }
 
-    /// <summary>For both teams.</summary>
+    /// <summary>Equips the skins for both teams.</summary>
     public EquippedSkins(IEnumerable<EquippedSkin> skins)
     {
         EquippedSkin[] all = [.. skins];
@@ -68,7 +68,7 @@ public sealed class EquippedSkins
         return GetTeamSkins(team)?.GetValueOrDefault(weaponId);
     }
 
-    /// <summary>Does not contain knives.</summary>
+    /// <summary>Returns the skins of a team, except for knives.</summary>
     public IReadOnlyDictionary<WeaponId, EquippedSkin>? GetTeamSkins(Team team) =>
         IsSide(team)
             ? team == Team.Ct

@@ -3,13 +3,13 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Something that the owner has attached to a skin. It is only visible in first-person view, also when another player carries the weapon.
+/// Something that a skin's owner has added to it. It is only shown on the first-person weapon, even if another player carries it.
 /// </summary>
 public abstract class SkinDecoration : Inventory.Controller
 {
     private bool _isPrimary;
 
-    /// <summary>The local player carries their own weapon.</summary>
+    /// <summary>Whether the local player carries their own weapon.</summary>
     protected bool IsOwners(PlayerController player) => OwnerActorId == HolderActorId && player.IsMine;
 
     protected EquippedSkin? FindEquipped(PlayerController player) =>

@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class GunSoundController : WeaponSoundController
 {
-    /// <summary>Seconds between two checks for a wall between the shooter and the listener.</summary>
+    /// <summary>The time between two checks whether a wall is in front of a player who fires, in seconds.</summary>
     private const float ObstructionInterval = 0.1f;
 
-    /// <summary>Seconds for which a single shot can be heard.</summary>
+    /// <summary>How long a single shot can be heard, in seconds.</summary>
     private const float SingleShotTail = 1.5f;
 
     private GunSoundParameters _sounds = null!;
@@ -28,7 +28,7 @@ public sealed class GunSoundController : WeaponSoundController
     private Vector3 _lastShotPlace;
     private float _lastObstructionTime;
 
-    /// <summary>On this client's clock.</summary>
+    /// <summary>The time of the last shot, by this client's clock.</summary>
     public float LastShotTime { get; private set; } = float.NegativeInfinity;
     public bool IsSilent => _sounds.IsSilent;
     public bool IsSingleShot => _sounds.IsFpsSingleShot;
@@ -47,7 +47,7 @@ public sealed class GunSoundController : WeaponSoundController
 
     public override void SetViewMode(ViewMode viewMode)
     {
-        // A burst must end in the view mode in which it began.
+        // Stop the sound, because it belongs to the previous view mode.
         StopShot();
         StopScope();
         base.SetViewMode(viewMode);
@@ -68,8 +68,8 @@ public sealed class GunSoundController : WeaponSoundController
 
     // ---- shots ----
 
-    /// <summary>Called for every shot.</summary>
-    /// <param name="isLowAmmo">The magazine is nearly empty, which changes the sound.</param>
+    /// <summary>Plays the sound of a shot. Call this for every shot.</summary>
+    /// <param name="isLowAmmo">Whether the magazine is nearly empty, which changes the sound.</param>
     public void PlayShot(bool isLowAmmo)
     {
         (LastShotTime, _lastShotPlace) = (Time.Now, PlayerTransform.Position);
@@ -113,7 +113,7 @@ public sealed class GunSoundController : WeaponSoundController
         _shells.Start();
     }
 
-    /// <summary>The trigger was released, or the gun is empty.</summary>
+    /// <summary>Ends the sound of automatic fire.</summary>
     public void StopShot()
     {
         if (!_isBurst)
@@ -130,7 +130,7 @@ public sealed class GunSoundController : WeaponSoundController
         burst = null;
     }
 
-    /// <summary>The trigger of an empty gun was pulled.</summary>
+    /// <summary>Plays the click of an empty gun.</summary>
     public void PlayEmpty()
     {
         var sound = _empty.Create();
@@ -138,7 +138,7 @@ public sealed class GunSoundController : WeaponSoundController
         sound.Release();
     }
 
-    /// <summary>During a burst the player may move out from behind a wall.</summary>
+    /// <summary>Updates the obstruction by walls during long fire, because the player may move.</summary>
     protected override void OnFrame()
     {
         if (!_isBurst && !(IsSingleShot && Time.Now - LastShotTime < SingleShotTail) || _shot == null)
@@ -164,7 +164,7 @@ public sealed class GunSoundController : WeaponSoundController
     {
         if (_scope == null)
             return;
-        // The same sound plays for raising and lowering the scope.
+        // Play the same sound in its version for the end of aiming.
         _scope.Set("scope_stop", 1);
         _scope.Start();
         _scope.Release();

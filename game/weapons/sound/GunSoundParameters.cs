@@ -5,14 +5,14 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _fpsShotEvent = "";
 
-    /// <summary>A shot, for other players.</summary>
+    /// <summary>The sound of a shot for other players.</summary>
     [Field]
     private string _tpsShotEvent = "";
 
     [Field]
     private string _fpsScopeEvent = "";
 
-    /// <summary>The scope is raised, for other players.</summary>
+    /// <summary>The sound of aiming through the scope for other players.</summary>
     [Field]
     private string _tpsScopeEvent = "";
 
@@ -28,7 +28,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _emptyEvent = "";
 
-    /// <summary>Empty for no sound.</summary>
+    /// <summary>The sound of a shot for the player who fires. If it is empty, the gun is silent for everybody.</summary>
     public string FpsShotEvent
     {
         get => _fpsShotEvent;
@@ -40,7 +40,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsShotEvent = value;
     }
 
-    /// <summary>The player raises or lowers the sight.</summary>
+    /// <summary>The sound of starting or ending to aim.</summary>
     public string FpsScopeEvent
     {
         get => _fpsScopeEvent;
@@ -52,28 +52,28 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsScopeEvent = value;
     }
 
-    /// <summary>The sound of falling cases.</summary>
+    /// <summary>The sound of falling cartridge cases.</summary>
     public string ShellsEvent
     {
         get => _shellsEvent;
         init => _shellsEvent = value;
     }
 
-    /// <summary>True for one sound per shot, false for a continuous sound.</summary>
+    /// <summary>Whether each shot has its own sound. Otherwise one sound lasts as long as the trigger is held.</summary>
     public bool IsFpsSingleShot
     {
         get => _isFpsSingleShot;
         init => _isFpsSingleShot = value;
     }
 
-    /// <summary>The gun has a silencer, so its shots drown no other sounds.</summary>
+    /// <summary>Whether the shots are too quiet to cover other sounds.</summary>
     public bool IsSilent
     {
         get => _isSilent;
         init => _isSilent = value;
     }
 
-    /// <summary>The trigger of an empty gun.</summary>
+    /// <summary>The click of an empty gun.</summary>
     public string EmptyEvent
     {
         get => _emptyEvent;

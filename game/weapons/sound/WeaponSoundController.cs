@@ -9,7 +9,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public class WeaponSoundController : Inventory.Controller
 {
-    /// <summary>In metres.</summary>
+    /// <summary>The distance at which the weapon's sounds can be heard, in metres.</summary>
     private const float Reach = 20;
 
     private readonly Dictionary<WeaponEventType, AudioEvent> _fpsEvents = [];
@@ -30,7 +30,7 @@ public class WeaponSoundController : Inventory.Controller
         _tpsDeploy = Audio.GetEvent(sounds.TpsDeploySoundEvent);
     }
 
-    /// <summary>Plays the sound of taking the weapon in hand.</summary>
+    /// <summary>Plays the sound of taking out the weapon.</summary>
     public override void Take()
     {
         base.Take();
@@ -40,7 +40,7 @@ public class WeaponSoundController : Inventory.Controller
             PlayAt(_tpsDeploy);
     }
 
-    /// <summary>Plays the sound of an animation event, if the weapon has one.</summary>
+    /// <summary>Plays the sound of an animation event, if the weapon has one for it.</summary>
     public void PlayEventSound(WeaponEventType eventType)
     {
         if (!ShouldPlay(eventType))
@@ -54,7 +54,7 @@ public class WeaponSoundController : Inventory.Controller
             PlayAt(around);
     }
 
-    /// <summary>Quiet sounds are not played during loud ones.</summary>
+    /// <summary>Whether the sound can be heard. Loud sounds cover quiet ones.</summary>
     public virtual bool ShouldPlay(WeaponEventType eventType) => !HasPlayer || IsFps || PlayerSound.IsAudible;
 
     private void Play(AudioEvent what)
@@ -72,7 +72,7 @@ public class WeaponSoundController : Inventory.Controller
         sound.Release();
     }
 
-    /// <summary>Creates a sound at the weapon without starting it.</summary>
+    /// <summary>Creates a sound at the player who carries the weapon, without starting it.</summary>
     protected AudioInstance CreateAt(AudioEvent what, Vector3 place)
     {
         var sound = what.Create();
@@ -87,13 +87,13 @@ public class WeaponSoundController : Inventory.Controller
 
     private PlayerSoundController PlayerSound => Player.GetController<PlayerSoundController>();
 
-    /// <summary>The strength of the echo.</summary>
+    /// <summary>The amount of reverberation.</summary>
     protected float Room => HasPlayer ? PlayerSound.Room : 0;
 
-    /// <summary>0 for the local player's team, 1 for others.</summary>
+    /// <summary>A parameter of the sounds: 0 for the local player's team, otherwise 1.</summary>
     public float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
 
-    /// <summary>The value for the sound: 2 if the local player uses the weapon, 0 for a teammate, 1 for others.</summary>
+    /// <summary>A parameter of the sounds: 2 if the local player uses the weapon, 0 for a teammate, 1 for an enemy.</summary>
     public float ImpactRelation => HasPlayer && Player.IsMine ? 2 : EnemyValue;
 
     private bool IsTooFar => !PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.IsWithin(PlayerTransform.Position, Reach);

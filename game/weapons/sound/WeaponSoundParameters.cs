@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The sounds of a weapon: for the player who holds it, and for everybody else.</summary>
+/// <summary>The sounds of a weapon, for the player who holds it and for everybody else.</summary>
 public class WeaponSoundParameters : DataAsset
 {
     [Field]
@@ -11,7 +11,7 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _fpsDeploySoundEvent = "";
 
-    /// <summary>The weapon is taken in hand, for other players.</summary>
+    /// <summary>The sound of taking out the weapon for other players.</summary>
     [Field]
     private string _tpsDeploySoundEvent = "";
 
@@ -30,7 +30,7 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _impactSound = "";
 
-    /// <summary>Metres within which impacts can be heard.</summary>
+    /// <summary>The distance at which the impact of a hit can be heard, in metres.</summary>
     [Field]
     private float _impactSoundDistance = 14;
 
@@ -41,7 +41,7 @@ public class WeaponSoundParameters : DataAsset
         init => _eventSounds = value;
     }
 
-    /// <summary>The weapon is taken in hand. Empty for no sound.</summary>
+    /// <summary>The sound of taking out the weapon for the player who holds it. Empty if there is none.</summary>
     public string FpsDeploySoundEvent
     {
         get => _fpsDeploySoundEvent;
@@ -53,14 +53,14 @@ public class WeaponSoundParameters : DataAsset
         init => _tpsDeploySoundEvent = value;
     }
 
-    /// <summary>The weapon has its own sounds for hits on players.</summary>
+    /// <summary>Whether it has its own sounds for hits on players. Otherwise they sound like bullets.</summary>
     public bool HitSoundsEnabled
     {
         get => _hitSoundsEnabled;
         init => _hitSoundsEnabled = value;
     }
 
-    /// <summary>For the player who has hit somebody.</summary>
+    /// <summary>The sounds of a hit for the attacker.</summary>
     public HitSound FpsHitSound
     {
         get => _fpsHitSound;
@@ -75,7 +75,7 @@ public class WeaponSoundParameters : DataAsset
     /// <summary>In metres.</summary>
     public float TpsHitSoundDistance => _tpsHitSoundDistance;
 
-    /// <summary>Played for hits on surfaces. Empty for the sound of bullets.</summary>
+    /// <summary>The sound of hits on surfaces. If it is empty, they sound like bullets.</summary>
     public string ImpactSound
     {
         get => _impactSound;
@@ -84,17 +84,17 @@ public class WeaponSoundParameters : DataAsset
     public float ImpactSoundDistance => _impactSoundDistance;
 }
 
-/// <summary>The sound of an animation event.</summary>
+/// <summary>The sounds for one animation event of a weapon.</summary>
 public sealed class WeaponEventSound
 {
     [Field]
     private WeaponEventType _eventType;
 
-    /// <summary>For the player who holds the weapon.</summary>
+    /// <summary>The sound for the player who holds the weapon.</summary>
     [Field]
     private string _fpsSoundEvent = "";
 
-    /// <summary>For other players.</summary>
+    /// <summary>The sound for other players.</summary>
     [Field]
     private string _tpsSoundEvent = "";
 

@@ -2,14 +2,14 @@ using Korvanth.Vashmere.Core;
 
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>The background sound of a level. Its wind changes every one or two minutes, and places can have their own sound.</summary>
+/// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>
 public sealed class AmbientSound : Component
 {
     private static readonly Log _log = Log.GetLogger(typeof(AmbientSound));
 
     private AudioInstance? _instance;
 
-    /// <summary>Called once for each level. Levels without their own sound use the default.</summary>
+    /// <summary>Call this once for each level. A level without a sound of its own gets the default.</summary>
     public static void Setup()
     {
         var parameters = ResourceLoader.Load<AmbientSoundParameters>("Settings/AmbientSoundParameters");

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>The kinds of background sound. A level selects one by a tag such as "AmbientType/Birds".</summary>
+/// <summary>The background sound of a place. In a level it is a tag such as "AmbientType/Birds".</summary>
 public enum AmbientType
 {
     Unknown,

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Draws outlines through walls for spectators. Disabled at first.</summary>
+/// <summary>Draws outlines of players through walls for spectators. It is off by default.</summary>
 public sealed class OutlinePostProcess : Component
 {
     private OutlineEffect _effect = null!;
 
-    /// <summary>The renderers to outline, each in its own colour.</summary>
+    /// <summary>The outlined renderers, each with its own colour.</summary>
     public List<Renderer> Renderers => _effect.Renderers;
 
     protected override void OnCreated()

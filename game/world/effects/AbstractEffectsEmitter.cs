@@ -2,10 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>
-/// Base of classes that play short effects for a whole scene. All objects are created in advance; their number depends on the quality
-/// setting.
-/// </summary>
+/// <summary>Plays one kind of short effect. It creates all its objects in advance; their number depends on the effects setting.</summary>
 public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
     where T : AbstractEffectsEmitter<T>
 {
@@ -23,7 +20,7 @@ public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
 
     protected virtual void ApplyEffectDetail(QualityLvl level) => SetPoolSize(_effectDetails!.GetCountForLevel(level));
 
-    /// <summary>Creates this many effects.</summary>
+    /// <summary>Creates the objects for <paramref name="count"/> simultaneous effects.</summary>
     protected abstract void SetPoolSize(int count);
 
     protected abstract void DestroyAll();

@@ -12,7 +12,7 @@ public sealed class CharacterImpactParams : DataAsset
     public EffectDetails EffectDetails => _effectDetails;
 }
 
-/// <summary>The particles of a bullet that hits a body. They fly back towards the shooter.</summary>
+/// <summary>Shows the effect of a bullet that hits a character. It flies back towards the shooter.</summary>
 public sealed class CharacterImpactsEmitter : SimpleEffectsEmitter<CharacterImpactsEmitter, int>
 {
     private const int ImpactKey = 1;
@@ -26,7 +26,7 @@ public sealed class CharacterImpactsEmitter : SimpleEffectsEmitter<CharacterImpa
     }
 
     /// <param name="direction">The direction of the shot.</param>
-    /// <param name="visible">The local player has fired the shot.</param>
+    /// <param name="visible">Whether the local player fired the shot.</param>
     public void Emit(Vector3 point, Vector3 direction, bool visible) => Emit(ImpactKey, point, -direction, visible);
 
     protected override int[] GetKeys() => [ImpactKey];

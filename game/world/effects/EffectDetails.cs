@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>The greatest number of visible effects for each quality setting.</summary>
+/// <summary>The maximum number of simultaneous effects for each effects setting.</summary>
 public sealed class EffectDetails
 {
     [Field]

@@ -3,8 +3,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Level;
 
 /// <summary>
-/// Everything that matches and menus need to know about a level. Rooms, statistics and lobbies refer to it by its <see
-/// cref="EngineObject.Name"/>.
+/// Describes a level for matches and menus. Rooms, statistics and lobbies identify it by its <see cref="EngineObject.Name"/>.
 /// </summary>
 public sealed class LevelDefinition : DataAsset, ILevelSounds
 {
@@ -53,33 +52,31 @@ public sealed class LevelDefinition : DataAsset, ILevelSounds
     public string DisplayName => _displayName;
     public Sprite? PreviewImage => _previewImage;
 
-    /// <summary>
-    /// The level's own picture, or a photograph of the scene. The photograph is taken when a client with a window first needs it.
-    /// </summary>
+    /// <summary>The level's large picture. If it has none, a screenshot of the level is taken when the picture is first shown.</summary>
     public Texture? FullScreenImage =>
         _fullScreenImage != null || App.Current.Options.Headless ? _fullScreenImage : Assets.Load<Texture>($"Levels/{Name}/Photograph");
 
     public LevelSchema Schema => _schema;
 
-    /// <summary>The scene that contains the level.</summary>
+    /// <summary>The level's scene.</summary>
     public string SceneName => _sceneName;
 
-    /// <summary>The modes that can be played in this level.</summary>
+    /// <summary>The game modes in which the level can be played.</summary>
     public string[] GameModes => _gameModes.Values;
     public string CtArms => _ctArms;
     public PlayerCharacters CtCharacters => _ctCharacters;
     public string TrArms => _trArms;
     public PlayerCharacters TrCharacters => _trCharacters;
 
-    /// <summary>The level's own sounds. Empty for none.</summary>
+    /// <summary>The level's own sound bank. Empty if it has none.</summary>
     public string SoundBank => _soundBank;
 
-    /// <summary>Music for the loading screen. Empty for none.</summary>
+    /// <summary>The music that plays while the level loads. Empty if there is none.</summary>
     public string LevelLoadingEvent => _levelLoadingEvent;
 
-    /// <summary>The level has separate colliders for bullets.</summary>
+    /// <summary>Whether the level has separate colliders for bullets.</summary>
     public bool UseBulletLayer => _useBulletLayer;
 
-    /// <summary>The level has boxes that hide what is behind them.</summary>
+    /// <summary>Whether the level has occluders.</summary>
     public bool UseDynamicOcclusion => _useDynamicOcclusion;
 }

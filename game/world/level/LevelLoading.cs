@@ -3,21 +3,21 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Loads the scene of a level in addition to the current one.</summary>
+/// <summary>Loads a level's scene in addition to the current one.</summary>
 public static class LevelLoading
 {
-    /// <summary>Completes when players can walk in the level. Its lighting may still be in progress.</summary>
+    /// <summary>Returns when players can move in the level. Its lighting may still be loading.</summary>
     public static IEnumerator Load(LevelDefinition level)
     {
         yield return Scenes.LoadAsync(level.SceneName, additive: true);
         yield return null;
     }
 
-    /// <summary>Completes when the lighting is finished.</summary>
-    /// <param name="tell">Called with the progress of the lighting, from 0 to 1. On the first start it takes a while.</param>
+    /// <summary>Waits until the level can be shown.</summary>
+    /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
     public static IEnumerator AwaitLight(Action<float> tell)
     {
-        // Without a graphics card, a higher frame rate would slow the loading down.
+        // Without a graphics card, drawing the loading screen more often would slow down the loading.
         Quality.TargetFps = 10;
         var light = Scenes.FindFirst<LevelPicture>()!.Arrival;
         while (!light.IsDone)
@@ -26,7 +26,7 @@ public static class LevelLoading
             yield return null;
         }
         VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
-        // Frees memory after loading, because nobody notices a pause on the loading screen.
+        // Loading leaves much garbage. Collect it now, because a short pause does not matter on the loading screen.
         if (!App.Current.Options.Headless)
             GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

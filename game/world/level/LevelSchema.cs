@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>The map of a level, and the area that it shows.</summary>
+/// <summary>A level's map: a picture from above, and the area of the level that it shows.</summary>
 public sealed class LevelSchema
 {
     [Field]
@@ -12,12 +12,12 @@ public sealed class LevelSchema
     [Field]
     private float _cameraSize;
 
-    /// <summary>Loaded on first use, because menus load all levels at once and show no maps.</summary>
+    /// <summary>Loaded on first use, because menus load all levels but show no maps.</summary>
     public Texture? Texture => _texture.Length > 0 ? Assets.Load<Texture>(_texture) : null;
 
-    /// <summary>The centre of the map in world space.</summary>
+    /// <summary>The position in the level at the centre of the picture.</summary>
     public Vector3 CameraPosition => _cameraPosition;
 
-    /// <summary>Half the length of a side in metres.</summary>
+    /// <summary>Half the width of the square area, in metres.</summary>
     public float CameraSize => _cameraSize;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>A component that is notified when its object is hidden by walls or becomes visible.</summary>
+/// <summary>A component that is told when its object becomes visible or is hidden by walls.</summary>
 public interface IOcclusionHandler
 {
     void OnVisible();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>Notified when any object becomes visible or hidden.</summary>
+/// <summary>Is told when any object becomes visible or hidden.</summary>
 public interface IOcclusionListener
 {
     void OnOccludeeVisible(ObjectOccludee occludee);

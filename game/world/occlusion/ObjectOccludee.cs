@@ -8,35 +8,35 @@ public enum OcclusionState
     Visible,
 }
 
-/// <summary>Lets an object be hidden, and skip its updates, while it is behind walls.</summary>
+/// <summary>Hides its object, and saves its work, while it is behind walls.</summary>
 public abstract class ObjectOccludee : Component
 {
     private IOcclusionHandler[] _handlers = [];
     private Transform? _transform;
 
-    /// <summary>The object is tested once a frame.</summary>
+    /// <summary>Whether the object is tested once a frame.</summary>
     public bool OcclusionEnabled { get; set; }
 
-    /// <summary>The object was inside the camera's view at the last test.</summary>
+    /// <summary>Whether its bounds were in the camera's view at the last test.</summary>
     public bool InFrustum { get; set; }
     public OcclusionState State { get; set; }
     public bool IsVisible => State == OcclusionState.Visible;
     public Transform CachedTransform => _transform != null ? _transform : _transform = Transform;
 
-    /// <summary>In world space.</summary>
+    /// <summary>The bounds in world space.</summary>
     public abstract Box GetBounds();
 
-    /// <summary>The object is visible if one of these points is.</summary>
+    /// <summary>Returns the points to test. The object is visible if one of them is.</summary>
     public abstract List<Vector3> GetTestPoints(Vector3 observer);
 
-    /// <summary>Finds the handlers on this object. Handlers that are added later are ignored.</summary>
+    /// <summary>Finds the handlers on its object. Handlers that are added later are not called.</summary>
     public virtual void Init()
     {
         _handlers = GetComponents<IOcclusionHandler>();
         ResetOcclusion();
     }
 
-    /// <param name="now">Tests the object at once, so that it is not visible through a wall for a frame.</param>
+    /// <param name="now">Whether to test at once, so that the object is not visible through a wall for one frame.</param>
     public virtual void EnableOcclusion(bool now)
     {
         OcclusionEnabled = true;

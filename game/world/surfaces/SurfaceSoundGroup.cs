@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The sound of footsteps and dropped items on each surface, as values of the parameter "surface_type".</summary>
+/// <summary>The value of the sound parameter "surface_type" for steps and dropped objects on a surface.</summary>
 public static class SurfaceSoundGroup
 {
     private const int Stone = 0,

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The material of an object, for footsteps and impacts. The numbers are sent in messages.</summary>
+/// <summary>
+/// The material of a surface. It decides how steps and impacts sound and look. Messages contain the numbers, so don't change them.
+/// </summary>
 public enum SurfaceType
 {
     Unknown,

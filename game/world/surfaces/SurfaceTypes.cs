@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Finds the material of a collider by its tag.</summary>
+/// <summary>Finds a collider's surface type by its tag.</summary>
 public static class SurfaceTypes
 {
     private const string Prefix = "SurfaceType/";

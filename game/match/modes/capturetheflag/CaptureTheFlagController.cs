@@ -19,7 +19,7 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private int _returnScore = 3;
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(PlayerFlagController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PlayerFlagController)];
 
     protected override IGameStateHandler CreatePlayState() => new CaptureTheFlagMatchState(DeathMatchDuration);
 

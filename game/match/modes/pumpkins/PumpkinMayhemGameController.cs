@@ -40,7 +40,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override WeaponId[] GetWeaponIds() => [WeaponId.Knife, WeaponId.GrenadeHE];
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(PumpkinPlayerController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PumpkinPlayerController)];
 
     protected override void OnManagersInitialized()
     {

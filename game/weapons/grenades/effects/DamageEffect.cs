@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The screen effect of an explosion that hurts the player.</summary>
+/// <summary>The screen effect for a player who is damaged by an explosion.</summary>
 public sealed class DamageEffect
 {
-    /// <summary>The grenade has this effect.</summary>
+    /// <summary>Whether the explosion has this effect.</summary>
     [Field]
     private bool _enabled;
 
@@ -19,7 +19,7 @@ public sealed class DamageEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>The strength, over the distance from the explosion (0) to the edge (1). It also limits the time of the effect.</summary>
+    /// <summary>The strength of the effect over time, from 0 to 1. Players who are farther away start later on the curve.</summary>
     public Curve DistanceCurve => _distanceCurve;
 
     /// <summary>In seconds.</summary>

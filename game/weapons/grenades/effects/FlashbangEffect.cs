@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a flash blinds players, depending on their view and distance.</summary>
+/// <summary>How a flash blinds a player, by the direction in which they looked and the distance.</summary>
 public sealed class FlashbangEffect
 {
-    /// <summary>The grenade has this effect.</summary>
+    /// <summary>Whether the explosion blinds players.</summary>
     [Field]
     private bool _enabled;
 
@@ -22,17 +22,17 @@ public sealed class FlashbangEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>Sorted by angle, the smallest first. The first matching curve is used.</summary>
+    /// <summary>The effects by angle, sorted from the smallest to the largest. The first one that covers the angle is used.</summary>
     public CurveByAngle[] CurvesByAngle => _curvesByAngle;
 
-    /// <summary>The strength, from the flash (0) to the edge (1).</summary>
+    /// <summary>The strength by distance, from the flash (0) to the edge (1).</summary>
     public Curve DistanceMultiplierCurve => _distanceMultiplierCurve;
 
-    /// <summary>The opacity of the frozen picture after the white screen.</summary>
+    /// <summary>The strength of the afterimage compared to the white screen.</summary>
     public float ScreenShotMultiplier => _screenShotMultiplier;
 }
 
-/// <summary>How the sight returns, for one range of view angles.</summary>
+/// <summary>How the sight returns to a player who looked in a certain direction.</summary>
 public sealed class CurveByAngle
 {
     [Field]
@@ -47,7 +47,7 @@ public sealed class CurveByAngle
     /// <summary>The largest angle between the view and the flash, in degrees.</summary>
     public float Angle => _angle;
 
-    /// <summary>The opacity of the white screen, from the flash (0) to the end (1).</summary>
+    /// <summary>The strength of the white over time, from the flash (0) to the end (1).</summary>
     public Curve Curve => _curve;
 
     /// <summary>In seconds.</summary>

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>Blinds a player who has seen a flash. The screen turns white, then shows a frozen picture, then the game again.</summary>
 public sealed class FlashbangEffectController : GrenadeEffectController
 {
-    /// <summary>The frozen picture is smaller than the screen by this factor.</summary>
+    /// <summary>The afterimage is smaller than the screen by this factor.</summary>
     private const int Reduction = 4;
 
     private CurveByAngle? _activeCurve;
@@ -38,7 +38,7 @@ public sealed class FlashbangEffectController : GrenadeEffectController
     {
         if (viewer == null || viewer.MainCamera == null || !Begin(position, viewer, viewer.MainCamera))
         {
-            // Returns the unused view to the pool.
+            // The effect was still waiting and shows nothing, so return it to the pool.
             if (!IsVisible)
                 Stop();
             return;

@@ -17,15 +17,15 @@ public abstract class GrenadeEffectController : View
     {
         (_emitter, _kind, Parameters) = (emitter, kind, parameters);
         Image = AddFullScreenImage(SceneObject);
-        // Hides the faded borders of small images.
+        // Leave out the edges of the picture, because they are faded.
         Image.Part = new(0.1f, 0.1f, 0.8f, 0.8f);
         SceneObject.SetActive(false);
     }
 
-    /// <param name="viewer">The watched player.</param>
+    /// <param name="viewer">The player whom the camera shows.</param>
     public abstract void Play(Vector3 position, PlayerController? viewer);
 
-    /// <summary>Ends the effect, so that it can be reused.</summary>
+    /// <summary>Ends the effect, so that it can be played again.</summary>
     public virtual void Stop()
     {
         SceneObject.SetActive(false);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The effects of one kind of grenade: its trail, its explosion, its scorch mark and its screen effects.</summary>
+/// <summary>The visual effects of one kind of grenade: trail, explosion, scorch mark and full-screen effects.</summary>
 public sealed class GrenadeEffectParameters : DataAsset
 {
     [Field]
@@ -18,7 +18,7 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private bool _particleAdaptiveRotation;
 
-    /// <summary>How many particle effects are created in advance.</summary>
+    /// <summary>The number of particle effects that are created in advance.</summary>
     [Field]
     private int _particlesPoolSize = 2;
 
@@ -29,21 +29,21 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private Vector2 _decalSize = Vector2.One;
 
-    /// <summary>Metres from the grenade within which a surface gets a scorch mark.</summary>
+    /// <summary>The largest distance from the grenade, in metres, at which a surface gets a scorch mark.</summary>
     [Field]
     private float _decalCastDistance = 0.1f;
 
     [Field]
     private float _radius = 10;
 
-    /// <summary>How many of these effects are created in advance.</summary>
+    /// <summary>How many full-screen effects of this kind can be shown at once.</summary>
     [Field]
     private int _effectPoolSize = 1;
 
     [Field]
     private bool _isRubberPool;
 
-    /// <summary>Only players nearby see the effect.</summary>
+    /// <summary>Whether only players within the radius see the effect.</summary>
     [Field]
     private bool _enableOnlyInRadius;
 
@@ -67,7 +67,7 @@ public sealed class GrenadeEffectParameters : DataAsset
     /// <summary>In seconds.</summary>
     public float ParticleDuration => _particleDuration;
 
-    /// <summary>Particles fly away from the surface that the grenade has hit.</summary>
+    /// <summary>Whether the particles fly away from the surface that the grenade hit.</summary>
     public bool ParticleAdaptiveRotation => _particleAdaptiveRotation;
     public int ParticlesPoolSize => _particlesPoolSize;
     public Sprite[] Decals => _decals;
@@ -76,11 +76,11 @@ public sealed class GrenadeEffectParameters : DataAsset
     public Vector2 DecalSize => _decalSize;
     public float DecalCastDistance => _decalCastDistance;
 
-    /// <summary>The radius of the screen effects in metres.</summary>
+    /// <summary>The radius of the full-screen effects in metres.</summary>
     public float Radius => _radius;
     public int EffectPoolSize => _effectPoolSize;
 
-    /// <summary>Creates more effects if all are in use. Otherwise the oldest one ends.</summary>
+    /// <summary>Whether more effects are created when all are in use. Otherwise the oldest one is reused.</summary>
     public bool IsRubberPool => _isRubberPool;
     public bool EnableOnlyInRadius => _enableOnlyInRadius;
     public DamageEffect DamageEffect => _damageEffect;

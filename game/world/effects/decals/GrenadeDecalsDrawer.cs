@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Scorch marks of explosions.</summary>
+/// <summary>Draws the burn marks of explosions.</summary>
 public sealed class GrenadeDecalsDrawer : DecalsDrawer<GrenadeDecalsDrawer>;

@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Marks of shots on the recoil wall.</summary>
+/// <summary>Draws the hits on the recoil training wall.</summary>
 public sealed class RecoilDecalsDrawer : DecalsDrawer<RecoilDecalsDrawer>;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>The marks and particles of impacts on each surface.</summary>
+/// <summary>The effects of bullets and knives on each surface.</summary>
 public sealed class SurfaceImpactParams : DataAsset
 {
     [Field]
@@ -31,7 +31,7 @@ public sealed class SurfaceImpactParams : DataAsset
     public string KnifeImpactSoundEvent => _knifeImpactSoundEvent;
 }
 
-/// <summary>The reaction of one surface to bullets.</summary>
+/// <summary>The effects of a bullet on one type of surface.</summary>
 public sealed class BulletImpactParam
 {
     [Field]
@@ -52,7 +52,7 @@ public sealed class BulletImpactParam
     /// <summary>Bullet holes. Each impact picks one at random.</summary>
     public Sprite[] Decals => _decals;
 
-    /// <summary>The size of a hole in metres.</summary>
+    /// <summary>The size of a bullet hole in metres.</summary>
     public Vector2 Size => _size;
 }
 

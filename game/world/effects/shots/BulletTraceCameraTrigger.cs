@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Plays the sound of bullets that pass close to the camera, at their nearest point.</summary>
+/// <summary>Plays the sound of a bullet that flies close past the camera, at the moment when it is closest.</summary>
 public sealed class BulletTraceCameraTrigger : Component
 {
     private AudioEvent _event = null!;

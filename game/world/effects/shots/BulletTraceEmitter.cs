@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Shows flying bullets, and plays the sound of those that pass the camera.</summary>
+/// <summary>Shows tracers of flying bullets and plays a sound when one passes the camera.</summary>
 public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitter>
 {
     private readonly List<BulletTracer> _tracers = [];
@@ -8,7 +8,7 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
     private BulletTraceEffectParams _params = null!;
     private BulletTraceCameraTrigger _cameraTrigger = null!;
 
-    /// <summary>Called once for each match.</summary>
+    /// <summary>Call this once for each match.</summary>
     public void Initialize(Camera camera)
     {
         _params = ResourceLoader.Load<BulletTraceEffectParams>("Effects/BulletTraceParams");
@@ -38,15 +38,15 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
     }
 
     /// <param name="origin">The position of the muzzle.</param>
-    /// <param name="target">The end of the bullet's path.</param>
-    /// <param name="thirdPerson">False for the first-person weapon.</param>
-    /// <param name="throughSight">The shooter is aiming through a sight.</param>
-    /// <param name="teamEnemy">The value for the sound: 0 for the player's team, 1 for others.</param>
+    /// <param name="target">Where the bullet stops.</param>
+    /// <param name="thirdPerson">Whether the shooter is seen in third person.</param>
+    /// <param name="throughSight">Whether the shooter is looking through a sight.</param>
+    /// <param name="teamEnemy">A parameter of the sound: 0 if the shooter is on the player's team, otherwise 1.</param>
     public void Emit(Vector3 origin, Vector3 target, BulletTraceType traceType, bool thirdPerson, bool throughSight, float teamEnemy)
     {
         if (_tracers.Count == 0)
             return;
-        // If all are in use, the first one is reused.
+        // If no tracer is free, reuse the first one.
         var tracer = _freeTracers.TryDequeue(out var free) ? free : _tracers[0];
         tracer.Launch(origin, target, traceType, thirdPerson, throughSight);
         if (thirdPerson)

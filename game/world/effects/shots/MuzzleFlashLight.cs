@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Lights the first-person arms for a moment after a shot.</summary>
+/// <summary>Lights the first-person arms for a moment when the gun fires.</summary>
 public sealed class MuzzleFlashLight : Component
 {
     /// <summary>In seconds.</summary>

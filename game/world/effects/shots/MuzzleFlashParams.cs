@@ -49,6 +49,6 @@ public sealed class MuzzleFlashLightParams
     /// <summary>In metres.</summary>
     public float LightRange => _lightRange;
 
-    /// <summary>The offset from the muzzle.</summary>
+    /// <summary>The light's position relative to the muzzle.</summary>
     public Vector3 Offset => _offset;
 }

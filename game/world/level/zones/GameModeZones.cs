@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.LevelDesign;
 
-/// <summary>Activates its object only in some game modes.</summary>
+/// <summary>Makes its object exist only in some game modes.</summary>
 public sealed class GameModeZones : Component
 {
     [Field]

@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.LevelDesign;
 /// </summary>
 public abstract class LevelZone : Component
 {
-    /// <summary>Metres below the top in which ground is searched.</summary>
+    /// <summary>How far below the top of the zone the ground may be, in metres.</summary>
     public const int MaxHeight = 100;
 
-    /// <summary>The height of points above the ground in metres.</summary>
+    /// <summary>The distance of points from the ground, in metres.</summary>
     public const float Delta = 0.03f;
 
     public Box Bounds { get; private set; }
@@ -26,7 +26,7 @@ public abstract class LevelZone : Component
 
     public bool Contains(Vector3 point) => Bounds.Contains(point);
 
-    /// <summary>Returns a random point on the ground.</summary>
+    /// <summary>Returns a random point on the ground of the zone.</summary>
     public virtual Vector3 GetRandomPoint()
     {
         var size = CachedTransform.LocalScale;
@@ -39,7 +39,7 @@ public abstract class LevelZone : Component
     /// <summary>The horizontal direction of the zone.</summary>
     protected Quaternion Heading => Maths.Euler(0, CachedTransform.EulerAngles.Y, 0);
 
-    /// <summary>Returns the point itself if there is no ground.</summary>
+    /// <summary>Finds the ground below a point. Returns the point itself if there is none.</summary>
     protected static Vector3 GroundBelow(Vector3 point) =>
         Physics.RayCast(point, -Vector3.UnitY, out var ground, MaxHeight, Layers.DefaultLayerMask)
             ? ground.Point + new Vector3(0, Delta, 0)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.LevelDesign;
 
-/// <summary>An area where a team can buy weapons.</summary>
+/// <summary>The zone in which a team can buy weapons.</summary>
 public sealed class WeaponBuyZone : LevelZone
 {
     [Field]

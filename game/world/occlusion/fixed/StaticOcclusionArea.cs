@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>A part of a level, and the renderers that are visible from it.</summary>
+/// <summary>A part of a level, with the renderers that can be visible from it.</summary>
 public sealed class StaticOcclusionArea : Component
 {
-    /// <summary>Everything below this object if the list is empty.</summary>
+    /// <summary>If empty, all renderers below this object.</summary>
     [Field]
     private MeshRenderer[] _meshRenderers = [];
 
@@ -11,10 +11,10 @@ public sealed class StaticOcclusionArea : Component
 
     public IReadOnlyList<MeshRenderer> MeshRenderers => _meshRenderers;
 
-    /// <summary>The passages to other areas.</summary>
+    /// <summary>The portals to neighbouring areas.</summary>
     public StaticOcclusionPortal[] Portals { get; private set; } = [];
 
-    /// <summary>Called after all portals are initialised.</summary>
+    /// <summary>Call this after all portals are initialized.</summary>
     public void Initialize()
     {
         _boxes = GetComponentsInChildren<StaticOcclusionAreaBox>();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>Part of the space of an area or a portal. It is upright and has the size of its object's scale.</summary>
+/// <summary>A box that is part of an area or a portal. Its size is its object's local scale. It is always upright.</summary>
 public abstract class StaticOcclusionBox : Component
 {
     public Box Bounds { get; private set; }

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Occlusion.Static;
 /// <summary>Only draws what is visible from the camera's current area. It has no effect in levels without areas.</summary>
 public sealed class StaticOcclusionCamera : Component
 {
-    /// <summary>The renderers that this component has enabled.</summary>
+    /// <summary>The renderers that this component has enabled. It disables them at the next change.</summary>
     private readonly HashSet<MeshRenderer> _enabledRenderers = [];
     private StaticOcclusionArea[] _areas = [];
     private StaticOcclusionArea? _currentArea;
@@ -40,7 +40,7 @@ public sealed class StaticOcclusionCamera : Component
     {
         if (_currentArea != null && (_currentArea.ContainsPoint(eye, _areaBox) || _currentArea.ContainsPoint(eye, out _areaBox)))
             return;
-        // After leaving an area the camera is most likely behind the same portal.
+        // After leaving an area, the camera is most likely in one behind the same portal.
         _currentArea = _currentArea != null && _currentPortal != null ? Find(_currentPortal.Areas, eye) : null;
         if (_currentArea == null)
             _currentArea = Find(_areas, eye);
