@@ -61,6 +61,9 @@ public interface IPracticePlayers
 
     /// <summary>The player's party is in that room.</summary>
     void PersonWanted(string room, PracticeAccount person);
+
+    /// <summary>Opens a match that friends can join. It ends when nobody comes, or when players begin another one.</summary>
+    void MatchWanted(PracticeAccount person);
 }
 
 /// <summary>The data with which a bot signs in as a practice player.</summary>

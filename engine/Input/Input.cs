@@ -19,7 +19,10 @@ public static class Input
     /// <summary>The key was pressed in this frame, even if a text is edited. For Tab and Enter in forms.</summary>
     public static bool EditKeyDown(Key key) => State.Keys[(int)key] is { WentDown: true, IsUsed: false };
 
-    /// <summary>Hides a key from all other code for this frame, so that Escape only closes one screen.</summary>
+    /// <summary>As <see cref="EditKeyDown"/>, and again and again while the key is held.</summary>
+    public static bool EditKeyTyped(Key key) => State.Keys[(int)key] is { IsUsed: false } state && (state.WentDown || state.Repeats);
+
+    /// <summary>Hides a key from everyone else for this frame: one Escape, one step back.</summary>
     public static void Use(Key key) => State.Keys[(int)key].IsUsed = true;
 
     /// <param name="button">0 for left, 1 for right, 2 for middle.</param>

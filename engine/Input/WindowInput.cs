@@ -13,6 +13,7 @@ internal sealed class WindowInput(InputState state)
     private readonly QuickClicks _quickClicks = new();
     private bool _hasFocus = true,
         _isHeld;
+    private Vector2 _pointer = new(float.NaN);
     private int _settling;
 
     public void Read()
@@ -81,7 +82,10 @@ internal sealed class WindowInput(InputState state)
         else
         {
             var at = Raylib.GetMousePosition() * scale;
-            state.PointTo(new(at.X, Screen.Height - at.Y));
+            // Keys move the pointer too: it stays where they have put it until the hand moves.
+            if (at != _pointer)
+                state.PointTo(new(at.X, Screen.Height - at.Y));
+            _pointer = at;
         }
     }
 }

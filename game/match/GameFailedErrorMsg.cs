@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The reason why the room's server has ended a match early. The server writes it into the room's properties.</summary>
+/// <summary>Why the room's server has cancelled a match. The server writes it into the room's properties.</summary>
 public sealed class GameFailedErrorMsg
 {
     public int Code;
     public string? Message;
 
-    /// <summary>The error code of the backend, if the backend failed.</summary>
+    /// <summary>The backend's error code, if the backend caused the failure.</summary>
     public int RpcExceptionCode;
 
     public override string ToString() =>

@@ -1,24 +1,24 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// Small services that the match states share: an echo which proves that all earlier messages have arrived, the players' rewards after a
-/// match, and the time since the current state began.
+/// Room messages for the match's states: an echo that confirms that all earlier messages have arrived, the players' rewards
+/// after a match, and the time since the current state began.
 /// </summary>
 public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
 {
-    /// <summary>Called for every reward, also the local player's own.</summary>
+    /// <summary>Called for every reward, including the local player's.</summary>
     public Action<RewardMessage, PhotonPlayer>? OnRewardHandler { get; set; }
 
     public bool CallbackRequested { get; private set; }
     public bool CallbackReceived { get; private set; }
 
-    /// <summary>Seconds since the current state began, the same on all clients.</summary>
+    /// <summary>The time since the current state began, in seconds. It is the same on all clients.</summary>
     public static double GetElapsedTime() => PhotonNetwork.time - PhotonNetwork.room!.GetTime();
 
-    /// <summary>Seconds, never below 0.</summary>
+    /// <summary>The remaining time in seconds, never negative.</summary>
     public static double GetRemainingTime(double duration) => Math.Max(0, duration - GetElapsedTime());
 
-    /// <summary>The first call also requests the echo. Call again until it returns true.</summary>
+    /// <summary>Whether the echo has arrived. The first call also requests it, so call this repeatedly.</summary>
     public bool IsServerCallbackReceived()
     {
         if (CallbackReceived || CallbackRequested)
@@ -28,7 +28,7 @@ public sealed class GameRpcHelper : ScenePhotonBehavior<GameRpcHelper>
         return false;
     }
 
-    /// <summary>The next call of <see cref="IsServerCallbackReceived"/> requests a new echo.</summary>
+    /// <summary>Resets the echo, so that the next call requests a new one.</summary>
     public void ResetServerCallback() => CallbackRequested = CallbackReceived = false;
 
     public void SendReward(RewardMessage reward) =>

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>A reward that a player has received after a match. Everybody in the room sees it.</summary>
+/// <summary>A player's reward after a match. It is sent to all players in the room.</summary>
 public sealed class RewardMessage : NetMessage
 {
-    /// <summary>0 for none.</summary>
+    /// <summary>The item, or 0 if there is none.</summary>
     public int ItemId;
     public uint Coins;
     public uint Gold;
     public ItemGrantReason Reason;
 
-    /// <summary>Never sent. The player's own client shows its reward before the message returns.</summary>
+    /// <summary>Whether only this client shows it, before all other rewards. This field is not sent.</summary>
     public bool IsShownLocally;
 
     public bool HasReward => ItemId != 0 || Coins > 0 || Gold > 0;

@@ -23,7 +23,12 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private const double LongestPhase = 900;
     private const double LongestPause = 120;
 
+    /// <summary>Seconds from one picture to the next, and after a phase has begun.</summary>
+    private const double PicturePause = 20;
+    private const double FirstPicture = 2;
+
     private readonly TextWriter _output;
+    private readonly string? _pictures;
     private readonly Tally _tally = new();
     private readonly Bench _bench;
     private readonly MenuBed _menu;
@@ -38,11 +43,24 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private byte _state;
     private double _stateSince;
     private int _ended;
+    private bool _hasAccepted;
+    private double _nextPicture;
 
-    private Evening(TextWriter output, int players, int seed)
+    private Evening(TextWriter output, int players, int seed, string? pictures)
     {
-        _output = output;
-        _bench = new Bench(players, i => new AppOptions { Seed = seed * 100 + i + 1 })
+        (_output, _pictures) = (output, pictures);
+        var (width, height) = (Environment.GetEnvironmentVariable("SIM_SIZE") ?? "1280x720").Split('x') is [var w, var h]
+            ? (int.Parse(w), int.Parse(h))
+            : default;
+        _bench = new Bench(
+            players,
+            i => new AppOptions
+            {
+                Seed = seed * 100 + i + 1,
+                Width = width,
+                Height = height,
+            }
+        )
         {
             FrameTime = 1 / 30.0,
             RoomOptions = new RoomServerOptions { PracticeHost = this, PracticeTarget = players },
@@ -56,6 +74,11 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 Quality.MaxLod = 3;
                 EngineLog.Written += NoteError;
             });
+        if (pictures != null)
+        {
+            Directory.CreateDirectory(pictures);
+            Person.Do(() => Quality.MaxLod = 0);
+        }
         _menu = new MenuBed(new Residents(_bench, "Ada"), players: 1);
         for (var i = players - 1; i > 0; i--)
         {
@@ -74,10 +97,11 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
 
     private Client Person => _bench[0];
 
+    /// <param name="pictures">A folder for what the person sees; null for none.</param>
     /// <returns>1 when something went wrong.</returns>
-    public static int Play(TextWriter output, string mode, int players, int matches, int seed)
+    public static int Play(TextWriter output, string mode, int players, int matches, int seed, string? pictures)
     {
-        using var evening = new Evening(output, players, seed);
+        using var evening = new Evening(output, players, seed, pictures);
         return evening.Play(mode, matches);
     }
 
@@ -97,7 +121,13 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
             if (_state == None && Person.Find<PlayController>() != null && !IsSearching())
             {
                 TellDialogs();
+                _hasAccepted = false;
                 _menu.Play(0, mode == "RankedDefuse" ? "Ranked" : mode);
+            }
+            if (!_hasAccepted && Person.Do(() => RankedConfirmationDialog.Instance is { IsOpened: true }))
+            {
+                _hasAccepted = true;
+                _menu.Click(0, "Card/Accept");
             }
             Step();
         }
@@ -177,7 +207,12 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 _output.WriteLine(
                     $"{_now, 7:0.0} {_state} -> {state} {Person.Do(() => PhotonNetwork.inRoom ? $"{PhotonNetwork.room!.Name} {PhotonNetwork.playerList.Length}" : "")}"
                 );
-            (_state, _stateSince) = (state, _now);
+            (_state, _stateSince, _nextPicture) = (state, _now, _now + FirstPicture);
+        }
+        if (_pictures != null && _now >= _nextPicture)
+        {
+            _nextPicture = _now + PicturePause;
+            Person.SavePicture(Path.Combine(_pictures, $"{_now:0000}-{state}.png"));
         }
         for (var i = 0; i < _bench.Clients.Count; i++)
         {
@@ -237,6 +272,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     public bool IsPractice(string playerId) => _ranked.Exists(player => player.Id == playerId);
 
     public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
+
+    /// <summary>Everybody plays in the matches of this evening.</summary>
+    public void MatchWanted(PracticeAccount person) { }
 
     public void Dispose()
     {

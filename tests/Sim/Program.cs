@@ -12,8 +12,8 @@ switch (args)
 {
     case ["tour", var level, var step]:
         return Tour.Walk(output, level, int.Parse(step));
-    case ["evening", var mode, var players, var matches, var seed]:
-        return Evening.Play(output, mode, int.Parse(players), int.Parse(matches), int.Parse(seed));
+    case ["evening", var mode, var players, var matches, var seed, .. var pictures]:
+        return Evening.Play(output, mode, int.Parse(players), int.Parse(matches), int.Parse(seed), pictures.FirstOrDefault());
     case [var mode, var level, var players, var matches, var seed]:
         var tally = new Tally();
         for (var match = 0; match < int.Parse(matches); match++)

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>All actions that the player can take towards another player.</summary>
+/// <summary>All actions for other players.</summary>
 public static class PlayerActions
 {
     private static readonly Log _log = Log.GetLogger(typeof(PlayerActions));
@@ -23,7 +23,7 @@ public static class PlayerActions
         }
     }
 
-    /// <summary>The menu has no text for an action without a name.</summary>
+    /// <summary>Adds an action. It must have a name for the menu.</summary>
     public static void Add(IPlayerAction action)
     {
         if (string.IsNullOrEmpty(action.LocalizedText))
@@ -34,7 +34,7 @@ public static class PlayerActions
 
     public static IPlayerAction? GetAction(PlayerActionId id) => Actions.Find(action => action.Id == id);
 
-    /// <summary>Does not wait for the action. Errors are logged.</summary>
+    /// <summary>Runs an action in the background. Exceptions are logged.</summary>
     public static async void Run(PlayerActionId id, PhotonPlayer player)
     {
         try

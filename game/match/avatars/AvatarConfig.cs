@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The default avatars, for players without a picture.</summary>
+/// <summary>The default avatars for players without a picture.</summary>
 public sealed class AvatarConfig : DataAsset
 {
     [Field]

@@ -12,31 +12,32 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The running match on this client, and the base of all game modes. A mode says which states it has, who may spawn and what is for sale.
-/// The other files of this class handle services, players, kills, teams and weapons.
+/// The running match on this client and the base class of all game modes. A mode defines its states and who can
+/// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
+/// come into the level and die, kills, teams, weapons.
 /// </summary>
 public abstract partial class GameController : RoomCallbacks, IGameStateListener, IHitEventListener, IPlayerListener, IWeaponDropListener
 {
     private static readonly Log _log = Log.GetLogger(typeof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
-    /// <summary>Players can hurt their own team.</summary>
+    /// <summary>Whether players can damage teammates.</summary>
     [Field]
     private bool _friendlyFireOn;
 
-    /// <summary>Places in a room, including spectators.</summary>
+    /// <summary>The number of places in a room, including spectators.</summary>
     [Field]
     private byte _maxPlayers;
 
-    /// <summary>Counter-terrorists that are created when the match loads.</summary>
+    /// <summary>The number of player objects that are created in advance for a team.</summary>
     [Field]
     private byte _ctPoolSize = 5;
 
-    /// <summary>Terrorists that are created when the match loads.</summary>
+    /// <summary>The number of terrorists that are created in advance.</summary>
     [Field]
     private byte _trPoolSize = 5;
 
-    /// <summary>Experience for each point of the score.</summary>
+    /// <summary>The experience for each point of the score.</summary>
     [Field]
     private float _levelUpXpMultiplier;
 
@@ -55,14 +56,14 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public GameEvent<GameFinishedInfo> GameFinishedEvent { get; } = new();
     public GameEvent<IGameStateHandler> GameStateChangedEvent { get; } = new();
 
-    /// <summary>Somebody has killed the local player.</summary>
+    /// <summary>Raised when another player has killed the local player.</summary>
     public GameEvent<HitEvent> PlayerWasKilledEvent { get; } = new();
 
-    /// <summary>The local player has killed somebody.</summary>
+    /// <summary>Raised when the local player has killed another player.</summary>
     public GameEvent<HitEvent> PlayerKilledEvent { get; } = new();
     public GameEvent<HitEvent> PlayerAssistEvent { get; } = new();
 
-    /// <summary>The local player is dead. The hit is null after a suicide.</summary>
+    /// <summary>Raised when the local player is dead. The hit is null after a suicide.</summary>
     public GameEvent<HitEvent?> LocalPlayerDeadEvent { get; } = new();
 
     // ---- what it is ----
@@ -70,25 +71,25 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public LevelDefinition Level { get; private set; } = null!;
     public virtual byte MaxPlayers => _maxPlayers;
 
-    /// <summary>-1 in modes without rounds.</summary>
+    /// <summary>The number of rounds, or -1 if the mode has none.</summary>
     public virtual int MaxRounds => -1;
 
     public IGameStateHandler? CurrentState => _stateMachine?.CurrentState;
 
-    /// <summary>0 until the first state begins.</summary>
+    /// <summary>The number of the current state, or 0 before the first one.</summary>
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
-    /// <summary>The match is still in its warm-up.</summary>
+    /// <summary>Whether the match is still in its warm-up, in which nothing counts.</summary>
     public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
     public string GetLevelName() => PhotonNetwork.room!.GetLevelName();
 
-    /// <summary>The room is private. Private rooms allow spectators.</summary>
+    /// <summary>Whether this is a private match. In those, players can also be spectators.</summary>
     public bool IsGameTypeSet => PhotonNetwork.room!.GetGameType() != GameType.Public;
 
-    /// <summary>Anybody may join while there are places. Otherwise only expected players may.</summary>
+    /// <summary>Whether anybody can join while there are places. Otherwise the places are reserved for the players of the match.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
     /// <summary>Players who leave can return to their place.</summary>

@@ -5,7 +5,7 @@ public sealed class GameHudContainer : Component
 {
     private static readonly PerApp<GameHudContainer?> _instance = new();
 
-    /// <summary>Null outside of a match.</summary>
+    /// <summary>The current instance, or null outside of matches.</summary>
     public static GameHudContainer? Instance => _instance.Value;
 
     public void Init() => _instance.Value = this;

@@ -9,8 +9,8 @@ using Korvanth.Vashmere.Start;
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>Called once when the player has left a match.</summary>
-/// <param name="gameFinished">The match was played to its end.</param>
-/// <param name="error">An error message for the player. Null if they left on purpose.</param>
+/// <param name="gameFinished">Whether the match was over.</param>
+/// <param name="error">A message for the player, or null.</param>
 public delegate void GameExitHandler(bool gameFinished, string? error);
 
 /// <summary>
@@ -29,7 +29,7 @@ public sealed partial class GameManager : RoomCallbacks
     private static readonly Log _log = Log.GetLogger(typeof(GameManager));
     private static readonly PerApp<GameManager?> _instance = new();
 
-    // Kept across scenes, because the next match of a chain needs them.
+    // These values outlive the scene, because the next match needs them.
     private static readonly PerApp<PlayerAttributes?> _playerAttributes = new();
     private static readonly PerApp<GameExitHandler?> _exitHandler = new();
     private static readonly PerApp<GameMission?> _mission = new();
@@ -60,14 +60,14 @@ public sealed partial class GameManager : RoomCallbacks
     public static void LoadGame(PlayerAttributes playerAttributes, GameExitHandler exitHandler) =>
         LoadGame(null, playerAttributes, exitHandler);
 
-    /// <summary>The client must be in the room of the match.</summary>
-    /// <param name="mission">The mission that the match displays. Null for none.</param>
+    /// <summary>Loads a match. The client must already be in its room.</summary>
+    /// <param name="mission">The mission that the match displays, or null.</param>
     public static void LoadGame(GameMission? mission, PlayerAttributes playerAttributes, GameExitHandler exitHandler)
     {
         ArgumentNullException.ThrowIfNull(playerAttributes, "playerAttr");
         ArgumentNullException.ThrowIfNull(exitHandler);
         (_mission.Value, _playerAttributes.Value, _exitHandler.Value) = (mission, playerAttributes, exitHandler);
-        // Messages of the room wait until the level is loaded.
+        // Hold back the room's messages until the level is loaded.
         PhotonNetwork.isMessageQueueRunning = false;
         PhotonNetwork.sendRate = PhotonNetwork.sendRateOnSerialize = SendsPerSecond;
         PhotonNetwork.disconnectTimeout = DisconnectTimeoutMs;
@@ -77,10 +77,10 @@ public sealed partial class GameManager : RoomCallbacks
         Scenes.Load(SceneName, additive: false);
     }
 
-    /// <summary>The room has changed the level, or the player has changed the room.</summary>
+    /// <summary>Loads the match again, because the room has changed its level or the player has changed the room.</summary>
     public void ReloadGame() => LoadGame(_playerAttributes.Value!, _exitHandler.Value!);
 
-    /// <summary>Starts the next match of a chain with the same mission.</summary>
+    /// <summary>Loads the next match of a series with the same mission.</summary>
     public static void ReloadGameWithMission() => LoadGame(_mission.Value, _playerAttributes.Value!, _exitHandler.Value!);
 
     protected override void OnStarted()
@@ -129,7 +129,7 @@ public sealed partial class GameManager : RoomCallbacks
         AvatarManager.SetLocalAvatar(attributes.Avatar);
     }
 
-    /// <summary>If loading fails, the player must not be left at the loading screen.</summary>
+    /// <summary>Loads the match. If that fails, the player leaves it instead of staying on the loading screen.</summary>
     private async void Load()
     {
         try
@@ -142,7 +142,7 @@ public sealed partial class GameManager : RoomCallbacks
         }
     }
 
-    /// <summary>Loading needs the room, so a lost room is the cause of any failure.</summary>
+    /// <summary>Leaves because of an exception. If the room is lost, that is the real reason for it.</summary>
     private void LeaveBecause(Exception failure)
     {
         if (PhotonNetwork.inRoom)
@@ -211,7 +211,7 @@ public sealed partial class GameManager : RoomCallbacks
         _hasLoadingMusic = false;
     }
 
-    /// <summary>Returns true if the player has to leave.</summary>
+    /// <summary>Whether the connection to the room was lost. If so, it makes the player leave.</summary>
     private bool HasLostRoom()
     {
         if (PhotonNetwork.inRoom)
@@ -230,7 +230,7 @@ public sealed partial class GameManager : RoomCallbacks
             GameMissionManager.Instance.FollowTarget(mission.Id);
     }
 
-    /// <summary>Shown once on each computer. Bots would not close the page.</summary>
+    /// <summary>Shows the tutorial once on each device. Bots could not close it.</summary>
     private void ShowTutorial()
     {
         if (LocalStore.GetInt(TutorialKey) == 0 && !_playerAttributes.Value!.IsBot)
@@ -241,7 +241,7 @@ public sealed partial class GameManager : RoomCallbacks
         _tutorialView = null;
     }
 
-    /// <summary>While the match loads, nothing else notices a lost connection.</summary>
+    /// <summary>Detects a lost connection while the match is loading.</summary>
     private IEnumerator WatchConnection()
     {
         while (PhotonNetwork.inRoom)
@@ -249,7 +249,7 @@ public sealed partial class GameManager : RoomCallbacks
         Leave(Texts.Get("Dialogs/ConnectionHasBeenLost"));
     }
 
-    /// <summary>Frees the places that were reserved for friends who have not come.</summary>
+    /// <summary>Releases reserved places after a while.</summary>
     private static IEnumerator FreeKeptPlaces()
     {
         while (true)

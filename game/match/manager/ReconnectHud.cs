@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Tells the player that the connection is lost, and for how long the game still tries to restore it.</summary>
+/// <summary>Tells the player that the connection is lost, and how long the game will try to restore it.</summary>
 public sealed class ReconnectHud : PopupController
 {
     [Field]

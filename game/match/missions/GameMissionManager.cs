@@ -10,8 +10,8 @@ using Korvanth.Zenk.Lobby;
 namespace Korvanth.Vashmere.Missions;
 
 /// <summary>
-/// Counts the player's missions during a match. Each mission that can make progress has a trigger, and this class adds up the triggers'
-/// points. The <see cref="GameEventManager"/>, which outlives the match, sends the progress to the backend.
+/// Counts the progress of the player's missions during a match. Each mission that can make progress has a trigger that reports points. The
+/// results go to the backend through the <see cref="GameEventManager"/>, which outlives the match.
 /// </summary>
 public sealed class GameMissionManager : RoomCallbacks
 {
@@ -24,7 +24,7 @@ public sealed class GameMissionManager : RoomCallbacks
     private GameMission? _followMission;
     private bool _isInitialized;
 
-    /// <summary>Created on first use, destroyed with the match.</summary>
+    /// <summary>The current match's instance. It is created on first use and destroyed with the match.</summary>
     public static GameMissionManager Instance
     {
         get
@@ -35,7 +35,7 @@ public sealed class GameMissionManager : RoomCallbacks
         }
     }
 
-    /// <summary>This match has missions to count.</summary>
+    /// <summary>Whether missions are counted in this match.</summary>
     public static bool IsInitialized => _instance.Value != null && _instance.Value._isInitialized;
 
     /// <summary>The season's missions that can make progress in this match.</summary>
@@ -43,7 +43,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     public Action? OnInitializedHandler { get; set; }
 
-    /// <summary>Called when the match's display exists. Does nothing without an account or a season.</summary>
+    /// <summary>Call this when the match's screens exist. Without an account or a season nothing is counted.</summary>
     public void Init()
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsAuthenticated)
@@ -81,7 +81,7 @@ public sealed class GameMissionManager : RoomCallbacks
         Challenges = [.. GetCandidates().Where(IsChallengeExecutableInGame)];
         foreach (var challenge in Challenges)
             RegisterGameMission(MissionParser.ParseMission(challenge)!);
-        // Subscribes after the triggers, so that a won round counts before the round's missions are reset.
+        // Subscribe after the triggers, so that a won round is counted before its missions are reset.
         var match = GameController.Instance;
         match.GameExitEvent.AddListener(_ => StoreUnfinished());
         match.GameStateChangedEvent.AddListener(GameStateChanged);
@@ -172,7 +172,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     private static bool HasMatchBegun => GameController.Instance.CurrentStateId > MatchStates.LastBeforeMatch;
 
-    /// <summary>Dead players have no health or armour to compare.</summary>
+    /// <summary>Whether the player meets a condition. A dead player never does.</summary>
     private static bool CheckPlayer(PlayerCondition condition)
     {
         if (!condition.State.Enabled && !condition.Health.Enabled && !condition.Armor.Enabled)
@@ -194,7 +194,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     protected override void OnFrame()
     {
-        // Not at once, because the trigger may still be handling its event.
+        // Do this later, because the trigger may still be handling its event.
         foreach (var mission in _completedMissions)
         {
             _triggers.Find(trigger => trigger.GameMission == mission)?.DisableTrigger();
@@ -230,7 +230,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     private void ResetPoints(GameMission mission)
     {
-        // Completed missions cannot be undone.
+        // A completed mission stays completed.
         if (mission.IsCompleted)
             return;
         mission.CurrentPoints = 0;
@@ -245,7 +245,7 @@ public sealed class GameMissionManager : RoomCallbacks
                 GameEventManager.Instance.StoreProgress(mission);
     }
 
-    /// <summary>The player has closed the window during the match.</summary>
+    /// <summary>Called when the game is closed during a match.</summary>
     protected override void OnQuit()
     {
         if (!_isInitialized)
@@ -256,7 +256,7 @@ public sealed class GameMissionManager : RoomCallbacks
 
     // ---- what the player sees ----
 
-    /// <summary>Displays one mission in the match, or none if it makes no progress here.</summary>
+    /// <summary>Shows a mission in the match, if it can make progress here.</summary>
     public void FollowTarget(string id)
     {
         if (!_isInitialized)

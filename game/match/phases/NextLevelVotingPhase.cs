@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The players vote for one of three levels for the next match.</summary>
+/// <summary>The players vote for the next level. They can choose among three.</summary>
 public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(seconds)
 {
     private const int MaxLevels = 3;
@@ -49,10 +49,10 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
 
     public override void Update() => _view.SetTimeLeft(GetRemainingTime());
 
-    /// <summary>Waits for votes that are still on their way.</summary>
+    /// <summary>Waits until all late votes have arrived.</summary>
     public override bool IsFinished()
     {
-        // Does not wait if there is only one level.
+        // Skip the vote if there is only one level.
         if (!base.IsFinished() && PhotonNetwork.room!.ReadNextLevels().Length > 1)
             return false;
         NextLevelVoteRpcHelper.Instance.StopVoting();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The scoreboard at the end of modes that are decided by the teams' scores.</summary>
+/// <summary>The final scoreboard of modes in which the teams' scores decide.</summary>
 public class TeamScoreResultsPhase(double seconds) : StatisticsPhase(seconds)
 {
     public override Hashtable Init()

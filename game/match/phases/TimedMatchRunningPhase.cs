@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>A match without rounds. It lasts until its time is up.</summary>
+/// <summary>A match without rounds. It ends when its time is up.</summary>
 public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
 {
-    /// <summary>In the last seconds matchmaking sends no new players.</summary>
+    /// <summary>No new players join when less than this time is left, in seconds.</summary>
     private const double LastEntrySeconds = 120;
 
     private GameController _match = null!;
@@ -69,7 +69,7 @@ public class TimedMatchRunningPhase(double seconds) : TimedMatchPhase(seconds)
     }
 }
 
-/// <summary>Runs an action once, when less than this time is left.</summary>
+/// <summary>Runs an action once, when a certain time is left.</summary>
 /// <param name="threshold">In seconds.</param>
 public sealed class TimeLeftTrigger(double threshold, Action action)
 {

@@ -6,7 +6,7 @@ public sealed class DefuseSpawnPointProvider : SpawnZonePicker
     public override SpawnPoint GetSpawnPoint(Team team)
     {
         var zones = GetZones(team);
-        // The list has the same order on all clients.
+        // The list is sorted by number, so all clients have the same order.
         var place = Array.IndexOf(PhotonNetwork.playerList, PhotonNetwork.player);
         return zones[Rand.Range(0, zones.Length)].GetSpawnPointAt(PhotonNetwork.room!.GetRound() + place);
     }

@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Level;
 /// <summary>Spawns players anywhere in the level, away from enemies and out of their sight if possible.</summary>
 public sealed class RandomSpawnProvider : ISpawnPointProvider
 {
-    /// <summary>In metres. Enemies farther away do not matter.</summary>
+    /// <summary>In metres. Enemies who are farther away are ignored.</summary>
     private readonly float _checkRadius = 70;
     private readonly float _minEnemyDistance = 25;
     private readonly RandomSpawnZone[] _zones = Scenes.FindAll<RandomSpawnZone>();

@@ -12,7 +12,7 @@ public class SpawnZonePicker : ISpawnPointProvider
     {
         if (_trZones.Length == 0 || _ctZones.Length == 0)
             throw new InvalidOperationException("SpawnZone's not found");
-        // Without this, the first player of every client would get the same point.
+        // Create the points now. Otherwise all clients would put their first player on the same one.
         foreach (var zone in _trZones.Concat(_ctZones))
             zone.GeneratePoints();
     }

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI.Final;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of the states after a match. The final screen covers the level, and all players are removed.</summary>
+/// <summary>The base class of the states after a match. The players have left the level, and the final screen is open.</summary>
 public abstract class FinalGameState(double seconds) : TimedMatchPhase(seconds)
 {
     protected GameController Match { get; private set; } = null!;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Base of all match states. It does nothing by itself.</summary>
+/// <summary>The base class of states. By default a state publishes nothing and does nothing.</summary>
 public abstract class GameStateHandler : IGameStateHandler
 {
     public abstract byte Id { get; }

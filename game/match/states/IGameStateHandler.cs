@@ -1,18 +1,20 @@
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// One state of a match, such as the warm-up or a round. Every client enters, updates and leaves it. Only the master client publishes what
-/// all clients share.
+/// A state of a match, such as the warm-up or a round. Every client enters, updates and leaves it, but only the master client decides
+/// and publishes what all clients share.
 /// </summary>
 public interface IGameStateHandler
 {
-    /// <summary>1 to 254, increasing during a match. Matchmaking looks for rooms with low numbers.</summary>
+    /// <summary>
+    /// From 1 to 254. Later states have higher numbers, because players who search for a match get one with a low number.
+    /// </summary>
     byte Id { get; }
 
-    /// <summary>Called once, when the match and its display exist.</summary>
+    /// <summary>Called once, when the match and its screens exist.</summary>
     void Bind(GameController match);
 
-    /// <summary>Called on the master client. Returns the room properties that are published with this state.</summary>
+    /// <summary>Returns the properties that the master client publishes with this state.</summary>
     Hashtable Init();
 
     void Enter();
@@ -22,22 +24,22 @@ public interface IGameStateHandler
 
     void Update();
 
-    /// <summary>Called on the master client after each update. Returns true if the next state may begin.</summary>
+    /// <summary>Whether the next state can begin. Called on the master client after each update.</summary>
     bool IsFinished();
 
     void Exit();
 
-    /// <summary>Called on the master client. Returns the room properties that are published when the state ends.</summary>
+    /// <summary>Returns the properties that the master client publishes when this state ends.</summary>
     Hashtable ExitProperties();
 }
 
-/// <summary>Is told about the progress of the match.</summary>
+/// <summary>Is told about the states of the match.</summary>
 public interface IGameStateListener
 {
-    /// <summary>The match has entered its first state.</summary>
+    /// <summary>Called when the first state has been entered.</summary>
     void OnGameInit();
 
-    /// <summary>The match has left its last state.</summary>
+    /// <summary>Called when the last state has ended.</summary>
     void OnGameFinished();
 
     void OnGameStateChanged(IGameStateHandler state);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The last state. Nothing happens in it.</summary>
+/// <summary>The end of the match. Nothing happens any more.</summary>
 public sealed class TerminalState : GameStateHandler
 {
     public override byte Id => MatchStates.Terminal;

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Counts the player's kills, hits and shots. Nothing counts during the warm-up.</summary>
+/// <summary>Counts the player's shots, hits and kills with each gun. It ignores the warm-up.</summary>
 public sealed class PlayerStatsCollector : Component, IHitEventListener
 {
     private readonly ZenkPlayerStats _stats = ZenkPlayerStatsService.Instance!.Stats!;

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>The weapons and equipment of one player.</summary>
+/// <summary>Shows the weapons of a player.</summary>
 public sealed class PlayerWeaponsView : View
 {
     private const byte PrimarySlot = 1;
@@ -46,7 +46,7 @@ public sealed class PlayerWeaponsView : View
 
     private int _shownActorId;
 
-    /// <param name="player">Null hides the card.</param>
+    /// <param name="player">The player, or null to hide the card.</param>
     public void SetPlayer(PlayerController? player)
     {
         SceneObject.SetActive(player != null);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
-/// <summary>Opens the buy screen, also with its key. It shows how long the player can still buy.</summary>
+/// <summary>Opens the buy screen and shows how long players can still buy. Its key opens the screen while it is held.</summary>
 public sealed class WeaponBuyButton : GameButton, IPointerClick
 {
     [Field]

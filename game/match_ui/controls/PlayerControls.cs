@@ -32,12 +32,12 @@ public sealed class PlayerControls : Component
     public HUDView Hud { get; private set; } = null!;
     public InputSource SourceType => _sourceType;
 
-    /// <summary>Called with each frame's input before the player receives it. It may change the input.</summary>
+    /// <summary>Called with each frame's input before the player gets it. The handler can change it.</summary>
     public Action<PlayerInput>? InputReady { get; set; }
 
     // ---- life ----
 
-    /// <summary>Loads the controls from the scene with this name, once for each match.</summary>
+    /// <summary>Loads the controls from the scene with the given name. Call this once for each match.</summary>
     public static IEnumerator Load(Transform canvas, string name)
     {
         if (Instance != null)
@@ -114,7 +114,7 @@ public sealed class PlayerControls : Component
 
     // ---- what is forbidden ----
 
-    /// <summary>The player can look around, but not move or shoot.</summary>
+    /// <summary>Blocks moving and shooting, but not looking around.</summary>
     public void AddInputBlocker(object owner)
     {
         _movementBlockers.Add(owner);
@@ -131,10 +131,10 @@ public sealed class PlayerControls : Component
 
     public void RemoveDropBlocker(object owner) => _dropBlockers.Remove(owner);
 
-    /// <summary>A screen covers the match.</summary>
+    /// <summary>Whether a screen is open over the match.</summary>
     public bool IsBlocked => _controlsBlockers.Count > 0;
 
-    /// <summary>Blocks everything except crouching, so that players do not stand up when a menu opens.</summary>
+    /// <summary>Blocks everything except crouching, so that players don't stand up when a menu opens.</summary>
     public void AddControlsBlocker(object owner)
     {
         _controlsBlockers.Add(owner);
@@ -147,7 +147,7 @@ public sealed class PlayerControls : Component
         HoldPointer();
     }
 
-    /// <summary>The mouse turns the view while the player controls a character. Otherwise it moves the pointer.</summary>
+    /// <summary>Captures the mouse while the player plays, and releases it otherwise.</summary>
     private void HoldPointer() => Input.PointerCaptured = Player != null && Player.IsMine && _controlsBlockers.Count == 0;
 
     // ---- every frame ----
@@ -164,10 +164,10 @@ public sealed class PlayerControls : Component
         Player.ApplyInput(input, Time.Delta);
     }
 
-    /// <summary>The input without blocks and sensitivity.</summary>
+    /// <summary>Reads the keyboard and mouse input without blocking or scaling.</summary>
     public PlayerInput ReadKeyboard() => _keyboard.ReadInput();
 
-    /// <summary>The input of the last frame without blocks and sensitivity.</summary>
+    /// <summary>The touch input of the last frame without blocking or scaling.</summary>
     public PlayerInput TouchInput => _touch.CurrentInput;
 
     private PlayerInput ReadSource() =>

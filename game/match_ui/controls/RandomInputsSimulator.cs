@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Replaces the keyboard and mouse of a bot.</summary>
+/// <summary>Replaces keyboard and mouse.</summary>
 public interface IInputSimulator
 {
     PlayerInput ReadInput();
 }
 
-/// <summary>Random input for tests: looks around, walks and sometimes fires.</summary>
+/// <summary>Creates random input: it looks around, walks and sometimes fires.</summary>
 public sealed class RandomInputsSimulator : Component, IInputSimulator
 {
     private const int FireChance = 80;

@@ -1,7 +1,8 @@
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>
-/// Four arms around a dot, with the player's settings. The parent of each arm is rotated, so that up always leads away from the middle.
+/// The crosshair: four arms around a dot, with the player's settings. Each arm has its own rotated parent, so that for all of them up is
+/// away from the centre.
 /// </summary>
 public sealed class Crosshair : Component
 {
@@ -20,7 +21,7 @@ public sealed class Crosshair : Component
     [Field]
     private CanvasRect _centerPoint = null!;
 
-    /// <summary>Top, bottom, right, left.</summary>
+    /// <summary>The arms: top, bottom, right, left.</summary>
     public CanvasRect[] Arms => field ??= [_topAccuracyPanel, _bottomAccuracyPanel, _rightAccuracyPanel, _leftAccuracyPanel];
 
     /// <summary>The settings that were applied last.</summary>
@@ -55,7 +56,7 @@ public sealed class Crosshair : Component
     }
 
     /// <summary>Moves the arms apart.</summary>
-    /// <param name="distance">From the position in the settings, in canvas units.</param>
+    /// <param name="distance">The distance from their normal position, in canvas units.</param>
     public void Spread(float distance)
     {
         foreach (var arm in Arms)

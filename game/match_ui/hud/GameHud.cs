@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The display of a match. Each child is a view that other code finds by its class.</summary>
+/// <summary>The heads-up display of a match. Each child is a view that other code finds by its class.</summary>
 public sealed class GameHud : Hud<GameHud>
 {
     private readonly Dictionary<Type, View> _views = [];
@@ -26,18 +26,18 @@ public sealed class GameHud : Hud<GameHud>
             view.Init();
             return view;
         }
-        // Other views initialise when they are first shown, and start hidden.
+        // Other views initialize themselves when they are first activated, and start hidden.
         child.SceneObject.SetActive(true);
         child.SceneObject.SetActive(false);
         return child.GetRequireComponent<View>();
     }
 
-    /// <summary>Finds the view with exactly this class.</summary>
+    /// <summary>Returns the view of exactly this class.</summary>
     public T GetView<T>()
         where T : View =>
         _views.TryGetValue(typeof(T), out var view) ? (T)view : throw new KeyNotFoundException($"View {typeof(T).Name} not found");
 
-    /// <summary>Notifies visible views that show these properties.</summary>
+    /// <summary>Informs the visible views that listen to the changed properties.</summary>
     /// <param name="player">Null if a player has joined or left.</param>
     public void OnPlayerPropertiesChanged(PhotonPlayer? player, Hashtable? changes)
     {

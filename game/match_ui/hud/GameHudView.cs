@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A view of the <see cref="GameHud"/> that fades in and out. Its object stays active while it is hidden, and its animation is paused.
+/// A view of the <see cref="GameHud"/> that fades in and out. While it is hidden, its object stays active and its animation pauses.
 /// </summary>
 public class GameHudView : View
 {
@@ -13,7 +13,7 @@ public class GameHudView : View
 
     public override bool IsVisible => _isShown;
 
-    /// <summary>Null if the view has no animation.</summary>
+    /// <summary>The animator, or null if the view has none.</summary>
     protected Animator? Animator { get; private set; }
 
     /// <summary>Called once by the <see cref="GameHud"/>.</summary>

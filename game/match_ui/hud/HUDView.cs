@@ -5,10 +5,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The status of the watched player. It updates its components in a fixed order, and is hidden if nobody is watched.</summary>
+/// <summary>
+/// The status of the player whom the camera shows. It updates its components in a fixed order and is hidden if there is no player.
+/// </summary>
 public sealed class HUDView : View
 {
-    /// <summary>The last weapon slot. Higher slots are grenades and have their own wheel.</summary>
+    /// <summary>Slots up to this one are on the weapon wheel, the others on the grenade wheel.</summary>
     private const int WheelSize = 4;
 
     [Field]
@@ -98,7 +100,7 @@ public sealed class HUDView : View
                 AddComponent(piece);
     }
 
-    /// <summary>Called once. Touching the views opens the wheels.</summary>
+    /// <summary>Connects the selection wheels to the touch controls. Call this once.</summary>
     public void Setup(TouchController touch)
     {
         touch.WeaponSelectArea.Highlighted += ItemSelectView.Highlight;
@@ -117,7 +119,7 @@ public sealed class HUDView : View
         ItemSelectView.SetWeapons(_wheel);
     }
 
-    /// <summary>The component is updated every frame, and learns of the player when the player changes.</summary>
+    /// <summary>Adds a component. It gets every frame, and the player after the next change.</summary>
     public void AddComponent(IHudComponent component)
     {
         _components.Add(component);
@@ -148,7 +150,7 @@ public sealed class HUDView : View
             return;
         WeaponInfoView.Place(custom.WeaponInfoView);
         GrenadeInfoView.Place(custom.GrenadeInfoView);
-        // The settings may make the counter wider, but never higher.
+        // Only the width of the counter can be changed, not its height.
         var ammo = WeaponInfoView.AmmoView.CanvasRect;
         var height = ammo.Rect.Height;
         ControlsSettingsManager.ApplyElement(ammo, custom.AmmoView);

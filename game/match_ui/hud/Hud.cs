@@ -1,28 +1,28 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A full screen of the match. It is loaded from the scene with the name of its class. Screens that blur the background hide the rest of
-/// the display.
+/// A full screen of the match, which is in a scene named after its class. While a screen with a blurred background is open, the normal
+/// display of the match is hidden.
 /// </summary>
-/// <typeparam name="T">The class of the screen.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class Hud<T> : Vashmere.UI.Controller
     where T : Hud<T>
 {
     private static readonly PerApp<T?> _instance = new();
 
-    /// <summary>Shows the match in the background, blurred. A screen with a blur needs its own canvas.</summary>
+    /// <summary>The blurred background. A screen with one needs its own canvas.</summary>
     [Field]
     private BlurImage? _blurImage;
 
     private CanvasGroup _rootCanvasGroup = null!;
 
-    /// <summary>Null until it is loaded. Not every mode loads it.</summary>
+    /// <summary>The instance, or null if it is not loaded. Some matches never load it.</summary>
     public static T? Instance => _instance.Value;
 
     protected MainCamera MainCamera { get; private set; } = null!;
 
     /// <summary>Loads the screen from its scene. It is inactive at first.</summary>
-    /// <param name="scene">Null for the scene with the name of the class.</param>
+    /// <param name="scene">The scene. If null, it is the scene with the name of the class.</param>
     public static IEnumerator Load(Transform parent, string? scene = null)
     {
         yield return PrefabLoader.Instance.Load<T>(string.IsNullOrEmpty(scene) ? typeof(T).Name : scene);
@@ -40,7 +40,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
         CanvasGroup!.IgnoreParents = true;
     }
 
-    /// <summary>The screen reacts to the back key.</summary>
+    /// <summary>Whether the back key applies to this screen.</summary>
     public override bool IsVisible => CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup.BlocksPointer);
 
     public override void Open()
@@ -63,7 +63,7 @@ public abstract class Hud<T> : Vashmere.UI.Controller
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // The object stays active until the closing animation has ended.
+        // While it closes, the object stays active until the animation has ended.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible || Animator == null)

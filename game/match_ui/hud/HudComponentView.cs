@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A component of the display that can fade. While it is hidden it is still updated, so that it can show itself again.</summary>
+/// <summary>A component of the display that can fade. While it is hidden, it still gets every frame and can show itself again.</summary>
 public abstract class HudComponentView : View, IHudComponent
 {
     private CanvasGroup _canvasGroup = null!;

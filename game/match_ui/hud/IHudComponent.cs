@@ -2,15 +2,15 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A part of the display that shows the watched player.</summary>
+/// <summary>A component of the match's display.</summary>
 public interface IHudComponent
 {
     /// <summary>Called once, when the component is added.</summary>
     void Initialize();
 
-    /// <summary>Called when another player is watched. Null for none.</summary>
+    /// <summary>Called when the camera shows another player or none.</summary>
     void SetPlayer(PlayerController? player);
 
-    /// <summary>Called once a frame while a player is watched.</summary>
+    /// <summary>Called every frame while there is a player.</summary>
     void UpdateView(PlayerController player);
 }

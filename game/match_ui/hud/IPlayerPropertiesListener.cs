@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// A view of the <see cref="GameHud"/> that shows properties of players. Hidden views are not notified; they refresh when they are shown.
+/// A view of the <see cref="GameHud"/> that shows properties of players. Hidden views are not informed and refresh when they are shown.
 /// </summary>
 public interface IPlayerPropertiesListener
 {
-    /// <summary>The properties that the view shows.</summary>
+    /// <summary>The properties that it shows.</summary>
     string[] PropertyKeys { get; }
     bool IsVisible { get; }
 

@@ -1,15 +1,16 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// Scales its content down on narrow screens, and keeps it near the middle of very wide ones. Elements at the edges keep their place.
+/// Scales its children down on a narrow screen, and keeps them near the centre of a very wide one. Elements that are attached to an
+/// edge stay there.
 /// </summary>
 public sealed class NarrowScreen : CanvasPart
 {
-    /// <summary>The width that the content needs, in canvas units.</summary>
+    /// <summary>The width that it needs, in canvas units.</summary>
     [Field]
     private float _width = 1700;
 
-    /// <summary>The greatest width of the content, in canvas units.</summary>
+    /// <summary>The largest width, in canvas units: a little more than two and a third times the height.</summary>
     [Field]
     private float _widest = 2600;
 

@@ -1,9 +1,7 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>
-/// A screen of the match that is shown above the others without hiding them. It is loaded from the scene with the name of its class.
-/// </summary>
-/// <typeparam name="T">The class of the screen.</typeparam>
+/// <summary>A popup of the match. It does not hide other screens. It is in a scene named after its class.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class PopupHud<T> : Vashmere.UI.PopupController
     where T : PopupHud<T>
 {
@@ -11,10 +9,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
 
     private CanvasGroup? _rootCanvasGroup;
 
-    /// <summary>Null until it is loaded.</summary>
+    /// <summary>The instance, or null if it is not loaded.</summary>
     public static T? Instance => _instance.Value;
 
-    /// <summary>Loads the screen from its scene. It is active at once.</summary>
+    /// <summary>Loads the popup from its scene. It is active at first.</summary>
     public static IEnumerator Load(Transform parent)
     {
         yield return PrefabLoader.Instance.Load<T>(typeof(T).Name);
@@ -27,10 +25,10 @@ public abstract class PopupHud<T> : Vashmere.UI.PopupController
         _rootCanvasGroup = MatchCanvas.Group;
     }
 
-    /// <summary>The screen is drawn in the order of its siblings.</summary>
+    /// <summary>Does nothing, because the popup uses the match's canvas.</summary>
     protected override void AddCanvas() { }
 
-    /// <summary>The screen reacts to the back key.</summary>
+    /// <summary>Whether the back key applies to this popup.</summary>
     public override bool IsVisible =>
         CanvasGroup!.BlocksPointer && (CanvasGroup.IgnoreParents || _rootCanvasGroup is { BlocksPointer: true });
 

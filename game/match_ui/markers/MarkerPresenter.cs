@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Updates the views of one kind of marker.</summary>
+/// <summary>Updates one kind of marker view from one kind of trigger.</summary>
 public abstract class MarkerPresenter
 {
     public abstract Type GetViewType();
@@ -8,7 +8,7 @@ public abstract class MarkerPresenter
     public abstract Type GetTriggerType();
 
     /// <summary>Called every frame for each visible marker.</summary>
-    /// <param name="screenPosition">From the lower left corner of the marker area. Z is the distance from the camera.</param>
+    /// <param name="screenPosition">Relative to the lower left corner of the marker area. z is the distance in front of the camera.</param>
     public abstract void Present(MarkerView markerView, MarkerTrigger markerTrigger, Vector3 screenPosition);
 }
 

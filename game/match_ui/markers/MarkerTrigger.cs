@@ -10,12 +10,12 @@ public enum MarkerAimState
     NotAimed,
 }
 
-/// <summary>Requests a marker for an object in the level. It knows whether the object is visible, hidden or aimed at.</summary>
+/// <summary>Gives an object in the level a marker. It knows whether the object is in view, behind a wall or aimed at.</summary>
 public abstract class MarkerTrigger : Component
 {
     private const float MaxCastDistance = 500;
 
-    /// <summary>Seconds between two checks.</summary>
+    /// <summary>The time between two updates, in seconds.</summary>
     private const float UpdateInterval = 1f / 30;
 
     private ObjectOccludee _occludee = null!;
@@ -29,7 +29,7 @@ public abstract class MarkerTrigger : Component
         Invisible,
     }
 
-    /// <summary>Layers that hide the object.</summary>
+    /// <summary>The layers that block the view.</summary>
     protected int RaycastMask { get; set; }
     protected VisibilityState ViewState => _viewState;
 
@@ -38,7 +38,7 @@ public abstract class MarkerTrigger : Component
     public PlayerMainCamera Camera { get; private set; } = null!;
     public bool IsInView => _occludee.InFrustum;
 
-    // The time of the last change in each direction.
+    // The time of the last change of each kind.
     public float AimedTime { get; private set; }
     public float AimLostTime { get; private set; }
     public float EnteredViewTime { get; private set; }
@@ -54,26 +54,26 @@ public abstract class MarkerTrigger : Component
 
     public abstract Box GetBounds();
 
-    /// <summary>The collider that the player must aim at. Null if aiming does not matter.</summary>
+    /// <summary>Returns the collider at which the player must aim, or null if aiming does not matter.</summary>
     public abstract Collider? GetTrigger();
 
-    /// <summary>The point that the marker follows.</summary>
+    /// <summary>Returns the position of the marker in the level.</summary>
     public abstract Vector3 GetScreenPoint();
 
-    /// <summary>The marker should be visible now.</summary>
+    /// <summary>Whether the marker should be visible.</summary>
     public abstract bool IsVisible();
 
-    /// <summary>True to show the marker near the centre of the screen while the object is out of view.</summary>
+    /// <summary>Whether the marker stays on the screen when its object is out of view.</summary>
     public virtual bool ClampToScreenEdge() => false;
 
     protected abstract bool CanCastTrigger();
 
-    /// <summary>Spectators also see the marker.</summary>
+    /// <summary>Whether spectators see it, too.</summary>
     public abstract bool IsActiveForSpectator();
 
     // ---- life ----
 
-    /// <summary>Called once, before the trigger is registered.</summary>
+    /// <summary>Called once, before it is registered.</summary>
     public virtual void OnPreInitialize()
     {
         OcclusionState = _viewState = VisibilityState.Invisible;

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A marker on the screen. It is reused for different objects.</summary>
+/// <summary>A marker on the screen. The views are reused for different objects.</summary>
 public abstract class MarkerView : Component
 {
     private const float DistanceUnit = 100;
 
-    /// <summary>The opacity over the distance, in hundreds of metres.</summary>
+    /// <summary>The opacity by distance, in hundreds of metres.</summary>
     [Field]
     public Curve AlphaDistancingCurve = Curve.One;
 
@@ -15,12 +15,12 @@ public abstract class MarkerView : Component
     protected float AlphaFactor { get; set; }
     protected float SizeFactor { get; private set; } = 1;
 
-    /// <summary>How many markers can be visible at once.</summary>
+    /// <summary>Returns how many markers can be visible at once.</summary>
     public abstract int GetPoolSize();
 
     public virtual Type GetViewType() => GetType();
 
-    /// <summary>The marker was assigned to an object or released.</summary>
+    /// <summary>Called when the view gets or loses an object.</summary>
     public abstract void SetActive(bool active);
 
     public virtual void SetScreenPosition(Vector3 position) => this.CanvasRect.AnchoredPosition = new(position.X, position.Y);

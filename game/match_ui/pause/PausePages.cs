@@ -2,14 +2,16 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>Pages that the pause screen shares with the menu.</summary>
+/// <summary>Pages of the menu that are also available on the pause screen.</summary>
 public interface IPausePages
 {
-    /// <summary>Loads the pages and adds them to the pause screen. Called once for each match.</summary>
+    /// <summary>Loads the pages and adds them to the pause screen. Called once for each match, before it begins.</summary>
     IEnumerator Load(PauseHud pause);
 }
 
-/// <summary>Pages that the menu adds to the pause screen. The match does not know the menu, so the menu registers them here.</summary>
+/// <summary>
+/// The registry of pages for the pause screen. The menu registers them here, because the match must not depend on the menu.
+/// </summary>
 public static class PausePages
 {
     private static readonly PerApp<List<IPausePages>> _all = new(() => []);

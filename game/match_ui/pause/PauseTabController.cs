@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.Pause;
 
-/// <summary>The players of both teams with the actions for each player, and the button that leaves the match.</summary>
+/// <summary>The tab with the players of both teams, their actions, and the button to leave.</summary>
 public sealed class PauseTabController : TabController<PauseTabController>
 {
     [Field]
@@ -13,7 +13,7 @@ public sealed class PauseTabController : TabController<PauseTabController>
     [Field]
     private PausePlayerView _trPrefab = null!;
 
-    /// <summary>The longest list of a team.</summary>
+    /// <summary>The maximum number of players that are shown for a team.</summary>
     [Field]
     private int _poolSize = 5;
 
@@ -60,7 +60,7 @@ public sealed class PauseTabController : TabController<PauseTabController>
 /// <summary>A player in the list. A click opens their menu.</summary>
 public sealed class PausePlayerView : PlayerView, IPointerClick
 {
-    /// <summary>Marks players with a menu. Hidden for the local player.</summary>
+    /// <summary>Shows that the player has a context menu. Hidden for the local player.</summary>
     [Field]
     private SceneObject _menuSign = null!;
 

@@ -11,7 +11,7 @@ public sealed class BallonView : View
     [Field]
     private Image _image = null!;
 
-    /// <summary>A slightly larger copy behind the icon, so that it stands out from the map.</summary>
+    /// <summary>A slightly larger copy behind the icon, as an outline.</summary>
     [Field]
     private Image _rim = null!;
 
@@ -30,7 +30,7 @@ public sealed class BallonView : View
     }
 }
 
-/// <summary>A pool of icons. They are made transparent instead of inactive, because the radar needs others in every frame.</summary>
+/// <summary>The icons of the radar. Unused ones become transparent instead of inactive, because that is faster in every frame.</summary>
 public sealed class BallonViewPool(BallonView template, int size) : ViewPool<BallonView>(template, size)
 {
     protected override void ShowView(BallonView view) { }

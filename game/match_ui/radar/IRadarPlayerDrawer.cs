@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Draws some players differently, such as the bomb's carrier.</summary>
+/// <summary>Lets a game mode show some players differently, such as the one with the bomb.</summary>
 public interface IRadarPlayerDrawer
 {
     bool HasSprite(PlayerController player);

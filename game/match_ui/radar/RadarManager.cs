@@ -6,16 +6,17 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.Radar;
 
 /// <summary>
-/// Every client sends the enemies that its player sees. Teammates receive them, so that the radar shows what the whole team sees.
+/// Every client sends which players and objects its player sees, and uses what teammates send. So the radar shows what the whole team
+/// sees.
 /// </summary>
 public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusionListener, IHitEventListener, IPlayerListener
 {
-    /// <summary>The event with which a client sends the players that it sees.</summary>
+    /// <summary>The code of the event in which a client sends the players whom it sees.</summary>
     public const byte RadarState = 51;
 
     private const float SendInterval = 1;
 
-    /// <summary>Seconds after which old reports are ignored.</summary>
+    /// <summary>The time after which a teammate's last message is ignored, in seconds.</summary>
     private const float FreshFor = 0.5f;
 
     private readonly RaiseEventOptions _toAll = new() { Receivers = ReceiverGroup.All };
@@ -98,7 +99,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
         PhotonNetworkExtension.MessageListeners.Remove(this);
     }
 
-    /// <summary>Called when another player is watched. Null for none.</summary>
+    /// <summary>Called when the camera shows another player or none.</summary>
     public void SetLocalPlayer(PlayerController? player)
     {
         _localPlayer = player;
@@ -196,7 +197,7 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
     [RemoteCall]
     private void ObjectLostViaServer(string name, PhotonMessageInfo info) => SetOf(_spottedObjectsByReporter, info.sender!).Remove(name);
 
-    /// <summary>Older clients send each enemy on its own.</summary>
+    /// <summary>Older clients send each enemy separately. It has no effect any more.</summary>
     [RemoteCall]
     private void EnemySpottedViaServer(PhotonPlayer enemy) { }
 
@@ -274,8 +275,8 @@ public sealed class RadarManager : ScenePhotonBehavior<RadarManager>, IOcclusion
 
     // ---- what the radar shows ----
 
-    /// <param name="timeout">Seconds for which the radar remembers deaths and last seen enemies.</param>
-    /// <returns>The same object is reused for every call.</returns>
+    /// <param name="timeout">How long places where players died or were last seen are shown, in seconds.</param>
+    /// <returns>The snapshot. It is reused by the next call.</returns>
     public RadarSnapshot GetSnapshot(float timeout)
     {
         var team = LocalTeam;

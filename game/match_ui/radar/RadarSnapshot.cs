@@ -2,19 +2,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Game.Radar;
 
-/// <summary>Everything that the radar shows in one frame. It contains only what the player may know.</summary>
+/// <summary>The content of the radar in one frame. It contains nothing that the player must not know.</summary>
 public sealed class RadarSnapshot
 {
-    /// <summary>Teammates who are alive.</summary>
+    /// <summary>The living teammates.</summary>
     public List<PhotonPlayer> Teammates { get; } = [];
 
-    /// <summary>Enemies who are seen by the player's team.</summary>
+    /// <summary>The enemies whom a player of the team sees.</summary>
     public HashSet<PhotonPlayer> VisibleEnemies { get; } = [];
 
-    /// <summary>Where players have died. Times are on the room's clock.</summary>
+    /// <summary>Where players died. The times are by the room's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> DeadMarks { get; } = [];
 
-    /// <summary>Where enemies were last seen. Times are on this client's clock.</summary>
+    /// <summary>Where enemies were last seen. The times are by this client's clock.</summary>
     public Dictionary<PhotonPlayer, RadarPlayerMark> LastSeenMarks { get; } = [];
     public List<RadarWeaponMark> Weapons { get; } = [];
     public List<RadarObjectMark> Objects { get; } = [];
@@ -22,7 +22,7 @@ public sealed class RadarSnapshot
 
 public readonly record struct RadarPlayerMark(Team Team, double Time, Vector3 Position);
 
-/// <param name="Spotted">A teammate sees it now.</param>
+/// <param name="Spotted">Whether a player of the team sees it.</param>
 public readonly record struct RadarWeaponMark(WeaponId WeaponId, Vector3 Position, bool Spotted);
 
 /// <inheritdoc cref="RadarWeaponMark"/>

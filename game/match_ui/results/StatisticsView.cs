@@ -5,8 +5,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// The scoreboard. During the match it is open while the player holds its key, and follows all changes. At half-time and at the end it
-/// keeps its content.
+/// The scoreboard. During the match it is visible while its key is held, and it is updated. At half-time and at the end of the match it
+/// is frozen.
 /// </summary>
 public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 {
@@ -40,10 +40,10 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     [Field]
     private PlayerActionPopupMenu _popupMenu = null!;
 
-    /// <summary>The scoreboard shows a past moment. It does not update, and stays open when the player releases its key.</summary>
+    /// <summary>Whether it shows a past moment. Then it is not updated and stays open when the key is released.</summary>
     public bool IsFrozen { get; private set; }
 
-    /// <summary>Only shows the money of teammates.</summary>
+    /// <summary>Whether the money of the player's own team is shown.</summary>
     public bool ShowMoney { get; set; }
 
     public IComparer<PhotonPlayer> PlayerComparer { get; set; } = new PlayerScoreComparer();
@@ -51,7 +51,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     public string[] PropertyKeys => _propertyKeys;
 
     /// <summary>
-    /// Called when the player wants to click on the scoreboard, so that the mouse moves the pointer. Ends when the scoreboard closes.
+    /// Called when the player wants to click on the scoreboard, so that the mouse is released. Called again when it closes.
     /// </summary>
     public Action<bool>? PointerWanted { get; set; }
 
@@ -98,7 +98,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         IsFrozen = true;
     }
 
-    /// <summary>Moves the scoreboard to another screen with its own background.</summary>
+    /// <summary>Moves the scoreboard to another screen, which has its own background.</summary>
     public void MoveTo(Transform place)
     {
         Transform.SetParent(place, keepWorld: false);
@@ -147,10 +147,10 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
 
     public void SetTrScore(int score) => _trPlayerStatistics.SetScore(score);
 
-    /// <summary>Does nothing for other teams than the two.</summary>
+    /// <summary>Sets the title of a team. Ignores players without a team.</summary>
     public void SetTeamTitle(Team team, string title) => GetSide(team)?.SetTitle(title);
 
-    /// <summary>Marks the team as the winner, or as surrendered.</summary>
+    /// <summary>Shows that a team has won or surrendered.</summary>
     public void SetTeamMark(Team team, string text) => GetSide(team)?.SetMark(text);
 
     private StatisticsPlayersView? GetSide(Team team) =>

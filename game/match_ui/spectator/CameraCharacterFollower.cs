@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>A camera behind a player's shoulder. The mouse rotates it around the player, and walls push it closer.</summary>
+/// <summary>A camera behind a player. The mouse moves it around them, and walls push it closer.</summary>
 public sealed class CameraCharacterFollower : Component
 {
     public const float HeightOffset = 1.5f;
@@ -43,7 +43,7 @@ public sealed class CameraCharacterFollower : Component
         return (Device.HasTouch ? controls.TouchInput : controls.ReadKeyboard()).Look;
     }
 
-    /// <param name="look">Pitch and yaw. Positive pitch looks up.</param>
+    /// <param name="look">Pitch (up is positive) and yaw.</param>
     internal void Turn(Vector2 look)
     {
         var now = Transform.EulerAngles;

@@ -11,15 +11,15 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
 /// <summary>
-/// Lets the player watch others. Dead players can watch their teammates, spectators can watch everybody. When the watched player dies, the
-/// view shows it and then moves on to the next one.
+/// The screen of spectators. Dead players can watch their teammates, and spectators everybody. When the watched player dies, the view shows
+/// it and then moves on to the next one.
 /// </summary>
 public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEventListener
 {
     private const int TilesPerSide = 5;
     private const int LeastCameras = 3;
 
-    /// <summary>The width of the player cards at the edge, with room for a marker beside them. In canvas units.</summary>
+    /// <summary>The width of the players' list and some space for markers next to it, in canvas units.</summary>
     private const float WideTiles = 372;
     private const float ShortTiles = 159;
     private const float RefreshSeconds = 0.3f;
@@ -33,7 +33,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     [Field]
     private SpectatePlayerView _spectatePlayerView = null!;
 
-    /// <summary>Only for spectators.</summary>
+    /// <summary>The map's fixed cameras. Only for spectators without a team.</summary>
     [Field]
     private CameraNavigator _cameraNavigator = null!;
 
@@ -48,7 +48,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     [Field]
     private Color _bombColor;
 
-    /// <summary>Covers the whole screen below all buttons. A click on it shows the next player.</summary>
+    /// <summary>A button behind everything else. A click on it shows the next player.</summary>
     [Field]
     private Button _anywhere = null!;
 
@@ -61,7 +61,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
     private PlayerController? _spectatedController;
     private bool _isShowingDeath;
 
-    /// <summary>The spectator uses one of the map's cameras.</summary>
+    /// <summary>Whether the spectator has chosen one of the map's cameras.</summary>
     private bool _isAtCamera;
 
     /// <summary>Called when there is nobody to watch.</summary>
@@ -152,7 +152,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
             SelectNext();
     }
 
-    /// <summary>The player wants to watch somebody else.</summary>
+    /// <summary>Watches the next player.</summary>
     private void SelectNext()
     {
         var players = PhotonNetwork.playerList;
@@ -170,7 +170,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         && (_match.GetLocalTeam() == Team.Spectator || player.GetTeam() == _match.GetLocalTeam())
         && PlayerManager.Instance.GetPlayerByActorId(player.actorID) != null;
 
-    /// <summary>The player has selected somebody to watch.</summary>
+    /// <summary>Watches the player whom the spectator has chosen.</summary>
     public void SelectPlayer(PhotonPlayer player)
     {
         if (CanSpectate(player))
@@ -200,7 +200,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         (_match.MainCamera.Transform.Position, _match.MainCamera.Transform.Rotation) = (point.Position, point.Rotation);
     }
 
-    /// <summary>The camera stays where it is.</summary>
+    /// <summary>Stops watching. The camera stays where it is.</summary>
     public void StopSpectating()
     {
         _spectatePlayerView.Hide();
@@ -288,7 +288,7 @@ public sealed class SpectatorHud : Hud<SpectatorHud>, IPlayerListener, IHitEvent
         {
             ShowPlayers(Team.Ct, _ctPool);
             ShowPlayers(Team.Tr, _trPool);
-            // Somebody can be watched again.
+            // There was nobody to watch, and now there is.
             if (_spectatedPlayer == null && !_isShowingDeath && !_isAtCamera && Array.Exists(PhotonNetwork.playerList, CanSpectate))
                 ToSpectateNext();
             if (_spectatedController != null)

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>One level of the vote, with a mark for each vote.</summary>
+/// <summary>A level in the vote with a mark for each vote.</summary>
 public sealed class NextLevelView : View
 {
     private const float LoserAlpha = 0.4f;
@@ -18,11 +18,11 @@ public sealed class NextLevelView : View
     [Field]
     private SceneObject _localPlayerVoteIndicator = null!;
 
-    /// <summary>One mark for each vote.</summary>
+    /// <summary>The marks. As many are visible as there are votes.</summary>
     [Field]
     private SceneObject[] _marks = [];
 
-    /// <summary>The key that votes for the level.</summary>
+    /// <summary>The key for this level.</summary>
     [Field]
     private Label _keyText = null!;
 
@@ -33,7 +33,7 @@ public sealed class NextLevelView : View
 
     protected override void OnCreated() => _voteButton.Clicked += () => OnClick?.Invoke();
 
-    /// <param name="number">The number of the level, from 1.</param>
+    /// <param name="number">The number of the level, starting with 1.</param>
     public void Init(LevelDefinition level, int number)
     {
         _keyText.Text = $"{number}";

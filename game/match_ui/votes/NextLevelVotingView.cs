@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Lets players vote for one of up to three levels.</summary>
+/// <summary>The vote for the next level among up to three.</summary>
 public sealed class NextLevelVotingView : View
 {
     private const int Levels = 3;
@@ -22,7 +22,7 @@ public sealed class NextLevelVotingView : View
     private readonly Dictionary<string, NextLevelView> _viewsByLevel = [];
     private ViewPool<NextLevelView>? _pool;
 
-    /// <summary>Called with the level that the player has chosen.</summary>
+    /// <summary>Called with the name of the level that the player votes for.</summary>
     public Action<string>? OnVote { get; set; }
 
     public void Init(LevelDefinition[] levels)
@@ -57,7 +57,7 @@ public sealed class NextLevelVotingView : View
 
     public void SetTitle(string text) => _titleText.Text = text;
 
-    /// <summary>Dims the other levels.</summary>
+    /// <summary>Highlights the winner and dims the other levels.</summary>
     public void MarkWinner(string level)
     {
         foreach (var (name, view) in _viewsByLevel)

@@ -44,8 +44,19 @@ public sealed class FriendChatTabController
     /// <summary>The friend with the latest message. Further messages from them don't change the order of the list.</summary>
     private string? _lastSenderId;
 
+    /// <summary>The player wants to write to somebody whose conversation is not open yet.</summary>
+    private bool _writesNext;
+
     /// <summary>The friend that the player has chosen to write to. They stay first until the tab closes.</summary>
-    public ZenkFriend? PendingFriend { get; set; }
+    public ZenkFriend? PendingFriend
+    {
+        get;
+        set
+        {
+            field = value;
+            _writesNext = value != null;
+        }
+    }
 
     public ChatEntry? SelectedChat { get; private set; }
 
@@ -162,6 +173,9 @@ public sealed class FriendChatTabController
         _messagesView.SendHandler = text => SendMessage(chat.Friend.Id, text);
         _emptyMessagesView.Hide();
         _messagesView.Show(chat);
+        if (_writesNext)
+            _messagesView.BeginWriting();
+        _writesNext = false;
         if (chat.UnreadCount > 0)
             _ = _chats.ReadFriendMsgs(chat.Friend.Id);
     }

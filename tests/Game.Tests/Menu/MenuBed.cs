@@ -44,6 +44,12 @@ internal sealed class MenuBed : IDisposable
         Run(0.5);
         if (this[i].Find<RegionSelectController>() != null)
             Click(i, "Rows/Row", region);
+        Run(0.5);
+        if (
+            Find(i, "More/Modes/" + mode, 0) is { } folded
+            && this[i].Do(() => folded.Transform.Parent!.GetComponent<CanvasGroup>()!.Alpha < 1)
+        )
+            Click(i, "More/Open");
         Click(i, mode);
         Click(i, "Bar/Select");
     }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>The marker of one kill that is needed for the next weapon.</summary>
+/// <summary>The mark for one of the kills that are needed for the next weapon.</summary>
 public sealed class ArmsRaceKillMarker : View
 {
     [Field]

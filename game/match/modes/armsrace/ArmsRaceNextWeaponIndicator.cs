@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>Shows the next weapon, and how many kills are missing.</summary>
+/// <summary>Shows the next weapon and how many kills are missing.</summary>
 public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
 {
     [Field]
@@ -36,7 +36,7 @@ public sealed class ArmsRaceNextWeaponIndicator : HudComponentView
             return;
         _shown = (level, kills);
         var ladder = Controller.Ladder;
-        // The last weapon has no successor.
+        // The last weapon has no next one.
         SetShown(level + 1 < ladder.Length);
         if (!IsShown)
             return;

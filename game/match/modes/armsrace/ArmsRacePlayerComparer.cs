@@ -1,8 +1,6 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>
-/// Positive if the first player is better. A player is better with a higher level, or if they reached the same level earlier.
-/// </summary>
+/// <summary>Compares players by level, then by who reached it first. The result is positive if the first player is better.</summary>
 public sealed class ArmsRacePlayerComparer : IComparer<PhotonPlayer>
 {
     public int Compare(PhotonPlayer? x, PhotonPlayer? y) =>

@@ -1,11 +1,12 @@
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
 /// <summary>
-/// Each player's level. Every client keeps the levels itself and changes them in the order of the room's messages, so they are never sent.
+/// The players' levels. Each client stores them and updates them by the room's calls, which arrive in the same order everywhere;
+/// the levels themselves are not sent.
 /// </summary>
 public static class ArmsRacePlayerExtensions
 {
-    // Other modes show their points in the same place.
+    // The level is shown where other modes show the score.
     private const string Level = MatchKeys.Score;
     private const string WeaponKills = MatchKeys.WeaponKills;
     private const string LevelChangeTime = MatchKeys.LevelChangeTime;
@@ -15,7 +16,7 @@ public static class ArmsRacePlayerExtensions
         /// <summary>0 for the first weapon. The number of weapons once the player has finished.</summary>
         public int GetLevel() => player.GetProperty(Level, 0);
 
-        /// <summary>Notifies listeners on this client, like a change from the room.</summary>
+        /// <summary>Changes the level on this client and raises the same event as a change from the room.</summary>
         public void SetLevelLocally(int level)
         {
             player.CustomProperties[Level] = level;
@@ -30,14 +31,14 @@ public static class ArmsRacePlayerExtensions
 
         public void SetWeaponKills(int kills) => player.CustomProperties[WeaponKills] = kills;
 
-        /// <returns>Returns the new number.</returns>
+        /// <returns>The new number of kills.</returns>
         public int AddWeaponKill()
         {
             player.SetWeaponKills(player.GetWeaponKills() + 1);
             return player.GetWeaponKills();
         }
 
-        /// <summary>Seconds on the room's clock. 0 if the level has not changed yet.</summary>
+        /// <summary>When the level last changed, by the room's clock. 0 if it has not changed yet.</summary>
         public double GetLevelChangeTime() => player.GetProperty(LevelChangeTime, 0.0);
 
         public void SetLevelChangeTime(double time) => player.CustomProperties[LevelChangeTime] = time;
@@ -49,11 +50,11 @@ public static class ArmsRacePlayerExtensions
             player.SetLevelLocally(level);
         }
 
-        /// <summary>The level cannot fall below 0.</summary>
+        /// <summary>Lowers the level, but not below the first one.</summary>
         public void ApplyLevelDown(double time, int level) => player.ApplyLevelUp(time, Math.Max(level, 0));
     }
 
-    /// <summary>Sorted from best to worst.</summary>
+    /// <summary>Sorts the players by level, the best first.</summary>
     public static PhotonPlayer[] OrderByLevel(this IEnumerable<PhotonPlayer> players) =>
         [.. players.OrderByDescending(player => player, new ArmsRacePlayerComparer())];
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Game.UI;
 
 namespace Korvanth.Vashmere.Match.ArmsRace;
 
-/// <summary>The match lasts until somebody has won with the last weapon.</summary>
+/// <summary>The match, until a player has finished with the last weapon.</summary>
 public sealed class ArmsRaceRunningPhase : GameStateHandler
 {
     private ArmsRaceController _match = null!;

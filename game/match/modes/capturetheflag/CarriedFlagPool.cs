@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>A pool of flags that players carry on their backs, by the flag's team.</summary>
+/// <summary>A pool of flags for the backs of the players who carry them, by the flag's team.</summary>
 public sealed class CarriedFlagPool : KeyedObjectPool<Team, SceneObject, SceneObject, CarriedFlagPool.Nothing>
 {
     private readonly Transform _root;
     private readonly FlagParameters _parameters;
 
-    /// <summary>Nothing to reset.</summary>
+    /// <summary>Empty, because a flag needs no reset.</summary>
     public readonly record struct Nothing;
 
     public CarriedFlagPool(Transform root, FlagParameters parameters)
@@ -23,7 +23,7 @@ public sealed class CarriedFlagPool : KeyedObjectPool<Team, SceneObject, SceneOb
     {
         var flag = EngineObject.Clone(template, _root);
         flag.SetActive(false);
-        // The flag must not collide with its carrier.
+        // The flag must not collide with the player who carries it.
         foreach (var collider in flag.GetComponentsInChildren<Collider>(inactive: true))
             collider.Enabled = false;
         return new(flag, default);

@@ -2,19 +2,19 @@ namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
 public enum FlagStatus
 {
-    /// <summary>The match has not begun.</summary>
+    /// <summary>The flag has not been placed yet.</summary>
     None = 0,
     AtBase = 1,
     Dropped = 2,
     Carried = 3,
 }
 
-/// <summary>The state of one team's flag, the same on every client.</summary>
+/// <summary>The state of a team's flag. It is the same on all clients.</summary>
 public sealed class FlagState
 {
     private const int Nobody = -1;
 
-    /// <summary>The network view of the player who carries the flag.</summary>
+    /// <summary>The view id of the player who carries it.</summary>
     public int CarrierViewId { get; private set; } = Nobody;
     public FlagStatus Status { get; private set; }
 

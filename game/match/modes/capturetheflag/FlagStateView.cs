@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Warns a team that its flag was taken.</summary>
+/// <summary>Tells a team that its own flag is not at its base.</summary>
 public sealed class FlagStateView : HudComponentView
 {
     private AlertStateView _alert = null!;

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Match.CaptureTheFlag;
 
-/// <summary>Lets a flag wave: in gusts at its base, and against the movement of its carrier.</summary>
+/// <summary>Moves a flag in the wind. On a player's back, it also moves by their speed.</summary>
 public sealed class FlagWaver : Component
 {
     private static readonly Vector3 _draught = new(0, 3, 0);
 
-    /// <summary>The steady wind in metres per second squared, relative to the pole.</summary>
+    /// <summary>The constant wind relative to the pole, in metres per second squared.</summary>
     [Field]
     private Vector3 _constantWind;
 
-    /// <summary>The strength of gusts. They blow from both sides.</summary>
+    /// <summary>The gusts. Sideways they blow from both sides.</summary>
     [Field]
     private Vector3 _randomWind;
 

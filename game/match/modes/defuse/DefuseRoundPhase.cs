@@ -36,14 +36,14 @@ public class DefuseRoundPhase(double seconds) : TimedMatchPhase(seconds)
             return true;
         var players = PhotonNetwork.playerList;
         var isOver = players.IsAllDead(Team.Ct) || players.IsAllDead(Team.Tr) || base.IsFinished();
-        // A bomb that was planted in time may still be on its way to the master client.
+        // Wait for the echo, because a bomb may have been planted in time and the message is still on its way.
         return isOver && GameRpcHelper.Instance.IsServerCallbackReceived();
     }
 
     protected override void OnExit() => PhotonNetwork.FetchServerTimestamp();
 }
 
-/// <summary>A round of a ranked match. Kills from before the first round do not count.</summary>
+/// <summary>A round of a ranked match. Nothing from before the first round counts.</summary>
 public sealed class RankedDefuseRoundPhase(double seconds) : DefuseRoundPhase(seconds)
 {
     private GameController _match = null!;

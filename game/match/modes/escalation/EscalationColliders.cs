@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Marks the invisible walls that separate the teams before the fight.</summary>
+/// <summary>Marks the invisible walls that separate the teams during the preparation.</summary>
 public sealed class EscalationColliders : Component;

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Match.Escalation;
 
-/// <summary>Draws the sets of weapons that a player can choose from.</summary>
+/// <summary>Chooses the sets of weapons that are offered to a player.</summary>
 public static class LoadoutOffer
 {
     private const int Size = 2;
 
-    /// <summary>Draws two sets by weight. Returns all if there are no more than two.</summary>
+    /// <summary>Returns two random sets by their weights, or fewer if there are no more.</summary>
     public static LoadoutDefinition[] Draw(IEnumerable<LoadoutDefinition> available)
     {
         var left = available.ToList();

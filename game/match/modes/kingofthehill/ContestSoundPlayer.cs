@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>Plays a rising tone while the player's team takes the hill, and a falling one while the enemy does.</summary>
+/// <summary>Plays the sound of the contest: rising while the player's team takes the hill, falling while the other team does.</summary>
 public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
 {
     private const float Full = 0.99f;
@@ -9,8 +9,8 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
     private Team _capturedTeam;
     private float _lastFraction;
 
-    /// <param name="fraction">-1 to 1. Positive if the counter-terrorists are ahead.</param>
-    /// <param name="ctCount">Living players on the hill.</param>
+    /// <param name="fraction">From −1 to 1. Positive if the counter-terrorists are ahead.</param>
+    /// <param name="ctCount">The number of living counter-terrorists on the hill.</param>
     public void Refresh(float fraction, int ctCount, int trCount)
     {
         if (fraction < 0 != _lastFraction < 0)
@@ -29,7 +29,7 @@ public sealed class ContestSoundPlayer(KingOfTheHillSoundEvents soundEvents)
             _capturedTeam = team;
         }
 
-        // If a team holds the whole hill, the tone is only heard while enemies are on it.
+        // When a team holds the hill completely, there is only a sound while both teams are on it.
         if (isFull ? ctCount > 0 && trCount > 0 : ctCount > 0 || trCount > 0)
         {
             if (_contest == null)

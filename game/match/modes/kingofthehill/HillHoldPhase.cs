@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Game.UI;
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>The last point: the owners of the hill must hold it for a few more seconds without an enemy in it.</summary>
-/// <param name="seconds">Whole seconds. The room stores how many are left.</param>
+/// <param name="seconds">A whole number. The room's properties contain the remaining seconds.</param>
 public sealed class HillHoldPhase(double seconds) : GameStateHandler
 {
     private KingOfTheHillController _match = null!;
@@ -54,7 +54,7 @@ public sealed class HillHoldPhase(double seconds) : GameStateHandler
 
     private void ShowTime() => _stats.SetTimeValue(PhotonNetwork.room!.GetTime());
 
-    /// <summary>The hill was held to the end, or lost.</summary>
+    /// <summary>Whether the hill was held to the end or lost.</summary>
     public override bool IsFinished()
     {
         if (PhotonNetwork.room!.GetTime() > 0)

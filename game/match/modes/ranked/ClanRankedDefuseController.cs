@@ -42,13 +42,13 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
     }
 }
 
-/// <summary>The clan has a rank, not its players.</summary>
+/// <summary>The final scoreboard of a clan match. It shows no ranks of players.</summary>
 public sealed class ClanRankedStatisticsState(double seconds) : RankedStatisticsState(seconds)
 {
     protected override bool IsRankMode => false;
 }
 
-/// <summary>Shows the clan's new rank.</summary>
+/// <summary>Shows the new rank of the player's clan.</summary>
 public sealed class ClanRankAssignmentState(double seconds) : RankAssignmentPhase(seconds)
 {
     protected override RankAssigmentResult? GetRankResult() => PhotonNetwork.player.GetRankAssignmentResult<ClanRankAssigmentResult>();

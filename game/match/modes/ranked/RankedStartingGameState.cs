@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The countdown before a ranked match. It tells the room's server how many rounds there are.</summary>
+/// <summary>The countdown before a ranked match. It tells the room's server the number of rounds.</summary>
 public sealed class RankedStartingGameState(double seconds, int roundsCount) : StartingGameState(seconds)
 {
     protected override float WaitInterval => 0.1f;

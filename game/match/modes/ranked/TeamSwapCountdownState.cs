@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>The countdown before half-time. Players cannot move.</summary>
+/// <summary>The countdown at half-time, before the teams change sides. Players cannot move.</summary>
 public sealed class TeamSwapCountdownState(double seconds) : StartingGameState(seconds)
 {
     public override byte Id => MatchStates.SwapCountdown;

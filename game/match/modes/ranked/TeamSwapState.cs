@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Ranked;
 
-/// <summary>Half-time. The teams change sides, keep their scores and get the same money again.</summary>
+/// <summary>Half-time. The teams change sides, keep their scores and start with the same money again.</summary>
 /// <param name="keepTeams">True in public rooms, where the server has already moved the players.</param>
 public sealed class TeamSwapState(double seconds, int startMoney, bool keepTeams) : TimedMatchPhase(seconds)
 {

@@ -5,16 +5,16 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Deathmatch with one hat. The team of its wearer gets a point every second.</summary>
+/// <summary>Deathmatch with a hat. Every second that a player wears it is a point for their team.</summary>
 public sealed class WinterHatController : DeathmatchController
 {
     private const float HideDistance = 4;
 
-    /// <summary>The player's team has taken the hat.</summary>
+    /// <summary>The sound when the player's team takes the hat.</summary>
     [Field]
     private string _takenEvent = "";
 
-    /// <summary>The enemy has taken the hat.</summary>
+    /// <summary>The sound when the enemy takes it.</summary>
     [Field]
     private string _lostEvent = "";
 
@@ -29,7 +29,7 @@ public sealed class WinterHatController : DeathmatchController
 
     private WaypointTrigger _sign = null!;
 
-    /// <summary>Null before the hat has come.</summary>
+    /// <summary>The last player who wore the hat, or null before it has appeared.</summary>
     private int? _lastCarrier;
     private float _nextPoint;
 
@@ -119,11 +119,11 @@ public sealed class WinterHatController : DeathmatchController
                 PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
         }
         else if (PhotonNetwork.isMasterClient)
-            // The wearer has left the room, so the hat appears anew.
+            // The player who wore the hat has left, so place it again.
             hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
     }
 
-    /// <summary>Marks the hat or its wearer for everybody except the wearer.</summary>
+    /// <summary>Marks the hat for all players except the one who wears it.</summary>
     private void ShowSign(SantaClauseManager hat)
     {
         var carrier = hat.HasSanta ? PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() : null;
@@ -137,7 +137,7 @@ public sealed class WinterHatController : DeathmatchController
     }
 }
 
-/// <summary>The match itself. The hat appears when it begins.</summary>
+/// <summary>The match. The hat appears when it begins.</summary>
 public sealed class WinterHatMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Shows the recoil of the gun and the player's step cycle.</summary>
+/// <summary>Shows the progress of the gun's recoil and the player's steps.</summary>
 public sealed class PlayerDebugView : HudComponentView
 {
     [Field]

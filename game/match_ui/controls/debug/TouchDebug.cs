@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Labels each finger on the screen with the zone that holds it.</summary>
+/// <summary>Shows next to each finger which zone has it.</summary>
 public sealed class TouchDebug : Component
 {
     private const int MostLabels = 6;
@@ -14,7 +14,7 @@ public sealed class TouchDebug : Component
 
     protected override void OnCreated() => _labels = new(_template, MostLabels);
 
-    /// <summary>Removes the labels of the last frame.</summary>
+    /// <summary>Hides all labels for a new frame.</summary>
     public void Clear() => _labels.HideAll();
 
     public void Mark(InteractableZone zone, TouchPoint touch)

@@ -3,9 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>
-/// The joystick that moves the player. A short push walks quietly, a long one runs. Positions are in units of the screen area.
-/// </summary>
+/// <summary>The touch joystick that moves the player. Near its centre it does nothing, then the player walks, then runs.</summary>
 public sealed class FloatingJoystick : InteractableZone, IHudComponent
 {
     private const float WalkFrom = 0.4f;
@@ -14,11 +12,11 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
     [Field]
     private JoysticType type = JoysticType.FreeTouch;
 
-    /// <summary>Where a touch can start.</summary>
+    /// <summary>The area in which a touch must start.</summary>
     [Field]
     public CanvasRect touchTriggerArea = null!;
 
-    /// <summary>The base of the joystick. Half of its size is the joystick's reach.</summary>
+    /// <summary>The base. The range of the stick is half of its size.</summary>
     [Field]
     public CanvasRect joystickCurcleRect = null!;
 
@@ -39,7 +37,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
 
     public void SetJoystickType(JoysticType joystickType) => (type, _isMeasured) = (joystickType, false);
 
-    /// <summary>X to the right, Z forwards.</summary>
+    /// <summary>Returns the movement to the right and forwards.</summary>
     public Vector3 GetValue()
     {
         if (_radius <= 0.00001f)
@@ -100,7 +98,7 @@ public sealed class FloatingJoystick : InteractableZone, IHudComponent
         _center = _touchPoint = Vector3.Zero;
     }
 
-    /// <summary>The base follows the finger at its rim, but stays near the middle of its area.</summary>
+    /// <summary>Moves the base when the finger leaves it, but keeps it near the centre of its area.</summary>
     private void Follow()
     {
         var toTrigger = _triggerCenter - _touchPoint;

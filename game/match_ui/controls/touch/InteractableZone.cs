@@ -1,25 +1,25 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>A part of the screen that reacts to one finger. Subclasses decide what the finger does.</summary>
+/// <summary>A part of the screen that reacts to a finger. Derived classes define what it does.</summary>
 public class InteractableZone : Component
 {
-    /// <summary>Zones on higher layers are asked first.</summary>
+    /// <summary>Zones on higher layers get fingers first.</summary>
     [Field]
     public int layer;
 
-    /// <summary>Lower zones cannot use the same finger.</summary>
+    /// <summary>Whether zones on lower layers cannot get the same finger.</summary>
     [Field]
     public bool blockTouch = true;
 
-    /// <summary>Releases a finger that leaves the zone.</summary>
+    /// <summary>Whether the touch ends when the finger leaves the zone.</summary>
     [Field]
     public bool areaActiveOnly = true;
 
-    /// <summary>Other zones prefer fingers that this zone has not taken.</summary>
+    /// <summary>Whether taking a finger makes other zones prefer another one.</summary>
     [Field]
     public bool affectTouch = true;
 
-    /// <summary>The zone may switch to a finger that suits it better.</summary>
+    /// <summary>Whether the zone can exchange its finger for a better one.</summary>
     [Field]
     public bool multitouchSupport;
 
@@ -35,11 +35,11 @@ public class InteractableZone : Component
     public bool IsEnabled { get; private set; } = true;
     public bool HasTouch => _currentTouch != null;
 
-    /// <summary>-1 if no finger touches the zone.</summary>
+    /// <summary>The current finger, or -1.</summary>
     public int ActiveTouchId { get; private set; } = -1;
     public int RankLimit => HasTouch ? _currentRank : int.MaxValue;
 
-    /// <summary>The movement of the finger since it touched the zone, as a share of the screen.</summary>
+    /// <summary>How far the finger has moved since the touch began, as a fraction of the screen.</summary>
     public Vector2 Travel
     {
         get
@@ -51,10 +51,10 @@ public class InteractableZone : Component
         }
     }
 
-    /// <summary>The finger at the moment when it touched the zone.</summary>
+    /// <summary>The state of the finger when the touch began.</summary>
     protected TouchPoint? StartTouch { get; private set; }
 
-    /// <summary>Null before the first touch.</summary>
+    /// <summary>The rectangle of the controls, or null before the first touch.</summary>
     protected CanvasRect? AreaRect { get; private set; }
 
     protected override void OnCreated()
@@ -77,7 +77,7 @@ public class InteractableZone : Component
         return at.X >= from.X && at.X <= to.X && at.Y >= from.Y && at.Y <= to.Y;
     }
 
-    /// <summary>The lower left and upper right corners, in units of the area.</summary>
+    /// <summary>Returns the lower left and the upper right corner in units of the area.</summary>
     protected static (Vector3 From, Vector3 To) Corners(CanvasRect rect, CanvasRect area)
     {
         var corners = rect.WorldCorners;
@@ -136,10 +136,10 @@ public class InteractableZone : Component
 
     protected virtual void OnTouchBegan(TouchPoint touch) { }
 
-    /// <summary>Another finger takes over. The end of the first touch is not reported.</summary>
+    /// <summary>Called when another finger replaces the current one. The end of the first touch is not reported.</summary>
     protected virtual void OnTouchSwitched(TouchPoint touch) { }
 
-    /// <summary>Called every frame, also if the finger does not move.</summary>
+    /// <summary>Called every frame during a touch, even if the finger does not move.</summary>
     protected virtual void OnTouchMoved(TouchPoint touch) { }
 
     protected virtual void OnTouchEnded(TouchPoint touch) { }

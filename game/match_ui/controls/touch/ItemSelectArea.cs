@@ -1,8 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>
-/// An invisible wheel. The player touches the screen, drags towards an item and releases. It only knows slots, not weapons.
-/// </summary>
+/// <summary>The input of a selection wheel: the player touches it, slides towards an item and lifts the finger.</summary>
 public sealed class ItemSelectArea : InteractableZone
 {
     private const int None = -1;
@@ -10,22 +8,22 @@ public sealed class ItemSelectArea : InteractableZone
 
     public event Action? Opened;
 
-    /// <summary>The finger points to another slot. 0 is the middle.</summary>
+    /// <summary>Raised when the finger points to another slot. 0 is the centre.</summary>
     public event Action<int>? Highlighted;
     public event Action<int>? Selected;
 
-    /// <summary>The least distance of the drag, in units of the screen area.</summary>
+    /// <summary>How far the finger must move, in units of the screen's area.</summary>
     [Field]
     public float TriggerRadius;
 
-    /// <summary>The first matching sector is used.</summary>
+    /// <summary>The sectors. The first one that contains the direction is used.</summary>
     [Items]
     private List<Sector> sectors = [];
 
     private Vector3 _center;
     private int _lastSlot = None;
 
-    /// <summary>Degrees clockwise from the top. A sector that ends below its start crosses the bottom.</summary>
+    /// <summary>A sector in degrees, clockwise from the top. If its end is smaller than its start, it includes the bottom.</summary>
     public sealed class Sector
     {
         public int SlotIndex;

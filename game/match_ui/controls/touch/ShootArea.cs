@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Fires while a finger that has touched the area first stays on it.</summary>
+/// <summary>Fires as long as a finger touches it.</summary>
 public sealed class ShootArea : InteractableZone
 {
     public bool IsPressed { get; private set; }

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The touch controls: the layout that the player has chosen, and the input of the current frame.</summary>
+/// <summary>The touch controls. Applies the player's layout and reads the input.</summary>
 public sealed class TouchController : Component
 {
-    /// <summary>Covers the whole screen.</summary>
+    /// <summary>The area of the controls. It covers the whole screen.</summary>
     [Field]
     private CanvasRect _interactiveArea = null!;
 
@@ -51,7 +51,7 @@ public sealed class TouchController : Component
     private TouchHandler _handler = null!;
     private bool _buttonsShown = true;
 
-    /// <summary>The input of the last frame. Each frame has a new object.</summary>
+    /// <summary>The input of the last frame. It is a new object each frame.</summary>
     public PlayerInput CurrentInput { get; private set; } = new();
 
     public void Setup()
@@ -95,7 +95,7 @@ public sealed class TouchController : Component
         _dropButton.Pressed += () => CurrentInput.Drop = true;
     }
 
-    /// <summary>Reads the input of the current frame.</summary>
+    /// <summary>Reads the input of this frame.</summary>
     public void UpdateInput()
     {
         CurrentInput = new PlayerInput();
@@ -111,7 +111,7 @@ public sealed class TouchController : Component
         CurrentInput.Crouch = _crouchButton.IsActive();
     }
 
-    /// <summary>Called when another player is controlled.</summary>
+    /// <summary>Ends crouching because another player is controlled now.</summary>
     public void StandUp() => _crouchButton.ResetLatch();
 
     public void SetButtonsShown(bool shown)
@@ -125,7 +125,7 @@ public sealed class TouchController : Component
                 button.SceneObject.SetActive(shown);
     }
 
-    /// <summary>Only devices with a touch screen show the layout.</summary>
+    /// <summary>Shows or hides all touch controls.</summary>
     public void SetLayoutShown(bool shown) => _interactiveArea.SceneObject.SetActive(shown);
 
     // ---- as the player wants them ----
@@ -153,7 +153,7 @@ public sealed class TouchController : Component
         if (custom == null)
             return;
         ControlsSettingsManager.ApplyElement(_joystick.joystickCurcleRect, custom.Joystick);
-        // The lower part of the screen moves the player, and the upper part fires.
+        // The left part of the screen is divided: the lower part moves the player, and the upper part fires.
         var split = _shootArea.IsEnabled ? ControlsSettingsManager.ClampZone(custom.FireZone) : 1;
         var moving = _joystick.touchTriggerArea;
         moving.AnchorMax = moving.AnchorMax with { Y = split };

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Assigns fingers to zones, starting with the highest layer. A zone only accepts fingers that have started on it.</summary>
+/// <summary>Assigns fingers to zones, starting with the highest layer. A zone only gets touches that begin on it.</summary>
 public sealed class TouchHandler : Component
 {
     private static readonly PerApp<TouchHandler?> _instance = new();
@@ -15,7 +15,7 @@ public sealed class TouchHandler : Component
     private TouchPoint? _mouseTouch;
     private int _nextTouchId;
 
-    /// <summary>The most recent instance.</summary>
+    /// <summary>The instance that was created last.</summary>
     public static TouchHandler? Instance => _instance.Value;
 
     public void Setup()
@@ -45,7 +45,7 @@ public sealed class TouchHandler : Component
 
     public TouchPoint? FindTouch(int id) => _touches.Find(touch => touch.id == id);
 
-    /// <summary>Call it once a frame, before reading the zones.</summary>
+    /// <summary>Call this once a frame, before the zones are read.</summary>
     public void ProcessFrame()
     {
         GatherTouches();
@@ -75,7 +75,7 @@ public sealed class TouchHandler : Component
             (touch.blocked, touch.rank) = (false, 0);
     }
 
-    /// <summary>Without a touch screen the mouse acts as a finger.</summary>
+    /// <summary>Treats the mouse as a finger if there is no touch.</summary>
     private void GatherMouse()
     {
         if (Input.MouseDown(0))
@@ -121,7 +121,7 @@ public sealed class TouchHandler : Component
             }
     }
 
-    /// <summary>Lets the zone switch to the finger that the fewest other zones use.</summary>
+    /// <summary>Exchanges a zone's finger for one that fewer other zones use.</summary>
     private void OfferBest(InteractableZone zone)
     {
         TouchPoint? best = null;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A button of the match display. Its owner decides what happens while it is pressed.</summary>
+/// <summary>A button of the match's display. Its owner handles holding it.</summary>
 public class GameButton : View, IPointerDown, IPointerUp
 {
     public Action? Down { get; set; }

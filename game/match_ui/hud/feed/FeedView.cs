@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A list of messages that fade after some seconds. The others then close the gap. Lines are created once and reused.</summary>
-/// <typeparam name="T">The component that displays one line.</typeparam>
+/// <summary>A list of messages that disappear after some seconds. The views of the lines are reused.</summary>
+/// <typeparam name="T">The view of a line.</typeparam>
 public abstract class FeedView<T> : GameHudView
     where T : Component
 {
-    /// <summary>Below this opacity a line counts as invisible.</summary>
+    /// <summary>A line with a lower opacity counts as invisible.</summary>
     private const float Imperceptible = 0.01f;
 
-    /// <summary>The template. It lies where the first line appears.</summary>
+    /// <summary>The template of a line, at the position of the first one.</summary>
     [Field]
     private T _prefab = null!;
 
-    /// <summary>The gap between two lines.</summary>
+    /// <summary>The space between two lines.</summary>
     [Field]
     private float _space = 5;
 
@@ -23,7 +23,10 @@ public abstract class FeedView<T> : GameHudView
     [Field]
     private float _fadeOutDuration = 0.5f;
 
-    /// <summary>True to add new lines below the old ones, false to add them above.</summary>
+    /// <summary>
+    /// Whether the oldest line is at the top and newer ones are below it. Otherwise the newest is at the bottom and older ones are above
+    /// it.
+    /// </summary>
     [Field]
     private bool _anchorToTop;
 
@@ -42,7 +45,7 @@ public abstract class FeedView<T> : GameHudView
 
     protected abstract int PoolSize { get; }
 
-    /// <summary>Canvas units by which the lines are moved down to make room for something above.</summary>
+    /// <summary>How far the lines are moved down to make room for something above them, in canvas units.</summary>
     public float Lowering
     {
         get;
@@ -68,7 +71,7 @@ public abstract class FeedView<T> : GameHudView
         Destroy(_prefab.SceneObject);
     }
 
-    /// <summary>Returns a line for a new message. If all lines are in use, it replaces the oldest.</summary>
+    /// <summary>Returns a new line for the caller to fill. When all are in use, it replaces the oldest.</summary>
     public T Push()
     {
         if (_free.Count == 0)
@@ -89,7 +92,7 @@ public abstract class FeedView<T> : GameHudView
     public override void Show()
     {
         base.Show();
-        // Lines from before the view was hidden must still expire.
+        // Lines from before the view was hidden still have to expire.
         if (_shown.Count > 0 && _expiry is not { IsRunning: true })
             _expiry = StartRoutine(Expire());
     }

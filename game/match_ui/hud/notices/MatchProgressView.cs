@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A progress bar in the colour of a team.</summary>
+/// <summary>A progress bar in the colour of the team that makes the progress.</summary>
 public sealed class MatchProgressView : GameHudView
 {
     [Field]

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Game.UI;
 
 /// <summary>
-/// Announces something in large letters, optionally with a countdown. It disappears by itself, and a new announcement replaces it.
+/// Shows an announcement in large letters for a while, optionally with a countdown. A new announcement replaces the previous one.
 /// </summary>
 public sealed class MatchStateView : GameHudView
 {
     private const float ShortestDuration = 2;
 
-    /// <summary>Seconds that an announcement stays, and seconds of its fade-out.</summary>
+    /// <summary>How long an announcement is shown, in seconds. The next number is how long it fades.</summary>
     private const float NoticeDuration = 6;
     private const float HideDuration = 1;
 

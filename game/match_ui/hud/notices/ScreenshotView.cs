@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The last picture of a dead player's view.</summary>
+/// <summary>Shows a still picture after the player's death.</summary>
 public sealed class ScreenshotView : View
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class ScreenshotView : View
 
     public RawImage RawImage => _rawImage;
 
-    /// <summary>Moves the picture up to its parent's level, so that it is not hidden with the parent.</summary>
+    /// <summary>Moves it out of its parent, so that it is no longer hidden together with it.</summary>
     public void Detach()
     {
         if (_isDetached)

@@ -73,7 +73,7 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
             ShowMarker(isKill);
     }
 
-    /// <summary>For targets that are not players, such as dummies.</summary>
+    /// <summary>Shows a hit on a target that is not a player.</summary>
     public void OnHitEvent(bool isKill) => ShowMarker(isKill);
 
     public void OnSuicideEvent(PhotonPlayer player) { }

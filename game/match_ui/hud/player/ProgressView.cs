@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The progress of an action that takes time, such as defusing.</summary>
+/// <summary>Shows the progress and remaining time of an action such as defusing.</summary>
 public sealed class ProgressView : HudComponentView
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Shows why the server has last reset the player's position.</summary>
+/// <summary>Shows why the server last reset the player's position.</summary>
 public sealed class RollbackAnalyticsView : Component
 {
     public const byte PacketLoss = 1;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Markers of places in the level. They always stay on the screen.</summary>
+/// <summary>Updates the markers of places in the level. They stay inside the screen.</summary>
 public sealed class ObjectMarkerPresenter : MarkerPresenter<ObjectMarkerView, ObjectMarkerTrigger>
 {
     protected override void Present(ObjectMarkerView view, ObjectMarkerTrigger trigger, Vector3 screenPosition)

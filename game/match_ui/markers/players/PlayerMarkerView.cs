@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>A name over a player's head, in the colour of their team, with their health below.</summary>
+/// <summary>A player's name plate, in the colour of their team, with their health.</summary>
 public sealed class PlayerMarkerView : MarkerView
 {
     private const int CriticalHealth = 25;
@@ -67,7 +67,7 @@ public sealed class PlayerMarkerView : MarkerView
 
     public override int GetPoolSize() => 10;
 
-    /// <summary>The marker is transparent at first.</summary>
+    /// <summary>Hides the name plate at first.</summary>
     public override void SetActive(bool active)
     {
         SetInfoVisible(false);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Shows a player's name for a test object without a match.</summary>
+/// <summary>A test object with a player's name plate.</summary>
 public sealed class MarkerTest : Component
 {
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>Tells whether a waypoint is visible. Waypoints have no renderer.</summary>
+/// <summary>Detects whether a waypoint is in view.</summary>
 public sealed class WaypointOcclusionController : ObjectOccludee
 {
     private readonly List<Vector3> _points = [default];

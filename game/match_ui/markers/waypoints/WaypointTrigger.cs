@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Markers;
 
 /// <summary>
-/// Leads the player to a place or a moving object. Out of view, its marker becomes an arrow around the centre of the screen.
+/// Guides the player to a place or a moving object. When that is out of view, the marker becomes an arrow near the centre.
 /// </summary>
 public sealed class WaypointTrigger : MarkerTrigger
 {
@@ -9,20 +9,20 @@ public sealed class WaypointTrigger : MarkerTrigger
 
     private Transform? _followTarget;
 
-    /// <summary>Shows the marker also at close range while the place is out of view.</summary>
+    /// <summary>Whether it is also visible near its place while that is out of view.</summary>
     public bool ShowWhenNear { get; set; }
 
-    /// <summary>The marker disappears within this distance. In metres.</summary>
+    /// <summary>The distance at which it disappears, in metres.</summary>
     public float HideDistance { get; set; }
 
-    /// <summary>Null for no text.</summary>
+    /// <summary>The caption, or null for none.</summary>
     public string? Text { get; set; }
     public string Symbol { get; set; } = "";
     public Color Color { get; set; } = Color.White;
     public Color TextColor { get; set; } = Color.White;
     public bool IsFollowing => _followTarget != null;
 
-    /// <summary>The new waypoint is hidden.</summary>
+    /// <summary>Creates a waypoint. It is hidden at first.</summary>
     public static WaypointTrigger Create()
     {
         var point = new SceneObject(nameof(WaypointTrigger));

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Markers;
 
-/// <summary>The outline of a dropped weapon. It becomes a card with the weapon's name if the player looks at it.</summary>
+/// <summary>The marker of a dropped weapon: an icon, or a card with its name if the player looks at it.</summary>
 public sealed class WeaponMarkerView : MarkerView
 {
-    /// <summary>Seconds of the fade-in after a drop.</summary>
+    /// <summary>How long it takes to appear after a drop, in seconds.</summary>
     public const float PostDropVisibilityDuration = 1.5f;
 
     [Field]
@@ -30,7 +30,7 @@ public sealed class WeaponMarkerView : MarkerView
     [Field]
     private Curve _postDropVisibilityCurve = Curve.One;
 
-    /// <summary>The outline for greater distances, and the card.</summary>
+    /// <summary>The icon for a distant weapon. The next field is the card.</summary>
     [Field]
     private SceneObject _sign = null!;
 
@@ -43,7 +43,7 @@ public sealed class WeaponMarkerView : MarkerView
     [Field]
     private Label _cardName = null!;
 
-    /// <summary>Has the colour of the skin's rarity, like the outline.</summary>
+    /// <summary>The name of the skin in the colour of its rarity.</summary>
     [Field]
     private Label _cardSkin = null!;
 
@@ -58,7 +58,7 @@ public sealed class WeaponMarkerView : MarkerView
 
     public override int GetPoolSize() => 10;
 
-    /// <summary>The marker is transparent at first.</summary>
+    /// <summary>Hides the marker at first.</summary>
     public override void SetActive(bool active) => _canvasGroup.Alpha = 0;
 
     public void SetArrowVisible(bool isVisible)

@@ -9,7 +9,9 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The screen after a match: the scoreboard, then the rewards. A tab appears when its page has something to show.</summary>
+/// <summary>
+/// The final screen of a match: first the scoreboard, then rewards and ranks. A tab appears when its page has something to show.
+/// </summary>
 public sealed class FinalHud : Hud<FinalHud>
 {
     [Field]
@@ -38,7 +40,7 @@ public sealed class FinalHud : Hud<FinalHud>
 
     public FinalResultsHud Results => _results;
 
-    /// <summary>Called when the player wants to leave. The screen stays until the match is left.</summary>
+    /// <summary>Called when the player wants to close the screen. It stays open until they leave the match.</summary>
     public Action? Closed { get; set; }
 
     public override void Initialize()
@@ -52,7 +54,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _closeButton.Clicked += () => Closed?.Invoke();
     }
 
-    /// <summary>Shows the result above all pages. The score of the player's own team comes first.</summary>
+    /// <summary>Shows the result above all pages. The score of the player's team comes first.</summary>
     public void ShowOutcome(MatchResult result, Team team, int ctScore, int trScore)
     {
         var isPlaying = team is Team.Ct or Team.Tr;
@@ -78,7 +80,7 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_statistics);
     }
 
-    /// <summary>Shows the change of the rank after a ranked match.</summary>
+    /// <summary>Shows the new rank after a ranked match.</summary>
     public void ShowRankUp(RankAssigmentResult result, IRankProvider ranks)
     {
         _finalTabBar.SetTabButtonVisible(_rankUp, true);
@@ -93,12 +95,12 @@ public sealed class FinalHud : Hud<FinalHud>
         _finalTabBar.Select(_results);
     }
 
-    /// <summary>Opens the screen and adds the scoreboard, if that has not happened yet.</summary>
+    /// <summary>Opens the screen. The first call adds the scoreboard.</summary>
     private void Open(StatisticsView view)
     {
         if (IsOpened)
             return;
-        // Closes all other screens.
+        // Close all other screens, because the match is over.
         TeamSelectHud.Instance.IfAlive()?.Close();
         WeaponBuyHud.Instance.IfAlive()?.Close();
         PauseHud.Instance.IfAlive()?.Close();
@@ -131,7 +133,7 @@ public sealed class FinalTabBar : TabBar
     public void AddResultsTab(FinalResultsHud tab) => Add(_resultsTab, tab);
 }
 
-/// <summary>The page with the scoreboard.</summary>
+/// <summary>The tab that contains the match's scoreboard.</summary>
 public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
 {
     [Field]
@@ -148,7 +150,7 @@ public sealed class FinalStatisticsHud : TabController<FinalStatisticsHud>
     protected override void OnClose() { }
 }
 
-/// <summary>The page with the results that the final states of a match show, one after the other.</summary>
+/// <summary>The tab for the results, which the final states show one after the other.</summary>
 public sealed class FinalResultsHud : TabController<FinalResultsHud>
 {
     [Field]

@@ -4,25 +4,25 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Shows the players' rewards one after the other. Rewards that arrive while the view is hidden are shown later.</summary>
+/// <summary>Shows the players' rewards one after the other. Rewards that arrive while it is hidden are shown later.</summary>
 public sealed class RewardView : View
 {
     [Field]
     private RewardItemView _itemPrefab = null!;
 
-    /// <summary>The greatest number of rewards.</summary>
+    /// <summary>The maximum number of rewards that are shown.</summary>
     [Field]
     private int _poolSize = 10;
 
-    /// <summary>Seconds between two rewards.</summary>
+    /// <summary>The time between two rewards, in seconds.</summary>
     [Field]
     private float _animationInvervalSec = 0.8f;
 
-    /// <summary>Visible if nobody has won anything.</summary>
+    /// <summary>Visible if there are no rewards.</summary>
     [Field]
     private SceneObject _empty = null!;
 
-    /// <summary>Seconds to wait for rewards that are still on their way.</summary>
+    /// <summary>How long to wait for rewards before that, in seconds.</summary>
     [Field]
     private float _emptyDelay = 2;
 
@@ -84,7 +84,7 @@ public sealed class RewardView : View
     }
 }
 
-/// <summary>One reward, with the player who got it and the reason.</summary>
+/// <summary>Shows a reward, the player who got it and the reason.</summary>
 public sealed class RewardItemView : View
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Runs an action when the animation of its widget starts.</summary>
+/// <summary>Runs an action when its widget's animation starts.</summary>
 public sealed class AnimationEventExecute : Component
 {
     public Action? ExecuteAction { get; set; }

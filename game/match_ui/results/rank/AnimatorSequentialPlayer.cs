@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>One widget of the sequence.</summary>
+/// <summary>A widget and when its animation starts.</summary>
 public sealed class SequenceItem
 {
     [Field]
     private Animator? _animator;
 
-    /// <summary>Seconds after the previous widget.</summary>
+    /// <summary>The delay after the previous widget, in seconds.</summary>
     [Field]
     private float _delayBeforePlay;
 
@@ -19,7 +19,7 @@ public sealed class SequenceItem
     [Field]
     private AnimationEventExecute? _animationEventExecute;
 
-    /// <summary>Null after the animation has finished.</summary>
+    /// <summary>The animator, or null when it has finished.</summary>
     public Animator? Animator
     {
         get => _animator;
@@ -32,13 +32,11 @@ public sealed class SequenceItem
     public AnimationEventExecute? AnimationEventExecute => _animationEventExecute;
     public bool IsTriggered { get; set; }
 
-    /// <summary>1 for a gain, -1 for a loss, 0 for neither.</summary>
+    /// <summary>Whether it shows a gain (1), a loss (-1) or neither (0).</summary>
     public int MmrSign { get; set; }
 }
 
-/// <summary>
-/// Plays the animations of several widgets one after the other. After an interruption it continues with the unfinished ones.
-/// </summary>
+/// <summary>Animates widgets one after the other. After an interruption it continues with those that have not finished.</summary>
 public sealed class AnimatorSequentialPlayer : Component
 {
     private const string ExitState = "ExitState";
@@ -57,10 +55,10 @@ public sealed class AnimatorSequentialPlayer : Component
 
     public bool IsPlaying { get; private set; }
 
-    /// <summary>All animations have finished.</summary>
+    /// <summary>Whether all widgets have finished.</summary>
     public bool IsFinished { get; private set; }
 
-    /// <summary>The sum of the delays of all started widgets, in seconds.</summary>
+    /// <summary>The total delay of the widgets that have started, in seconds.</summary>
     private float _accumulatedDelay;
 
     public void Reset()
@@ -112,7 +110,7 @@ public sealed class AnimatorSequentialPlayer : Component
             _accumulatedDelay += item.DelayBeforePlay;
             Begin(item);
         }
-        // It is still playing if a widget has not started yet.
+        // Keep playing until the last widget has started.
         IsPlaying = !Array.TrueForAll(_sequence, item => item.IsTriggered);
     }
 

@@ -24,7 +24,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
 
     public void Init() => _progress = Audio.GetEvent(SoundManager.Instance.FinalRankSoundEvent.ProgressBarEvent);
 
-    /// <param name="mmrSign">1 for a gain, -1 for a loss, 0 for neither.</param>
+    /// <param name="mmrSign">Whether the step shows a gain (1), a loss (-1) or neither (0).</param>
     public void PlaySequenceSound(FinalRankAnimationType type, int mmrSign)
     {
         var sounds = SoundManager.Instance.FinalRankSoundEvent;
@@ -43,7 +43,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
             SoundManager.Instance.PlayOneShot(path);
     }
 
-    /// <summary>Does nothing if the sound already plays.</summary>
+    /// <summary>Starts the sound of the bar. Further calls have no effect.</summary>
     public void StartProgressSound(int delta)
     {
         if (_playing != null || _progress == null)
@@ -55,7 +55,7 @@ public sealed class FinalRankAnimationSoundEvent : Component
         _playing.Set(_progress.GetParameter(Step), Math.Sign(delta));
     }
 
-    /// <summary>The sound ends with a final tone.</summary>
+    /// <summary>Ends the sound of the bar.</summary>
     public void StopProgressSound()
     {
         if (_playing == null)

@@ -4,9 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>
-/// Shows how a ranked match has changed the player's rating: the teams, the rounds, the totals and finally the progress bar.
-/// </summary>
+/// <summary>Shows how a ranked match has changed the player's rating: first teams, rounds and totals, then the bar.</summary>
 public sealed class FinalRankInfo : View
 {
     private const float BarDelay = 0.5f;
@@ -23,7 +21,7 @@ public sealed class FinalRankInfo : View
     [Field]
     private FinalRankTeamsView _finalRankTeamsView = null!;
 
-    /// <summary>Replaces it after a match between clans.</summary>
+    /// <summary>Shown instead of the teams after a match between clans.</summary>
     [Field]
     private FinalClansRankView _finalClansRankView = null!;
 

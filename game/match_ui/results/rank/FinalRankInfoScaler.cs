@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>Shortens the row of rounds after a short match.</summary>
+/// <summary>Adjusts the width to the number of rounds.</summary>
 public sealed class FinalRankInfoScaler : Component
 {
     private const int MostRounds = 19;

@@ -6,12 +6,12 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Game.UI.Final;
 
 /// <summary>
-/// Shows where the rating lies within its rank, and moves it by the result of the match. At the border of a rank the bar starts again in
-/// the next one. The highest rank has no upper border and shows only the number.
+/// Shows the player's rating within their rank and how the match has changed it. When it reaches another rank, the bar starts again there.
+/// The highest rank has no upper limit, so it only shows the number.
 /// </summary>
 public sealed class FinalRankProgressBar : View
 {
-    /// <summary>Differences below this many canvas units are ignored.</summary>
+    /// <summary>Smaller differences in length are ignored. In canvas units.</summary>
     private const float Tolerance = 0.01f;
 
     [Field]
@@ -20,7 +20,7 @@ public sealed class FinalRankProgressBar : View
     [Field]
     private CanvasRect _progressBar = null!;
 
-    /// <summary>The rating from before the match.</summary>
+    /// <summary>The rating before the match.</summary>
     [Field]
     private CanvasRect _currentRankRect = null!;
 
@@ -36,7 +36,7 @@ public sealed class FinalRankProgressBar : View
     [Field]
     private Label _maxMmrText = null!;
 
-    /// <summary>Canvas units per second.</summary>
+    /// <summary>In canvas units per second.</summary>
     [Field]
     private float _fillSpeed = 1;
 
@@ -71,7 +71,7 @@ public sealed class FinalRankProgressBar : View
         WriteMmr(_currentMmr);
     }
 
-    /// <summary>The first call also starts the animation.</summary>
+    /// <summary>Shows the bar. The first call starts the animation.</summary>
     public override void Show()
     {
         base.Show();
@@ -105,7 +105,7 @@ public sealed class FinalRankProgressBar : View
         WriteMmr(_result.Mmr);
     }
 
-    /// <returns>Returns false when the final rating is reached.</returns>
+    /// <returns>False when the animation is complete.</returns>
     private bool Move(float units)
     {
         if (_ranks.IsTopRank(_rank))
@@ -127,10 +127,10 @@ public sealed class FinalRankProgressBar : View
         return _currentMmr > 0;
     }
 
-    /// <summary>For the highest rank. A loss can end in a lower one.</summary>
+    /// <summary>Animates the number in the highest rank. With a loss the player can leave this rank.</summary>
     private bool MoveNumber(float units)
     {
-        // The change takes as long as the movement of the bar would.
+        // The animation takes as long as that of the bar.
         var most = Math.Max(0, units) * Math.Abs(_result.DeltaMmr) / _barWidth;
         var change = Math.Min(most, MathF.Abs(_remainingDelta)) * Math.Sign(_remainingDelta);
         if (change == 0)
@@ -147,7 +147,7 @@ public sealed class FinalRankProgressBar : View
         return true;
     }
 
-    /// <summary>Moves the rating to the border of this rank, and keeps the rest for the next one.</summary>
+    /// <summary>Computes the part of the change that is within the current rank. The rest is left for the next one.</summary>
     private void ComputeStep()
     {
         TakeBounds();
@@ -179,7 +179,7 @@ public sealed class FinalRankProgressBar : View
 
     private float Threshold(int rank) => rank < 0 ? _ranks.MmrLowerThreshold : _ranks.GetRankMmr(rank);
 
-    /// <summary>The position of a rating within this rank, from 0 to 1. 0 for a rank without extent.</summary>
+    /// <summary>Returns the position in this rank, from 0 to 1.</summary>
     private float ShareOf(float mmr) => _upperMmr > _lowerMmr ? Math.Clamp(mmr / (_upperMmr - _lowerMmr), 0, 1) : 0;
 
     private void SetWidths(float current, float plus, float minus)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The effect of one round on the rating: a bar up or down, and the number of players in each team.</summary>
+/// <summary>Shows how a round has changed the rating: a bar up or down and the number of players in both teams.</summary>
 public sealed class FinalRankRoundItem : Component
 {
     private const float MaxHeight = 62;
@@ -32,7 +32,7 @@ public sealed class FinalRankRoundItem : Component
     /// <summary>-1, 0 or 1.</summary>
     public int MmrSign => MathF.Abs(_mmr) <= LeastMmr ? 0 : Math.Sign(_mmr);
 
-    /// <param name="scale">The largest change of all rounds. It gets the full height.</param>
+    /// <param name="scale">The largest change of all rounds. It has the full height.</param>
     public void SetMmr(float mmr, float scale)
     {
         _mmr = mmr;

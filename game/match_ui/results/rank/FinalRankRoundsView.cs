@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The effect of each round on the rating.</summary>
+/// <summary>Shows how each round has changed the rating.</summary>
 public sealed class FinalRankRoundsView : Component
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Game.UI.Final;
 
-/// <summary>The total gain, the total loss and the difference.</summary>
+/// <summary>Shows the total gain, the total loss and the resulting change.</summary>
 public sealed class FinalRankTotalMmrView : Component
 {
     [Field]
@@ -33,7 +33,7 @@ public sealed class FinalRankTotalMmrView : Component
         _minus = (int)result.MmrPerRound.Where(mmr => mmr < 0).Sum();
         if (_plus < 1)
             _minus = result.DeltaMmr;
-        // At the lowest rating nothing can be lost, so the totals may not match the change.
+        // The rating cannot fall below the lowest one, so there the totals may not match the change.
         else if (result.Mmr > ranks.MmrLowerThreshold)
             _plus = result.DeltaMmr - _minus;
         _totalPlusMmrText.Text = _plus == 0 ? "0" : $"+{_plus}";

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Missions.Configuration;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The difficulties of a drill.</summary>
+/// <summary>The difficulties of a drill in the order of the panel.</summary>
 public sealed class ModeConfig : DataAsset
 {
     [Field]
@@ -14,35 +14,35 @@ public sealed class DifficultyConfig
     public TrainingDifficulty type;
     public Difficulty defaultSettings = new();
 
-    /// <summary>Used if the player holds a sniper rifle.</summary>
+    /// <summary>The settings for players who start with a sniper rifle.</summary>
     public Difficulty sniperSettings = new();
 }
 
-/// <summary>The settings of one difficulty. Times are in seconds.</summary>
+/// <summary>The settings of a run. Times are in seconds.</summary>
 public sealed class Difficulty
 {
-    /// <summary>The duration of a drill against time.</summary>
+    /// <summary>The length of a run against the clock.</summary>
     public int modeTime = 30;
 
-    /// <summary>A dummy disappears after this time. 0 for never.</summary>
+    /// <summary>The time after which a dummy disappears. 0 for never.</summary>
     public float lifetime;
 
-    /// <summary>The number of dummies.</summary>
+    /// <summary>The total number of dummies.</summary>
     public int targetsCount = 10;
 
-    /// <summary>How many dummies appear at the same time.</summary>
+    /// <summary>The number of dummies at the same time.</summary>
     public int aliveObjectsCount = 1;
     public float spawnDelay = 0.5f;
 
-    /// <summary>The weight of each path, from the first to the last.</summary>
+    /// <summary>The probability of each path, from the first to the last.</summary>
     public Curve SpawnPathCurve = Curve.One;
 
-    /// <summary>Divides the player's view into bands from its centre to its edges.</summary>
+    /// <summary>The number of bands into which the view is divided, from its centre to its edges.</summary>
     public int screenDivisionCount = 5;
 
-    /// <summary>The weight of each band, from the centre to the edge.</summary>
+    /// <summary>The probability of each band, from the centre to the edge.</summary>
     public Curve SpawnScreenZonesCurve = Curve.One;
 
-    /// <summary>Null for dummies that stand still.</summary>
+    /// <summary>The movement, or null for dummies that stand still.</summary>
     public DummyMovement? Movement;
 }

@@ -2,9 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>
-/// A dummy of the aim range. It stands or walks along its path until it is killed or its time is over, then it is reused.
-/// </summary>
+/// <summary>A dummy on the aim range. It stands or walks on its path until it is killed or its time is over. Dummies are reused.</summary>
 public sealed class DummyController : Component
 {
     private MovePath _path = null!;
@@ -14,13 +12,13 @@ public sealed class DummyController : Component
     private DummySoundController _sound = null!;
     private float _lifeEndTime;
 
-    /// <summary>Called when the dummy is killed or disappears.</summary>
+    /// <summary>Called when the dummy disappears, dead or alive.</summary>
     public Action<DummyController>? OnDestroyAction { get; set; }
     public Action<DummyController, DummyKillEvent>? OnKillAction { get; set; }
 
     public bool IsLifetimeOver => _lifeEndTime <= Time.UnscaledNow;
 
-    /// <summary>Called once, when the dummy is created.</summary>
+    /// <summary>Called once, when it is created.</summary>
     public void Init(BipedMap body)
     {
         _hit = this.GetRequireComponent<DummyHitController>();
@@ -72,7 +70,7 @@ public sealed class DummyController : Component
     }
 }
 
-/// <summary>Animates a dummy. The legs follow its movement; this class only sets the stance.</summary>
+/// <summary>Animates a dummy. The legs follow its movement, and this class sets only its pose.</summary>
 public sealed class DummyAnimationController : Component
 {
     private const int StandTypes = 6;
@@ -101,7 +99,7 @@ public sealed class DummyAnimationController : Component
     public void PlayMovement() => _animator.Play("Movement");
 }
 
-/// <summary>Plays the sounds of a dummy. Empty names are silent.</summary>
+/// <summary>Plays the sounds of a dummy. Empty names are ignored.</summary>
 public sealed class DummySoundController : Component
 {
     [Field]

@@ -3,14 +3,14 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The models of the dummies.</summary>
+/// <summary>The characters and skins of the dummies.</summary>
 public sealed class DummyCharacters
 {
     public string character = "";
     public string[] skins = [];
 }
 
-/// <summary>A pool of dummies for each skin.</summary>
+/// <summary>A pool of dummies.</summary>
 public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPool.Skin, CharacterLodGroup>
 {
     private readonly DummyController _dummyTemplate;
@@ -28,7 +28,7 @@ public sealed class DummyPool : KeyedObjectPool<string, DummyController, DummyPo
         public Material? Material;
     }
 
-    /// <summary>Returns any skin if all dummies are in use. The pool then grows.</summary>
+    /// <summary>Returns a random skin with a free dummy, or any skin if all are in use.</summary>
     public string GetRandomFreeKey() =>
         Array.FindAll(_characters.skins, skin => !IsEmpty(skin)) is { Length: > 0 } free
             ? free.RandomElement()!

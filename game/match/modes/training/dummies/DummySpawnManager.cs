@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Keeps the required number of dummies on the range and counts them. Dummies look in the same direction as this object.</summary>
+/// <summary>Spawns the dummies of a run and counts them. They face in the direction of this object.</summary>
 public sealed class DummySpawnManager : Component
 {
     private readonly List<DummyController> _dummies = [];
@@ -19,7 +19,7 @@ public sealed class DummySpawnManager : Component
     public int KillCount { get; private set; }
     public int SpawnedCount { get; private set; }
 
-    /// <summary>Killed or disappeared dummies.</summary>
+    /// <summary>The number of dummies that were killed or have disappeared.</summary>
     public int DestroyedCount { get; private set; }
 
     public void InitPool(DummyController dummy, DummyCharacters characters, BipedMap body, int countOfEachSkin) =>
@@ -59,7 +59,7 @@ public sealed class DummySpawnManager : Component
         }
     }
 
-    /// <summary>The last dummies of a drill are not replaced.</summary>
+    /// <summary>Returns how many dummies to add. At the end of a run there are fewer left.</summary>
     private int GetMissing() => Math.Min(_difficulty.aliveObjectsCount - _dummies.Count, _difficulty.targetsCount - SpawnedCount);
 
     private void SpawnDummy()

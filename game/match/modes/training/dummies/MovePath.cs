@@ -21,13 +21,13 @@ public sealed class MovePath : Component
     private readonly List<(Vector3 Position, PathSection Section)> _spawnPoints = [];
     private Curve _screenBands = Curve.One;
 
-    /// <summary>A dummy uses this path.</summary>
+    /// <summary>Whether a dummy is on it.</summary>
     public bool IsBusy { get; private set; }
 
-    /// <summary>The index of the path in its zone.</summary>
+    /// <summary>Its index in the zone.</summary>
     public int Index { get; private set; }
 
-    /// <param name="screenBands">The distance of each band from the centre of the view. Both from 0 to 1.</param>
+    /// <param name="screenBands">The distance of each band from the centre of the view, both from 0 to 1.</param>
     public void Init(int index, Curve screenBands)
     {
         (Index, _screenBands) = (index, screenBands);
@@ -52,7 +52,7 @@ public sealed class MovePath : Component
         if (Camera.Main.IfAlive() is { } view)
         {
             var wish = TrainingMath.Draw(bands, i => bandWeights.Evaluate((float)i / bands), FirstBand);
-            // Tries the bands towards the centre first, then the outer ones.
+            // Try the bands towards the centre of the view first, then outwards.
             foreach (var band in Enumerable.Range(0, wish + 1).Reverse().Concat(Enumerable.Range(wish + 1, Math.Max(0, bands - wish - 1))))
             {
                 var seen = _spawnPoints.FindAll(point => IsInBand(view.WorldToViewport(point.Position), band, bands));
@@ -75,7 +75,7 @@ public sealed class MovePath : Component
     public void Release() => After(ReleaseSeconds, () => IsBusy = false);
 }
 
-/// <summary>The paths of a drill: all below this object.</summary>
+/// <summary>The paths of a drill. They are below its object.</summary>
 public sealed class SpawnMoveZone : Component
 {
     [Field]
@@ -90,8 +90,8 @@ public sealed class SpawnMoveZone : Component
             _paths[i].Init(i, SpawnZonesConfig.ScreenDivRatioCurves[i]);
     }
 
-    /// <summary>Prefers paths without a dummy.</summary>
-    /// <param name="weights">The weight of each path, from the first to the last.</param>
+    /// <summary>Returns a random path, if possible one without a dummy.</summary>
+    /// <param name="weights">The probability of each path, from the first to the last.</param>
     public MovePath GetRandomPath(Curve weights)
     {
         var free = Array.FindAll(_paths, path => !path.IsBusy);
@@ -103,13 +103,13 @@ public sealed class SpawnMoveZone : Component
 
 public sealed class SpawnZonesConfig : DataAsset
 {
-    /// <summary>For each path, how the bands lie between the centre and the edge of the view. Both from 0 to 1.</summary>
+    /// <summary>For each path, the distance of each band from the centre of the view, both from 0 to 1.</summary>
     public Curve[] ScreenDivRatioCurves = [];
 }
 
 internal static class TrainingMath
 {
-    /// <summary>Returns a random index by weight, or <paramref name="otherwise"/> if all weights are 0.</summary>
+    /// <summary>Returns a random index by weight, or the default if all weights are 0.</summary>
     public static int Draw(int count, Func<int, float> weightOf, int otherwise = 0)
     {
         var weights = Enumerable.Range(0, count).Select(weightOf).ToArray();

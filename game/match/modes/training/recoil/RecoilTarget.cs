@@ -4,13 +4,13 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Match.Training;
 
 /// <summary>
-/// A wall that shows bullet marks and slides sideways to stay in front of the player. It stops if a player is in its way or behind it.
+/// A wall that shows hits. It slides sideways to stay in front of the player, but not while a player is in its way or behind it.
 /// </summary>
 public sealed class RecoilTarget : Component
 {
     private const string SpeedParameter = "wall_speed";
 
-    /// <summary>Metres on both sides that must also be free.</summary>
+    /// <summary>The space that must be free on both sides, in metres.</summary>
     private const float FreeBeside = 0.5f;
 
     [Field]
@@ -19,19 +19,19 @@ public sealed class RecoilTarget : Component
     [Field]
     private Transform _minXAnchor = null!;
 
-    /// <summary>The surface that receives shots.</summary>
+    /// <summary>The front side, which receives the hits.</summary>
     [Field]
     private SurfaceMarkTrigger _recoilScreen = null!;
 
-    /// <summary>The volume follows the speed of the wall.</summary>
+    /// <summary>The sound of the movement. It plays all the time, and its volume depends on the speed.</summary>
     [Field]
     private string _moveSound = "";
 
-    /// <summary>The position of the wall from 0 to 1, over the time of a move.</summary>
+    /// <summary>The progress of the movement over time.</summary>
     [Field]
     private Curve _targetReachCurve = Curve.One;
 
-    /// <summary>Seconds that a move takes, by metres.</summary>
+    /// <summary>The duration of the movement in seconds by its distance in metres.</summary>
     [Field]
     private Curve _targetReachDurationCurve = Curve.One;
 

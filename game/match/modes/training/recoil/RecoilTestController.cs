@@ -5,7 +5,9 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The place for trying out weapons: a wall that shows the spray, and a dummy that shows the damage of each shot.</summary>
+/// <summary>
+/// The place to test a weapon: a wall that shows its spray, and a dummy that shows the damage of each shot.
+/// </summary>
 public sealed class RecoilTestController : Component
 {
     [Field]
@@ -77,7 +79,7 @@ public sealed class RecoilTestController : Component
         recoilTargetControlScreen.ArmorSwitchButton.Advance();
     }
 
-    /// <summary>The player's distance from the wall in metres.</summary>
+    /// <summary>Returns the distance along the lane in metres.</summary>
     private float GetDistance() =>
         PlayerManager.Instance.LocalPlayer.IfAlive() is { } player
             ? MathF.Abs(_recoilTarget.Transform.Position.Z - player.Transform.Position.Z)
@@ -86,7 +88,7 @@ public sealed class RecoilTestController : Component
     private void OnTargetHit(RayHit hit)
     {
         var weapon = PlayerManager.Instance.LocalPlayer!.Weaponry.CurrentWeapon!.WeaponId;
-        // Each weapon has its own colour, so that two sprays can be compared.
+        // Each weapon has its own colour, so that players can compare two sprays.
         if (weapon != _lastWeaponId)
             _variant = (_variant + 1) % _emitter.VariantCount;
         _lastWeaponId = weapon;
@@ -102,7 +104,7 @@ public sealed class RecoilTestController : Component
     }
 }
 
-/// <summary>The board of the recoil wall.</summary>
+/// <summary>The panel of the recoil wall.</summary>
 public sealed class RecoilTestInteractableScreen : Component
 {
     [Field]

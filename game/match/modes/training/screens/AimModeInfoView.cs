@@ -2,10 +2,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Two labelled numbers about a drill.</summary>
+/// <summary>Two numbers of a drill with their labels.</summary>
 public readonly record struct ModeInfo(string LeftLabel, string LeftValue, string RightLabel, string RightValue);
 
-/// <summary>The board above the lane. It shows the progress of a drill, its countdown or its result.</summary>
+/// <summary>The panel above the lane. It shows the progress of the drill, a countdown or the result.</summary>
 public sealed class AimModeInfoView : Component
 {
     [Field]
@@ -23,7 +23,7 @@ public sealed class AimModeInfoView : Component
     [Field]
     private TextView timerView = null!;
 
-    /// <summary>Hidden during the countdown.</summary>
+    /// <summary>The numbers. They are hidden during the countdown.</summary>
     [Field]
     private SceneObject _numbers = null!;
 

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A control on a board in the level. Players operate it by shooting at it.</summary>
+/// <summary>An element of a panel in the level. The player uses it by shooting at it.</summary>
 public abstract class InteractableScreenObject : SurfaceMarkTrigger
 {
-    /// <summary>Seconds after a click in which further clicks are ignored, so that a burst counts once.</summary>
+    /// <summary>The time after a click in which further ones are ignored, in seconds. So a burst counts as one click.</summary>
     public float uninteractableTime = 0.2f;
 
     [Field]
@@ -13,7 +13,7 @@ public abstract class InteractableScreenObject : SurfaceMarkTrigger
 
     private float _lastClickTime = float.MinValue;
 
-    /// <summary>From now on the control reacts to shots.</summary>
+    /// <summary>Makes the element react to shots.</summary>
     public virtual void BindHitTrigger() => OnHit = (_, _, _) => Click();
 
     public void Click()
@@ -35,7 +35,7 @@ public abstract class InteractableScreenObject : SurfaceMarkTrigger
             SoundManager.Instance.PlayOneShotAt(_clickSound, Transform.Position);
     }
 
-    /// <summary>Resizes the collider to the visible rectangle. Call it again after the size has changed.</summary>
+    /// <summary>Fits the collider to the visible rectangle. Call this again when its size has changed.</summary>
     public void FitCollider()
     {
         var (collider, area) = (this.GetRequireComponent<BoxCollider>(), ((CanvasRect)Transform).Rect);

@@ -4,10 +4,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>Sets the mouse sensitivity with a shot at the bar. It is only kept if the player saves it.</summary>
+/// <summary>Sets the player's sensitivity by a shot at its bar. It takes effect at once but is lost unless it is saved.</summary>
 public sealed class InteractableSlider : InteractableScreenObject
 {
-    /// <summary>The sensitivity of a full bar.</summary>
+    /// <summary>The sensitivity at the end of the bar.</summary>
     private const float Full = 4.9f;
 
     [Field]
@@ -46,7 +46,7 @@ public sealed class InteractableSlider : InteractableScreenObject
         Show(_saved);
     }
 
-    // The bar reacts to every shot of a burst.
+    // Unlike buttons, the bar reacts to every shot of a burst.
     private void OnShot(RayHit hit, float distance, HitParameters shot)
     {
         PlayClickSound();

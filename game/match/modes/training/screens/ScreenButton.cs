@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>One entry of a list.</summary>
+/// <summary>An option in a list.</summary>
 public readonly record struct ScreenButtonInfo(string Label, Func<bool> IsSelected, Action OnClick);
 
-/// <summary>A button in a list on a board. The selected button ignores shots.</summary>
+/// <summary>A button for an option on a panel. It ignores shots if the option is already selected.</summary>
 public sealed class ScreenButton : InteractableScreenButtonBase
 {
     [Field]
@@ -45,7 +45,7 @@ public sealed class ScreenButton : InteractableScreenButtonBase
     }
 }
 
-/// <summary>The buttons of one list. Unused buttons are hidden.</summary>
+/// <summary>The buttons of a list, created from a template. Unused ones are hidden.</summary>
 public sealed class ScreenButtonGroup(ScreenButton template)
 {
     private readonly List<ScreenButton> _buttons = [];

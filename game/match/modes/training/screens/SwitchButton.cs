@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A button with several states, such as start and stop. The action moves it to the next state.</summary>
+/// <summary>A button with several states, such as start and stop. The code that handles a click sets the next state.</summary>
 public sealed class SwitchButton : InteractableScreenButtonBase
 {
     [Field]
@@ -8,7 +8,7 @@ public sealed class SwitchButton : InteractableScreenButtonBase
 
     private int _shown;
 
-    /// <param name="actions">One action for each state.</param>
+    /// <param name="actions">The actions of the states in order.</param>
     public void Setup(params Action[] actions)
     {
         if (actions.Length > _states.Length)
@@ -40,7 +40,7 @@ public sealed class SwitchButton : InteractableScreenButtonBase
 
 public sealed class SwitchButtonState
 {
-    /// <summary>The key of the button's text in this state.</summary>
+    /// <summary>The key of the text for this state.</summary>
     public string Term = "";
     public Color Color = Color.White;
 

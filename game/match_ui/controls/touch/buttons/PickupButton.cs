@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Picks up the weapon that the player looks at, or another one nearby.</summary>
+/// <summary>Picks up the weapon that the player looks at or that is nearest.</summary>
 public sealed class PickupButton : InteractableButton, IHudComponent
 {
-    /// <summary>Seconds of the fade-out.</summary>
+    /// <summary>How long it takes to fade out, in seconds.</summary>
     private const float HideDuration = 0.3f;
 
     private static readonly int _activate = Animator.Hash("Activate");
@@ -15,7 +15,7 @@ public sealed class PickupButton : InteractableButton, IHudComponent
     [Field]
     private Image _iconImage = null!;
 
-    /// <summary>The opacity of the image, over the seconds since it appeared.</summary>
+    /// <summary>The opacity of the picture by the time since it appeared, in seconds.</summary>
     [Field]
     private Curve _fadeInCurve = Curve.One;
 

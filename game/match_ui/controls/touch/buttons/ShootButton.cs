@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Fires, throws, stabs or plants. Its icon shows which.</summary>
+/// <summary>Uses the current weapon. Its icon shows what that does.</summary>
 public sealed class ShootButton : InteractableButton, IHudComponent
 {
     [Items]
