@@ -3,10 +3,13 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
+using OnlineStatus = Korvanth.Zenk.Player.OnlineStatus;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 
 namespace Korvanth.Vashmere.Tests.Menu;
@@ -123,8 +126,14 @@ public sealed class ClanTests
 
         // From outside she sees its profile, and walks in again.
         Click(menu, 0, "Buttons/Find");
-        Click(menu, 0, "Row0/Profile");
-        menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
+        foreach (var way in (string[])["Foxes", "Clan profile"])
+        {
+            menu.Until(() => menu[0].Do(() => Scenes.FindAll<Dialog>().Length == 0));
+            menu.ClickText(0, way);
+            menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
+            if (way == "Foxes")
+                Click(menu, 0, "ClanProfileController/Back");
+        }
         Click(menu, 0, "Stats/Tabs/Season");
         Click(menu, 0, "ClanProfileController/More");
         menu.Click(0, "Menu/Item");
@@ -168,6 +177,33 @@ public sealed class ClanTests
             menu.Until(() => menu[1].Do(() => Clans.GetPlayerInviteRequestsCount() == 1));
             Click(menu, 1, "Filters/Received");
         }
+    }
+
+    [Fact]
+    public void The_menu_of_a_member_stays_open_while_they_come_and_go()
+    {
+        using var menu = new MenuBed("Ada", "Ben");
+        menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var clan = menu[0].Do(() => Clans.GetClan().Id);
+        menu.Residents.Await(1, () => Clans.RequestToJoinClanAsync(clan));
+        menu.Until(() => menu[0].Do(() => Clans.GetClanMembersArray().Length == 2));
+        var ben = menu.Residents.IdOf(1);
+        menu.Click(0, "Sidebar/Clan");
+        menu.Click(0, "Rows/Content/Row1");
+        menu.Run(0.5);
+        foreach (var status in (OnlineStatus[])[OnlineStatus.StateAway, OnlineStatus.StateOnline])
+        {
+            menu.Residents.Await(
+                1,
+                () => status == OnlineStatus.StateAway ? ZenkPlayerService.Instance!.SetAwayStatus() : ZenkPlayerService.Instance!.SetOnlineStatus()
+            );
+            menu.Until(() => menu[0].Do(() => Clans.GetClanMember(ben).Friend.OnlineStatus == status));
+            menu.Run(0.3);
+            Assert.True(menu[0].Do(() => Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
+        }
+        // Who has left the clan has no menu there.
+        menu.Residents.Await(1, () => Clans.LeaveClanAsync());
+        menu.Until(() => menu[0].Do(() => !Scenes.FindAll<FriendActionPopupMenu>().Any(actions => actions.IsVisible)));
     }
 
     [Fact]

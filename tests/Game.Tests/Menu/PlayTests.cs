@@ -31,6 +31,29 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void A_winter_match_begins_after_its_film()
+    {
+        using var menu = new MenuBed("Ada");
+        foreach (var seconds in (int[])[16, 7])
+        {
+            menu.Click(0, "Area/Start");
+            menu.Run(0.5);
+            if (menu[0].Find<RegionSelectController>() != null)
+                menu.Click(0, "Rows/Row");
+            menu.Click(0, "More/Open");
+            menu.Click(0, "Modes/WinterHat");
+            menu.Click(0, "Bar/Select");
+            menu.Until(() => menu[0].Find<CutSceneManager>() != null, 60);
+            menu.Run(seconds - 2);
+            Assert.NotNull(menu[0].Find<CutSceneManager>());
+            menu.Until(() => menu.IsInMatch(0));
+            menu[0].Do(() => Assert.Equal("WinterHat", GameController.Instance.GetGameMode()));
+            menu[0].Do(() => GameManager.Instance.Leave(gameFinished: true));
+            menu.UntilInMenu(0);
+        }
+    }
+
+    [Fact]
     public void A_ranked_match_is_accepted_left_rejoined_and_given_up()
     {
         using var menu = new MenuBed("Ada", "Ben");

@@ -1,11 +1,15 @@
+using System.Text.Json;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.Main.Season;
 using Korvanth.Vashmere.Missions;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
+using Korvanth.Zenk.Accounts;
 using Korvanth.Zenk.GameEvents;
 using Korvanth.Zenk.Inventory;
+using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -97,9 +101,12 @@ public sealed class SeasonTests
     public void For_a_year_no_page_is_empty_and_nothing_is_given_twice()
     {
         using var menu = new MenuBed("Ada");
+        menu.SetLevel(0, 30);
         var (ada, day) = (menu.Residents.IdOf(0), 1);
         foreach (var next in (int[])[2, 7, 8, 56, 57, 91, 113, 181, 271, 365])
         {
+            if (next == 113)
+                BeThrownOut(TimeSpan.FromDays(10));
             menu.Residents.Bench.Skip(TimeSpan.FromDays(next - day));
             day = next;
             // The menu finds out by itself what day it is.
@@ -132,6 +139,42 @@ public sealed class SeasonTests
             menu[0].Do(() => Assert.Equal(points + 100, Events.GetPoints()));
             menu.Click(0, "Front/Back");
             menu.Run(0.5);
+
+            // Every ban from ranked matches is over by the next visit.
+            Assert.False(IsBannedFromRanked());
+            var until = menu.Residents.Bench.Clock.GetUtcNow().AddHours(12).ToUnixTimeSeconds();
+            menu.SetStats(0, new() { ["ranked_banned_until"] = (int)until });
+            Assert.True(IsBannedFromRanked());
+        }
+
+        bool IsBannedFromRanked()
+        {
+            menu.Click(0, "Area/Start");
+            menu.Run(0.5);
+            if (menu[0].Find<RegionSelectController>() != null)
+                menu.Click(0, "Rows/Row");
+            menu.Run(0.5);
+            var isBanned = Seen(menu).Contains("You left a match.");
+            menu.Click(0, "Modes/List/Ranked");
+            menu.Run(0.3);
+            menu[0].Do(() => Assert.Equal(!isBanned, Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Select")!.GetComponent<Button>()!.Interactable));
+            menu.Click(0, "GameModeSelectController/Back");
+            menu.Run(0.5);
+            return isBanned;
+        }
+
+        void BeThrownOut(TimeSpan time)
+        {
+            menu.Residents.Backend.Do(backend =>
+            {
+                var ban = new Ban(backend.Players.Get(ada).Uid, menu.Residents.Bench.Clock.GetUtcNow() + time, "Wallhack", 7);
+                var settings = backend.Settings with { Bans = [ban] };
+                PrivateFile.Write(backend.Options.SettingsPath, JsonSerializer.Serialize(settings));
+                return 0;
+            });
+            menu.Until(() => menu[0].Do(() => !ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
+            menu.Run(3);
+            throw new InvalidOperationException(string.Join("|", Seen(menu)));
         }
 
         Task Complete(ZenkGameChallenge challenge) =>

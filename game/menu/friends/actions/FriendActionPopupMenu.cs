@@ -34,8 +34,28 @@ public sealed class FriendActionPopupMenu : PopupMenu
     public void Show(ZenkFriend friend, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(friend);
-        _friend = friend;
         SceneObject.SetActive(true);
+        var isAnyAvailable = Offer(friend);
+        Show(position.X, position.Y, preferRight: true);
+        ApplyChanges();
+        if (!isAnyAvailable)
+            Hide();
+    }
+
+    /// <summary>The friend of the open menu has come online, gone away or joined a match: other actions are possible now.</summary>
+    public void Refresh(ZenkFriend friend)
+    {
+        if (!IsVisible)
+            return;
+        var isAnyAvailable = Offer(friend);
+        ApplyChanges();
+        if (!isAnyAvailable)
+            Hide();
+    }
+
+    private bool Offer(ZenkFriend friend)
+    {
+        _friend = friend;
         var isAnyAvailable = false;
         foreach (var item in Items)
         {
@@ -43,9 +63,6 @@ public sealed class FriendActionPopupMenu : PopupMenu
             SetItemVisible(item, isAvailable);
             isAnyAvailable |= isAvailable;
         }
-        Show(position.X, position.Y, preferRight: true);
-        ApplyChanges();
-        if (!isAnyAvailable)
-            Hide();
+        return isAnyAvailable;
     }
 }
