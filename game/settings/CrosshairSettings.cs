@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Korvanth.Vashmere.Controls;
 
 /// <summary>The shape and colour of the player's crosshair, as they are stored. Lengths are canvas units.</summary>
@@ -13,12 +15,16 @@ public sealed class CrosshairSettings
     public const float LineOffsetMaxValue = 15;
     public const string DefaultCrosshairColor = "#3b9110ff";
 
+    [Range(PointSizeMinValue, PointSizeMaxValue)]
     public float PointSize = 9;
     public bool LineEnabled = true;
+    [Range(LineThicknessMinValue, LineThicknessMaxValue)]
     public float LineThickness = 10;
+    [Range(LineLengthMinValue, LineLengthMaxValue)]
     public float LineLength = 27;
 
     /// <summary>From the middle to the inner end of each arm.</summary>
+    [Range(LineOffsetMinValue, LineOffsetMaxValue)]
     public float LineOffset = 2.7f;
 
     /// <summary>The arms spread with the weapon's inaccuracy.</summary>

@@ -1,3 +1,5 @@
+using System.ComponentModel.DataAnnotations;
+
 namespace Korvanth.Vashmere.Settings;
 
 public enum QualityLvl
@@ -31,11 +33,15 @@ public enum AnisoLevel
 /// <summary>The player's choices about the picture, as they are stored.</summary>
 public sealed class VideoSettings
 {
+    public const float LeastBrightness = 0.7f;
+    public const float MostBrightness = 1.5f;
+
     /// <summary>None: as the engine finds it for this machine.</summary>
     public QualityLevel? Picture;
 
     /// <summary>As many pictures a second as the monitor shows, in step with it. <see cref="TargetFps"/> counts only without it.</summary>
     public bool HasVerticalSync = true;
+    [Range(LeastBrightness, MostBrightness)]
     public float Brightness = 1;
     public QualityLvl ShaderDetail;
     public QualityLvl ModelDetail;
@@ -46,5 +52,6 @@ public sealed class VideoSettings
     public QualityLvl ScreenResolution;
     public AntiAliasingLevel AntiAliasing;
     public AnisoLevel AnisoLevelValue;
+    [Range(1, 1000)]
     public int TargetFps = 60;
 }

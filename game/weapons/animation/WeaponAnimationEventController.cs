@@ -63,19 +63,17 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
 
     private void Repeat(WeaponEventType moment)
     {
-        switch (moment)
+        if (moment == WeaponEventType.MagazineAttachHand)
         {
-            case WeaponEventType.MagazineAttachHand:
-                _emptyMagazine = CopyMagazine();
-                _emptyMagazine.IfAlive()?.Grasp(BipedMap.LeftHand!);
-                break;
-            case WeaponEventType.MagazineThrow:
-                ThrowMagazine();
-                break;
-            default:
-                PlayEventSound(moment);
-                break;
+            _emptyMagazine = CopyMagazine();
+            _emptyMagazine.IfAlive()?.Grasp(BipedMap.LeftHand!);
+            return;
         }
+        // A message may be lost: by the next moment the hand has let go in any case.
+        if (moment == WeaponEventType.MagazineThrow || _emptyMagazine != null)
+            ThrowMagazine();
+        if (moment != WeaponEventType.MagazineThrow)
+            PlayEventSound(moment);
     }
 
     /// <summary>Null if nobody sees the gun.</summary>

@@ -3,10 +3,14 @@ using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Clan;
 using Korvanth.Vashmere.Main.Clan.Members;
+using Korvanth.Vashmere.Main.Clan.Information;
 using Korvanth.Vashmere.Main.Friends.Actions;
+using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Store;
 using Korvanth.Vashmere.UI;
+using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
 using OnlineStatus = Korvanth.Zenk.Player.OnlineStatus;
@@ -229,8 +233,9 @@ public sealed class ClanTests
     [Fact]
     public void Members_may_do_what_their_role_allows()
     {
-        using var menu = new MenuBed("Ada", "Ben", "Cleo");
+        using var menu = new MenuBed("Ada", "Ben", "Cleo", "Dan");
         menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
+        var dan = menu.Residents.IdOf(3);
         var clan = menu[0].Do(() => Clans.GetClan().Id);
         for (var i = 1; i < 3; i++)
         {
@@ -239,18 +244,17 @@ public sealed class ClanTests
         }
         menu.Until(() => menu[1].Do(() => Clans.GetClanMembersArray().Length == 3));
         menu.Click(1, "Sidebar/Clan");
-        menu.Click(1, "Tabs/Information");
 
-        // On Ben's page about Cleo: answers requests; edits the clan; gives the role of an elder, or of a co-leader; removes her.
+        // "elder" and "co-leader" are roles that Ben can give to Cleo, "kick" and "leader" are about her, too.
         Assert.Equal("", Rights());
         Promote(ClanRoles.Elder);
-        Assert.Equal("requests", Rights());
+        Assert.Equal("battle invite requests", Rights());
         Promote(ClanRoles.CoLeader);
-        Assert.Equal("requests edit elder kick", Rights());
+        Assert.Equal("battle invite requests edit elder kick settings places", Rights());
         menu.Residents.Await(0, () => Clans.AssignLeaderRoleAsync(menu.Residents.IdOf(1), ClanRoles.Member));
         menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
         menu.Run(0.5);
-        Assert.Equal("requests edit elder coleader kick leader", Rights());
+        Assert.Equal("battle invite requests edit elder co-leader kick leader settings places", Rights());
 
         void Promote(int role)
         {
@@ -262,28 +266,37 @@ public sealed class ClanTests
 
         string Rights()
         {
-            Click(menu, 1, "Tabs/Log");
-            Click(menu, 1, "Tabs/Members");
+            // His page has been open while his role changed.
+            var rights = new List<(string Name, bool IsAllowed)> { ("battle", Allows<ClanLobbyController>("Party/Create")) };
+            var stranger = menu.Residents.Await(1, () => ZenkFriendsService.Instance!.GetFriendAsync(dan));
+            rights.Add(("invite", menu[1].Do(() => FriendActions.GetAction(FriendActionKind.InviteToClan)!.IsAvailable(stranger))));
+
+            Click(menu, 1, "Tabs/Information");
             menu.Run(0.3);
             menu.ClickText(1, menu[1].Do(() => Scenes.FindAll<Label>().First(label => label.Text.EndsWith(" Cleo")).Text));
             menu.Run(0.3);
-            return menu[1]
-                .Do(() =>
-                {
-                    var details = Scenes.FindFirst<ClanMemberDetailsView>()!.Transform;
-                    bool Allows(string button) => details.Find(button)!.GetComponent<Button>()!.Interactable;
-                    (string Name, bool IsAllowed)[] rights =
-                    [
-                        ("requests", Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible),
-                        ("edit", Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf),
-                        ("elder", Allows("Roles/Elder/Give")),
-                        ("coleader", Allows("Roles/CoLeader/Give")),
-                        ("kick", Allows("Kick")),
-                        ("leader", Allows("Leader")),
-                    ];
-                    return string.Join(' ', rights.Where(right => right.IsAllowed).Select(right => right.Name));
-                });
+            rights.Add(("requests", menu[1].Do(() => Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible)));
+            rights.Add(
+                ("edit", menu[1].Do(() => Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf))
+            );
+            foreach (var (name, path) in (ReadOnlySpan<(string, string)>)
+                [("elder", "Roles/Elder/Give"), ("co-leader", "Roles/CoLeader/Give"), ("kick", "Kick"), ("leader", "Leader")]
+            )
+                rights.Add((name, Allows<ClanMemberDetailsView>(path)));
+
+            Click(menu, 1, "Tabs/Settings");
+            menu.Run(0.3);
+            rights.Add(("settings", Allows<ClanSettingsTabController>("Card/Types/Open/Card")));
+            Assert.Equal(rights[^1].IsAllowed, Allows<ClanSettingsTabController>("Card/Description"));
+            rights.Add(("places", Allows<ClanSettingsTabController>("Card/Places/Line/Slider")));
+            Click(menu, 1, "ClanController/Tabs/Clan");
+            menu.Run(0.3);
+            return string.Join(' ', rights.Where(right => right.IsAllowed).Select(right => right.Name));
         }
+
+        bool Allows<T>(string control)
+            where T : Component =>
+            menu[1].Do(() => Scenes.FindFirst<T>()!.Transform.Find(control)!.GetComponent<Control>()!.Interactable);
     }
 
     [Fact]

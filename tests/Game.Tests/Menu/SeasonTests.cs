@@ -106,7 +106,7 @@ public sealed class SeasonTests
         foreach (var next in (int[])[2, 7, 8, 56, 57, 91, 113, 181, 271, 365])
         {
             if (next == 113)
-                BeThrownOut(TimeSpan.FromDays(10));
+                BeBanned(days: 10);
             menu.Residents.Bench.Skip(TimeSpan.FromDays(next - day));
             day = next;
             // The menu finds out by itself what day it is.
@@ -163,18 +163,22 @@ public sealed class SeasonTests
             return isBanned;
         }
 
-        void BeThrownOut(TimeSpan time)
+        void BeBanned(int days)
         {
             menu.Residents.Backend.Do(backend =>
             {
-                var ban = new Ban(backend.Players.Get(ada).Uid, menu.Residents.Bench.Clock.GetUtcNow() + time, "Wallhack", 7);
-                var settings = backend.Settings with { Bans = [ban] };
+                var until = menu.Residents.Bench.Clock.GetUtcNow().AddDays(days);
+                var settings = backend.Settings with { Bans = [new Ban(backend.Players.Get(ada).Uid, until, "Wallhack", 7)] };
                 PrivateFile.Write(backend.Options.SettingsPath, JsonSerializer.Serialize(settings));
                 return 0;
             });
-            menu.Until(() => menu[0].Do(() => !ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
-            menu.Run(3);
-            throw new InvalidOperationException(string.Join("|", Seen(menu)));
+            menu[0].Expect("PlayerIsBanned");
+            menu.Until(() => menu[0].Do(() => Scenes.FindFirst<Dialog>()?.GetComponentsInChildren<Button>().Length > 0), 60);
+            Assert.False(menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady));
+            menu.Residents.Bench.Skip(TimeSpan.FromDays(days));
+            day += days;
+            menu[0].Do(() => Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[^1].Click());
+            menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
         }
 
         Task Complete(ZenkGameChallenge challenge) =>
