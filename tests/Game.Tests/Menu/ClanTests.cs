@@ -96,7 +96,7 @@ public sealed class ClanTests
         Click(menu, 0, "Details/Leader");
         Confirm(menu, 0);
         menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
-        Assert.Equal(ClanRoles.CoLeader, menu[0].Do(() => Clans.GetMyClanMember().RoleId));
+        menu.Until(() => menu[0].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.CoLeader));
 
         // He runs the clan from now on.
         Click(menu, 1, "Tabs/Information");

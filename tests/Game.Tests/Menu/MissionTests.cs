@@ -177,8 +177,8 @@ public sealed class MissionTests
     }
 
     /// <summary>
-    /// All kinds of missions that the season has for a mode, with the numbers that it asks for. Ada does a part of each, closes the game in
-    /// the middle of the match, comes back, and does the rest while the backend can't be reached.
+    /// All kinds of missions that the season has for a mode. Ada does a part of each, closes the game in the middle of the match, comes
+    /// back, and does the rest while the backend can't be reached.
     /// </summary>
     [Theory]
     [InlineData("DeathMatch", "MerryYard")]
@@ -199,7 +199,8 @@ public sealed class MissionTests
             var kinds = all.Where(task => task.Action.Contains($"\"{mode}\"")).DistinctBy(task => task.Action);
             return Open(backend).Zip(kinds, (place, kind) => (place.Code, kind.Action, kind.TargetPoints)).ToArray();
         });
-        SetTargets(places.Select(place => place.TargetPoints));
+        // So much that nothing is finished in the first part.
+        SetTargets(places.Select(place => place.TargetPoints * 20));
         residents.SignIn(Ada);
 
         match.Begin(3);

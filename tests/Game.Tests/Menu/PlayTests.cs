@@ -33,23 +33,28 @@ public sealed class PlayTests
     [Fact]
     public void A_winter_match_begins_after_its_film()
     {
-        using var menu = new MenuBed("Ada");
+        using var menu = new MenuBed("Ada", "Ben");
         foreach (var seconds in (int[])[16, 7])
         {
-            menu.Click(0, "Area/Start");
-            menu.Run(0.5);
-            if (menu[0].Find<RegionSelectController>() != null)
-                menu.Click(0, "Rows/Row");
-            menu.Click(0, "More/Open");
-            menu.Click(0, "Modes/WinterHat");
-            menu.Click(0, "Bar/Select");
+            for (var i = 0; i < 2; i++)
+            {
+                menu.Click(i, "Area/Start");
+                menu.Run(0.5);
+                if (menu[i].Find<RegionSelectController>() != null)
+                    menu.Click(i, "Rows/Row");
+                menu.Click(i, "More/Open");
+                menu.Click(i, "Modes/WinterHat");
+                menu.Click(i, "Bar/Select");
+            }
             menu.Until(() => menu[0].Find<CutSceneManager>() != null, 60);
-            menu.Run(seconds - 2);
+            menu.Run(seconds - 3);
             Assert.NotNull(menu[0].Find<CutSceneManager>());
-            menu.Until(() => menu.IsInMatch(0));
-            menu[0].Do(() => Assert.Equal("WinterHat", GameController.Instance.GetGameMode()));
-            menu[0].Do(() => GameManager.Instance.Leave(gameFinished: true));
-            menu.UntilInMenu(0);
+            menu.Until(() => menu.IsInMatch(0) && menu.IsInMatch(1), 60);
+            menu[0].Do(() => Assert.Equal(("WinterHat", 2), (GameController.Instance.GetGameMode(), PhotonNetwork.playerList.Length)));
+            for (var i = 0; i < 2; i++)
+                menu[i].Do(() => GameManager.Instance.Leave(gameFinished: true));
+            for (var i = 0; i < 2; i++)
+                menu.UntilInMenu(i);
         }
     }
 

@@ -26,6 +26,17 @@ public sealed class SeasonTests
 
     private static string[] Seen(MenuBed menu) => menu[0].Do(() => Scenes.FindAll<Label>().Select(label => label.Text).ToArray());
 
+    /// <summary>Starts the game again.</summary>
+    private static void ComeBack(MenuBed menu)
+    {
+        menu.Residents.SignIn(0);
+        // Only a match silences it.
+        menu[0].Expect("Menu music does not stopped");
+        menu[0].Do(() => Scenes.Load("Main", additive: false));
+        menu.Run(1);
+        menu.UntilInMenu(0);
+    }
+
     [Fact]
     public void The_gold_pass_and_levels_are_bought_on_the_season_s_page()
     {
@@ -77,24 +88,14 @@ public sealed class SeasonTests
         using var menu = new MenuBed("Ada");
         menu.SetStats(0, new() { ["ranked_best_rank"] = 8 });
         menu.Residents.Bench.Skip(TimeSpan.FromDays(91));
-        ComeBack();
+        ComeBack(menu);
         menu.Until(() => Seen(menu).Contains("The season \"Four Years\" is on. Good luck!"));
-        ComeBack();
+        ComeBack(menu);
         menu.Click(0, "Foot/Ok");
         menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened));
-        ComeBack();
+        ComeBack(menu);
         menu.Run(2);
         menu[0].Do(() => Assert.False(SeasonRewardDialog.Instance!.IsOpened));
-
-        void ComeBack()
-        {
-            menu.Residents.SignIn(0);
-            // Only a match silences it.
-            menu[0].Expect("Menu music does not stopped");
-            menu[0].Do(() => Scenes.Load("Main", additive: false));
-            menu.Run(1);
-            menu.UntilInMenu(0);
-        }
     }
 
     [Fact]
@@ -177,8 +178,7 @@ public sealed class SeasonTests
             Assert.False(menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady));
             menu.Residents.Bench.Skip(TimeSpan.FromDays(days));
             day += days;
-            menu[0].Do(() => Scenes.FindFirst<Dialog>()!.GetComponentsInChildren<Button>()[^1].Click());
-            menu.Until(() => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady), 60);
+            ComeBack(menu);
         }
 
         Task Complete(ZenkGameChallenge challenge) =>

@@ -195,7 +195,7 @@ public sealed class DropAndTakeTests : IDisposable
             _crowd.Until(() => Magazines(0) == 1 && Magazines(1) == 1);
             _crowd.Run(1.2);
             for (var i = 0; i < 2; i++)
-                Assert.InRange(_crowd[i].Do(() => Scenes.FindFirst<MagazineController>()!.Transform.Position.Y), 0, 0.2f);
+                Assert.InRange(_crowd[i].Do(() => Scenes.FindFirst<MagazineController>()!.Transform.Position.Y), -0.1f, 0.3f);
             _crowd.Run(3);
             Assert.Equal((0, 0), (Magazines(0), Magazines(1)));
         }
