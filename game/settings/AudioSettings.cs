@@ -2,7 +2,7 @@ using System.ComponentModel.DataAnnotations;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>How loud the game is, as it is stored; 0 to 1.</summary>
+/// <summary>The stored volumes, from 0 to 1.</summary>
 public sealed class AudioSettings
 {
     [Range(0f, 1f)]

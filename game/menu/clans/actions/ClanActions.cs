@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
-/// <summary>All that the player can do with a clan, wherever it is shown.</summary>
+/// <summary>All actions for clans.</summary>
 public static class ClanActions
 {
     private static readonly PerApp<ActionRegistry<ClanActionType, ZenkClan>> _actions = new(() =>
@@ -26,7 +26,7 @@ public sealed class ViewClanProfileAction : IClanAction
     public Task Execute(ZenkClan clan) => ClanProfileManager.Instance.OpenClanProfileAsync(clan);
 }
 
-/// <summary>An action without a text can't be offered, and is left out.</summary>
+/// <summary>Finds actions by their id. Actions without a text are left out.</summary>
 internal sealed class ActionRegistry<TId, TItem>
 {
     private readonly IItemAction<TId, TItem>[] _actions;

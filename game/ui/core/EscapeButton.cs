@@ -1,0 +1,21 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>Marks the button that ends one step within a screen: while it is there, the Escape key presses it and does not close the screen.</summary>
+public sealed class EscapeButton : Component
+{
+    private static readonly PerApp<List<EscapeButton>> _shown = new(() => []);
+
+    public static bool IsAnyShown => _shown.Value.Count > 0;
+
+    protected override void OnEnabled() => _shown.Value.Add(this);
+
+    protected override void OnDisabled() => _shown.Value.Remove(this);
+
+    protected override void OnFrame()
+    {
+        if (_shown.Value[^1] != this || Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape))
+            return;
+        Input.Use(Key.Escape);
+        this.GetRequireComponent<Button>().Click();
+    }
+}
