@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
@@ -80,8 +81,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         if (controls.SourceType == InputSource.InputSimulator)
             controls.SetSimulator(this);
-        // Before the first state, the answer would come into a match that cannot use it yet.
-        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId != 0;
+        // Before the first state, the answer would come into a match that cannot use it yet; after the end, into the next one.
+        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId is > MatchStates.None and < MatchStates.Winners;
         if (canChoose && PhotonNetwork.player.GetTeam() == Team.None && Time.Now >= _nextTeamRequest)
             ChooseTeam();
     }
