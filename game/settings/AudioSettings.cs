@@ -7,8 +7,10 @@ public sealed class AudioSettings
 {
     [Range(0f, 1f)]
     public float MasterVolume = 1;
+
     [Range(0f, 1f)]
     public float MenuMusicVolume2 = 0.7f;
+
     [Range(0f, 1f)]
     public float GameMusicVolume = 1;
 }

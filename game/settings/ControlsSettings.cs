@@ -53,8 +53,10 @@ public sealed class ControlsSettings
 
     [Range(SensitivityMin, SensitivityMax)]
     public float Sensitivity = 1;
+
     [Range(SensitivityMin, SensitivityMax)]
     public float ScopeSensitivity = 1;
+
     [Range(AccelerationMin, AccelerationMax)]
     public float Acceleration = 1;
 

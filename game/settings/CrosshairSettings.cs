@@ -18,8 +18,10 @@ public sealed class CrosshairSettings
     [Range(PointSizeMinValue, PointSizeMaxValue)]
     public float PointSize = 9;
     public bool LineEnabled = true;
+
     [Range(LineThicknessMinValue, LineThicknessMaxValue)]
     public float LineThickness = 10;
+
     [Range(LineLengthMinValue, LineLengthMaxValue)]
     public float LineLength = 27;
 

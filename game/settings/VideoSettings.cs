@@ -41,6 +41,7 @@ public sealed class VideoSettings
 
     /// <summary>True for vertical synchronisation. <see cref="TargetFps"/> is then ignored.</summary>
     public bool HasVerticalSync = true;
+
     [Range(LeastBrightness, MostBrightness)]
     public float Brightness = 1;
     public QualityLvl ShaderDetail;
@@ -52,6 +53,7 @@ public sealed class VideoSettings
     public QualityLvl ScreenResolution;
     public AntiAliasingLevel AntiAliasing;
     public AnisoLevel AnisoLevelValue;
+
     [Range(1, 1000)]
     public int TargetFps = 60;
 }

@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Clan;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main;
 using Korvanth.Vashmere.Main.Clan;
-using Korvanth.Vashmere.Main.Clan.Members;
 using Korvanth.Vashmere.Main.Clan.Information;
+using Korvanth.Vashmere.Main.Clan.Members;
 using Korvanth.Vashmere.Main.Friends.Actions;
 using Korvanth.Vashmere.Main.Lobby;
 using Korvanth.Vashmere.Main.Store;
@@ -13,8 +13,8 @@ using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
 using Korvanth.Zenk.Protobuf;
-using OnlineStatus = Korvanth.Zenk.Player.OnlineStatus;
 using MatchType = Korvanth.Zenk.Protobuf.MatchType;
+using OnlineStatus = Korvanth.Zenk.Player.OnlineStatus;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -199,7 +199,10 @@ public sealed class ClanTests
         {
             menu.Residents.Await(
                 1,
-                () => status == OnlineStatus.StateAway ? ZenkPlayerService.Instance!.SetAwayStatus() : ZenkPlayerService.Instance!.SetOnlineStatus()
+                () =>
+                    status == OnlineStatus.StateAway
+                        ? ZenkPlayerService.Instance!.SetAwayStatus()
+                        : ZenkPlayerService.Instance!.SetOnlineStatus()
             );
             menu.Until(() => menu[0].Do(() => Clans.GetClanMember(ben).Friend.OnlineStatus == status));
             menu.Run(0.3);
@@ -279,8 +282,9 @@ public sealed class ClanTests
             rights.Add(
                 ("edit", menu[1].Do(() => Scenes.FindFirst<ClanProfileView>()!.Transform.Find("Title/Edit")!.SceneObject.ActiveSelf))
             );
-            foreach (var (name, path) in (ReadOnlySpan<(string, string)>)
-                [("elder", "Roles/Elder/Give"), ("co-leader", "Roles/CoLeader/Give"), ("kick", "Kick"), ("leader", "Leader")]
+            foreach (
+                var (name, path) in (ReadOnlySpan<(string, string)>)
+                    [("elder", "Roles/Elder/Give"), ("co-leader", "Roles/CoLeader/Give"), ("kick", "Kick"), ("leader", "Leader")]
             )
                 rights.Add((name, Allows<ClanMemberDetailsView>(path)));
 
@@ -295,8 +299,7 @@ public sealed class ClanTests
         }
 
         bool Allows<T>(string control)
-            where T : Component =>
-            menu[1].Do(() => Scenes.FindFirst<T>()!.Transform.Find(control)!.GetComponent<Control>()!.Interactable);
+            where T : Component => menu[1].Do(() => Scenes.FindFirst<T>()!.Transform.Find(control)!.GetComponent<Control>()!.Interactable);
     }
 
     [Fact]

@@ -158,7 +158,13 @@ public sealed class SeasonTests
             var isBanned = Seen(menu).Contains("You left a match.");
             menu.Click(0, "Modes/List/Ranked");
             menu.Run(0.3);
-            menu[0].Do(() => Assert.Equal(!isBanned, Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Select")!.GetComponent<Button>()!.Interactable));
+            menu[0]
+                .Do(() =>
+                    Assert.Equal(
+                        !isBanned,
+                        Scenes.FindFirst<GameModeSelectController>()!.Transform.Find("Bar/Select")!.GetComponent<Button>()!.Interactable
+                    )
+                );
             menu.Click(0, "GameModeSelectController/Back");
             menu.Run(0.5);
             return isBanned;

@@ -111,7 +111,11 @@ public sealed class SettingEffectTests
     public void Every_setting_acts_in_the_match_and_is_there_after_a_restart(bool hasTouch)
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-settings").FullName;
-        var options = new AppOptions { DataFolder = folder, Device = new DeviceProfile { Id = "here", HasTouch = hasTouch } };
+        var options = new AppOptions
+        {
+            DataFolder = folder,
+            Device = new DeviceProfile { Id = "here", HasTouch = hasTouch },
+        };
         var effects = Effects(hasTouch);
         var chosen = new Dictionary<string, string>();
         using (var match = new MatchBed(1, options: _ => options))
