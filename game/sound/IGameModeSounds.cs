@@ -8,6 +8,9 @@ public interface IGameModeSounds
 
     /// <summary>Music for the last minutes of a match. Empty for none.</summary>
     string SoundEvent { get; }
+
+    /// <summary>A film before its matches has already loaded the banks and begun the music.</summary>
+    bool HasFilm { get; }
 }
 
 /// <summary>The sounds of a level. Empty texts stand for none.</summary>
