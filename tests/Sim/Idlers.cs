@@ -33,10 +33,6 @@ internal sealed class Idlers(Tally tally, int players)
             if (now - _deadSince[who] > LongestDeath)
             {
                 tally.AddFault($"is dead for long in state {state}");
-                if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                    Console.Error.WriteLine(
-                        $"{now:0} s: {who} has no body, {PhotonNetwork.player.GetTeam()}, own state {GameController.Instance.CurrentStateId}, health {PhotonNetwork.player.GetHealth()}, {string.Join(" ", PhotonNetwork.playerList.Select(p => $"{p.actorID}:{p.GetTeam()}:{p.IsBot()}"))}"
-                    );
                 _deadSince[who] = double.MaxValue;
             }
             return;
@@ -50,10 +46,6 @@ internal sealed class Idlers(Tally tally, int players)
         if (now - _stands[who].Since > Patience && !hasArrived)
         {
             tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
-            if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
-                Console.Error.WriteLine(
-                    $"{now:0} s: {who} {PhotonNetwork.player.GetTeam()} {player.Weaponry.CurrentWeapon?.WeaponId} {player.Health} {mind?.Tell()}"
-                );
             _stands[who].Since = double.MaxValue;
         }
         if (place.Y < WorldFloor)
