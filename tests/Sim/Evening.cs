@@ -43,6 +43,9 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
     private byte _state;
     private double _stateSince;
     private int _ended;
+
+    /// <summary>Seconds; matches without rounds can be cut short to see more of what lies between them.</summary>
+    private readonly double _longestMatch = double.Parse(Environment.GetEnvironmentVariable("SIM_SECONDS") ?? "1e9");
     private bool _hasAccepted;
     private double _nextPicture;
 
@@ -165,6 +168,13 @@ internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
                 controls.SetSimulator(_hands);
         });
         Observe();
+        if (_state == Playing && _now - _stateSince > _longestMatch)
+            Person.Do(() =>
+            {
+                var end = new Hashtable();
+                end.SetRouteToGameStateId(Winners);
+                PhotonNetwork.room!.SetCustomProperties(end);
+            });
     }
 
     private void SendBots()

@@ -33,6 +33,10 @@ internal sealed class Idlers(Tally tally, int players)
             if (now - _deadSince[who] > LongestDeath)
             {
                 tally.AddFault($"is dead for long in state {state}");
+                if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
+                    Console.Error.WriteLine(
+                        $"{now:0} s: {who} has no body, {PhotonNetwork.player.GetTeam()}, own state {GameController.Instance.CurrentStateId}, health {PhotonNetwork.player.GetHealth()}, {string.Join(" ", PhotonNetwork.playerList.Select(p => $"{p.actorID}:{p.GetTeam()}:{p.IsBot()}"))}"
+                    );
                 _deadSince[who] = double.MaxValue;
             }
             return;
@@ -42,7 +46,7 @@ internal sealed class Idlers(Tally tally, int players)
         if (Vector3.Distance(place, _stands[who].Place) > Step)
             _stands[who] = (place, now);
         var mind = Scenes.FindFirst<PracticeMind>();
-        var hasArrived = mind is { Aim: { } aim } && Vector3.Distance(aim.Place, place) < Arrival;
+        var hasArrived = mind is { Aim: { } aim } && Vector3.Distance(aim.Place with { Y = place.Y }, place) < Arrival;
         if (now - _stands[who].Since > Patience && !hasArrived)
         {
             tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
