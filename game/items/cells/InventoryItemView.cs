@@ -68,7 +68,7 @@ public class InventoryItemView : View, IPointerClick
     public virtual void OnPointerClick(PointerEvent e)
     {
         Clicked?.Invoke(e, Tag);
-        // The row of a list makes its own sound.
+        // In a list, the row already plays the sound.
         if (GetComponent<ScrollViewRow>() == null)
             SoundManager.Instance.PlayClick();
     }

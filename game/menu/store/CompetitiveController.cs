@@ -27,7 +27,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
     [Field]
     private InspectManager2 _stage = null!;
 
-    /// <summary>Holds what is being turned.</summary>
+    /// <summary>Rotates the model of the selected item.</summary>
     [Field]
     private InspectRotation _inspectRotation = null!;
 

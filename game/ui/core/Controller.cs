@@ -81,7 +81,7 @@ public abstract class Controller : Component, IController
         if (Animator != null)
         {
             PlayVisibilityAnimation(visible, initial);
-            // The whole menu may be hidden. When it comes back, so does the screen.
+            // The menu may be hidden, and then the animation does not run. Show the screen as fully open when it returns.
             if (visible && !Animator.Running)
                 Animator.Play(_open, time: 1);
         }

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Marks the button that ends one step within a screen: while it is there, the Escape key presses it and does not close the screen.</summary>
+/// <summary>
+/// Marks a button that goes back within a screen. While it is visible, the Escape key clicks it instead of closing the screen.
+/// </summary>
 public sealed class EscapeButton : Component
 {
     private static readonly PerApp<List<EscapeButton>> _shown = new(() => []);

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>
-/// Lets keys do what the mouse does: Tab and the arrows go from one thing that can be pressed to the next, Enter presses it. The pointer
-/// goes along, so that hints and the buttons that wait for it appear too.
+/// Makes the menu usable with the keyboard. Tab and the arrow keys select a control, Enter clicks it. The pointer moves along, so that
+/// tooltips and buttons that appear under the mouse are shown, too.
 /// </summary>
 public sealed class KeyWalk : Component
 {
@@ -19,20 +19,22 @@ public sealed class KeyWalk : Component
 
     private static readonly PerApp<SceneObject?> _chosen = new();
 
-    /// <summary>Surrounds what Enter would press.</summary>
+    /// <summary>The frame around the selected control.</summary>
     [Field]
     private CanvasRect _rim = null!;
 
-    /// <summary>Where it was seen last, in pixels. The way goes on from there when it has vanished.</summary>
+    /// <summary>
+    /// The last position of the selected control in pixels. If the control disappears, the selection continues from there.
+    /// </summary>
     private Rect _seen;
 
-    /// <summary>Where the keys have put the pointer.</summary>
+    /// <summary>The position to which the pointer was moved. If it differs, the player has used the mouse.</summary>
     private Vector2 _pointer;
 
-    /// <summary>Goes on after a list has been scrolled.</summary>
+    /// <summary>A key press that is repeated in the next frame, because a list had to be scrolled first.</summary>
     private Way _pending;
 
-    /// <summary>What Enter would press; null while the mouse is used.</summary>
+    /// <summary>The selected control, or null while the player uses the mouse.</summary>
     public static SceneObject? Chosen => Reach.Find(_chosen.Value)?.Object;
 
     protected override void OnDisabled() => LetGo();
@@ -70,7 +72,7 @@ public sealed class KeyWalk : Component
                 : Way.Next;
         return Input.EditKeyTyped(Key.Up) ? Way.Up
             : Input.EditKeyTyped(Key.Down) ? Way.Down
-            // They move within the text.
+            // In a text field, these keys move the caret.
             : edited != null ? Way.None
             : Input.EditKeyTyped(Key.Left) ? Way.Left
             : Input.EditKeyTyped(Key.Right) ? Way.Right
@@ -128,7 +130,9 @@ public sealed class KeyWalk : Component
         return MathF.Abs(area.Offset - before) > 0.5f;
     }
 
-    /// <summary>The next one in the tree. A long list is one step: the arrows walk through its rows.</summary>
+    /// <summary>
+    /// Returns the next control in the tree. Tab skips the other rows of a list, which can be reached with the arrow keys.
+    /// </summary>
     private static Reach.Target? InOrder(List<Reach.Target> all, Reach.Target from, Way way, bool around)
     {
         var step = way == Way.Next ? 1 : -1;
@@ -147,10 +151,11 @@ public sealed class KeyWalk : Component
         return null;
     }
 
-    /// <summary>The nearest one in a direction. What lies straight ahead comes before what is nearer but aside.</summary>
+    /// <summary>Returns the nearest control in a direction. It prefers controls that are straight ahead.</summary>
     private static Reach.Target? Nearest(List<Reach.Target> all, Reach.Target from, Way way)
     {
-        const float aside = 3;
+        const float aside = 3,
+            veryFar = 1e5f;
         var forward = way switch
         {
             Way.Left => new Vector2(-1, 0),
@@ -169,7 +174,7 @@ public sealed class KeyWalk : Component
                 continue;
             var beside = MathF.Abs(Vector2.Dot(away, across));
             var gap = MathF.Max(0, beside - Vector2.Dot((target.Seen.Size + from.Seen.Size) / 2, across));
-            var cost = ahead + gap * aside + beside * 0.1f;
+            var cost = ahead + beside * 0.1f + (gap > 0 ? veryFar + gap * aside : 0);
             if (cost < least)
                 (best, least) = (target, cost);
         }
@@ -183,12 +188,12 @@ public sealed class KeyWalk : Component
     {
         if (chosen == null)
             return;
-        // What was written counts, as after a click elsewhere.
+        // Finish editing a text field, like a click elsewhere does.
         Focus.Select(null);
         _chosen.Value = chosen.Object;
         BringIntoView(chosen.Object);
         PointTo(chosen);
-        // In a form one writes on after Tab.
+        // After Tab, start editing the next text field.
         var field = chosen.Object.GetComponent<TextField>();
         if (field != null && way is Way.Next or Way.Previous)
             field.BeginEdit();
@@ -222,7 +227,7 @@ public sealed class KeyWalk : Component
         var chosen = Chosen;
         if (chosen != null && chosen.GetComponent<Slider>() == null)
             Reach.Click();
-        // A question knows its own answer.
+        // Dialogs handle the Enter key themselves.
         if (chosen != null || Dialogs.AreOpen)
             return;
         var filled = Reach.FindAll().Find(target => target.Object.GetComponent<EnterButton>() != null);
@@ -230,7 +235,7 @@ public sealed class KeyWalk : Component
             filled.Object.GetRequireComponent<Button>().Click();
     }
 
-    /// <summary>Stays on it while it moves; hidden while it cannot be pressed.</summary>
+    /// <summary>Moves the frame with the selected control, or hides it if the control cannot be clicked.</summary>
     private void ShowRim()
     {
         const float margin = 4;

@@ -18,7 +18,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     [Field]
     private bool _playFadeInSound;
 
-    /// <summary>As dark as the ground of popups that don't blur.</summary>
+    /// <summary>The tint of the blurred background. It is as dark as the background of other popups.</summary>
     private static readonly Color _blurredColor = new(0.42f, 0.42f, 0.44f);
 
     private BlurImage? _blurImage;
@@ -106,7 +106,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
         if (!IsInitialized)
             Initialize();
-        // At the end of this frame, nothing of the popup can be seen yet.
+        // Blur the background now, because the popup itself is not visible yet at the end of this frame.
         if (_blurImage != null)
             _blurImage.Blur();
         base.Open();

@@ -16,7 +16,7 @@ public class PopupMenu : View
 
     private static readonly PerApp<PopupMenu?> _open = new();
 
-    /// <summary>The Escape key closes it before anything else.</summary>
+    /// <summary>Whether a popup menu is open. The Escape key closes it before anything else.</summary>
     public static bool IsAnyOpen => _open.Value != null && _open.Value.IsShown;
 
     private readonly List<PopupItemView> _itemViews = [];

@@ -131,7 +131,7 @@ public class TabBar : View
         _closings[overlay] = _ => OnOverlayClosed(overlay);
         overlay.VisibilityChanged += _closings[overlay];
         CurrentTab?.SetVisible(false);
-        ShowWhereOneIs();
+        HighlightVisiblePage();
     }
 
     private void OnOverlayClosed(IOverlayTabController closed)
@@ -141,11 +141,11 @@ public class TabBar : View
         Overlays.Remove(closed);
         if (wasSeen)
             ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
-        ShowWhereOneIs();
+        HighlightVisiblePage();
     }
 
-    /// <summary>A page with a button of its own may lie over the current tab.</summary>
-    private void ShowWhereOneIs()
+    /// <summary>Highlights the button of the visible page. It may be a page that is open over the current tab.</summary>
+    private void HighlightVisiblePage()
     {
         var seen = Overlays.FindLast(_buttons.ContainsKey) ?? CurrentTab;
         foreach (var (tab, button) in _buttons)
@@ -167,7 +167,7 @@ public class TabBar : View
             overlay.Close();
         }
         Overlays.Clear();
-        ShowWhereOneIs();
+        HighlightVisiblePage();
     }
 
     /// <summary>Closes all overlays and the current tab.</summary>

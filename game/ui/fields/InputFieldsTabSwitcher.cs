@@ -14,7 +14,7 @@ public sealed class InputFieldsTabSwitcher : ManlySingleton<InputFieldsTabSwitch
 
     public void UnregisterInputField(TextField input) => _activeInputs.Remove(input);
 
-    /// <summary>Its Tab key is not for anybody else.</summary>
+    /// <summary>Whether the field is registered, so that this class handles its Tab key.</summary>
     public bool Knows(TextField field) => _activeInputs.Contains(field);
 
     protected override void OnFrame()

@@ -5,12 +5,12 @@ using Korvanth.Zenk.Server.Market;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Fifty thousand offers of everything that is traded.</summary>
+/// <summary>A market with fifty thousand offers.</summary>
 public sealed class CrowdedMarketTests
 {
     private const int Offers = 50_000;
 
-    /// <summary>Other programs may take most of this machine: the best of several tries counts.</summary>
+    /// <summary>The best of several measurements is used, because other programs may slow this machine down.</summary>
     private const int Tries = 5;
 
     private static int[] Fill(MarketPlace place) =>
@@ -28,7 +28,7 @@ public sealed class CrowdedMarketTests
             return kinds;
         });
 
-    /// <summary>What the player reads in the list, from above.</summary>
+    /// <summary>The texts of the visible rows, from top to bottom.</summary>
     private static string[] Names(MarketPlace place) =>
         place[0]
             .Do(() =>

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>The menu without a mouse.</summary>
+/// <summary>Uses the menu only with the keyboard.</summary>
 public sealed class KeyTests
 {
-    /// <summary>What the pointer could press on a page, and the keys that lead there from anywhere.</summary>
+    /// <summary>Moves through a page with the keyboard.</summary>
     private sealed class Walker(MenuBed menu)
     {
         private Client Client => menu[0];
@@ -18,11 +18,11 @@ public sealed class KeyTests
         public void Press(Key key)
         {
             Client.Input.Tap(key);
-            // Some keys scroll first.
+            // Some key presses scroll a list first.
             menu.Run(0.1);
         }
 
-        /// <summary>Goes around with Tab, and with the arrows to what Tab leaves out: the rows of lists.</summary>
+        /// <summary>Checks that every control can be reached with Tab, or with the arrow keys for the rows of lists.</summary>
         public void AssertReachesAll(string page)
         {
             var reached = new HashSet<SceneObject>();
@@ -61,7 +61,7 @@ public sealed class KeyTests
     }
 
     [Fact]
-    public void Keys_reach_whatever_the_mouse_can_press_on_every_page()
+    public void Every_control_of_every_page_can_be_reached_with_the_keyboard()
     {
         using var menu = new MenuBed("ada");
         menu.Run(1);
@@ -88,7 +88,7 @@ public sealed class KeyTests
     [InlineData("Play", "Purse/Coins/Add")]
     [InlineData("Play", "Area/Start")]
     [InlineData("Inventory", "Items/Order")]
-    public void What_opens_over_a_page_is_worked_and_left_with_keys(string page, string opener)
+    public void Popups_can_be_used_and_closed_with_the_keyboard(string page, string opener)
     {
         using var menu = new MenuBed("ada");
         menu.Run(1);

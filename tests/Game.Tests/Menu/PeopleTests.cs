@@ -103,7 +103,7 @@ public class PeopleTests
         void Look(string what)
         {
             var seen = 0;
-            // What has just arrived comes in over some frames.
+            // New rows appear over several frames.
             for (var i = 0; i < 15; i++)
             {
                 bed.Run(0.1);
