@@ -17,7 +17,16 @@ namespace Sim;
 
 /// <param name="LongestMatch">Seconds after which a match without rounds is ended, to see more of what lies between matches.</param>
 /// <param name="Pictures">A folder for pictures of the person's screen, or null for none.</param>
-internal sealed record EveningPlan(string Mode, int Players, int Matches, int Seed, double LongestMatch, string? Pictures, int Width, int Height)
+internal sealed record EveningPlan(
+    string Mode,
+    int Players,
+    int Matches,
+    int Seed,
+    double LongestMatch,
+    string? Pictures,
+    int Width,
+    int Height
+)
 {
     /// <summary>The last three may be left out.</summary>
     public static EveningPlan Parse(string[] words)

@@ -24,6 +24,8 @@ switch (args)
         }
         return 0;
     default:
-        Console.Error.WriteLine("Say: MODE MAP PLAYERS MATCHES SEED, or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: tour MAP STEP");
+        Console.Error.WriteLine(
+            "Say: MODE MAP PLAYERS MATCHES SEED, or: evening MODE PLAYERS MATCHES SEED [SECONDS [FOLDER [SIZE]]], or: tour MAP STEP"
+        );
         return 2;
 }
