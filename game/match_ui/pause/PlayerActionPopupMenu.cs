@@ -7,15 +7,14 @@ namespace Korvanth.Vashmere.Game.Pause;
 /// <summary>The context menu of another player in the match.</summary>
 public sealed class PlayerActionPopupMenu : ActionPopupMenu<IPlayerAction>
 {
-    /// <summary>The actions, in the order of the menu.</summary>
+    /// <summary>The actions in the order of the menu.</summary>
     [Field]
     private PlayerActionId[] _ids = [];
 
     private PhotonPlayer _player = null!;
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var id in _ids)
             if (PlayerActions.GetAction(id) is { } action)
                 AddAction(action, action.LocalizedText);

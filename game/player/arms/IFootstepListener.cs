@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of the player's object that is told when a foot touches the ground.</summary>
+/// <summary>A component of a player that is told when a foot touches the ground.</summary>
 public interface IFootstepListener
 {
     void OnFootstep();
 
-    /// <summary>The other foot.</summary>
+    /// <summary>Called when the other foot touches the ground.</summary>
     void OnOffsetFootstep();
 
-    /// <param name="speed">How fast the view turns, as a share of the speed at which the arms sway fully.</param>
+    /// <param name="speed">The speed of the view as a fraction of that at which the arms sway fully.</param>
     void OnTurnSpeed(float speed);
 }

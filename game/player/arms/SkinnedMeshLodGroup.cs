@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Gives a player's model the meshes of one level of detail. The quality setting chooses the level, not the distance.</summary>
+/// <summary>
+/// The meshes of a player's model, with several levels of detail. The quality setting chooses the level, not the distance.
+/// </summary>
 public abstract class SkinnedMeshLodGroup : Component
 {
     [Field]
@@ -8,11 +10,11 @@ public abstract class SkinnedMeshLodGroup : Component
 
     protected int CoarsestLevel => _maxLodLevel;
 
-    /// <summary>-1 until a level is set.</summary>
+    /// <summary>The current level of detail, or -1 if none is set.</summary>
     public int LodLevel { get; private set; } = -1;
     public bool IsVisible { get; private set; }
 
-    /// <summary>What the model wears when nobody lends it something else.</summary>
+    /// <summary>The model's normal material.</summary>
     public Material? Material { get; private set; }
 
     protected void Activate()
@@ -21,7 +23,7 @@ public abstract class SkinnedMeshLodGroup : Component
         ApplyQualityLevel();
     }
 
-    /// <summary>After the quality was changed.</summary>
+    /// <summary>Updates the level after the quality setting has changed.</summary>
     public void ApplyQualityLevel() => SetLevel(Quality.MaxLod);
 
     public void SetLevel(int level)

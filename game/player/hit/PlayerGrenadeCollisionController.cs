@@ -13,7 +13,11 @@ public sealed class PlayerGrenadeCollisionController : Controller
     {
         base.Setup();
         var body = this.GetRequireComponent<CharacterCapsule>();
-        var around = new SceneObject("GrenadeCollisionCollider") { Layer = Layers.GrenadeDynamicCollision };
+        var around = new SceneObject("GrenadeCollisionCollider")
+        {
+            Layer = Layers.GrenadeDynamicCollision,
+            Tag = SurfaceTypes.GetTag(SurfaceType.Character),
+        };
         around.Transform.SetParent(CachedTransform, keepWorld: false);
         _capsule = around.AddComponent<CapsuleCollider>();
         (_capsule.Radius, _capsule.Height, _capsule.Center) = (body.Radius, body.Height, body.Center);

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a character can be hit.</summary>
+/// <summary>The hitboxes of a character.</summary>
 public sealed class PlayerHitboxConfig : DataAsset
 {
     public List<HitboxConfig> hitboxes = [];
 
-    /// <summary>The capsule around the whole player that rays meet first.</summary>
+    /// <summary>The capsule around the whole player, which rays hit first.</summary>
     public HitboxConfig trigger = new();
     public int layer;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The recent input of a player in the air, and their real speed.</summary>
+/// <summary>Tracks the recent input and the real speed of a player in the air.</summary>
 public sealed class AirInputTracker
 {
     private const float InputStartThreshold = 0.2f;
@@ -11,11 +11,11 @@ public sealed class AirInputTracker
     private float _lastUpdateTime;
     private float _lastInputMagnitude;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The speed of the view to the sides in degrees per second.</summary>
     public float YawRate { get; private set; }
     public float LastJumpPressTime { get; private set; }
 
-    /// <summary>The stick has left its middle in this step.</summary>
+    /// <summary>Whether the movement input has started in this step.</summary>
     public bool InputStarted { get; private set; }
 
     public void Restart(float yaw, float inputMagnitude)

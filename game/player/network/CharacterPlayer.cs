@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Plays back another client's player, a little late. The first snapshot brings the player into the match on this client.
+/// Plays back another client's player with a short delay. The first snapshot makes the player appear on this client.
 /// </summary>
 public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 {
@@ -37,7 +37,7 @@ public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 
     public void OnVisible() => _interpolator.Visibility = Visibility.Visible;
 
-    /// <summary>Shows the player in the current pose, not in the one from when they were last visible.</summary>
+    /// <summary>Shows the current pose at once, instead of the pose from when the player was last visible.</summary>
     public void OnVisibleLate() => Tick();
 
     public void OnInvisible() => _interpolator.Visibility = Visibility.Invisible;

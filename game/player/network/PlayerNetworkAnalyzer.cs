@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws a graph for each player of the room, wherever a scene has one of these. Everywhere else the calls do nothing.</summary>
+/// <summary>Draws a network graph for each player. In scenes without this component the calls do nothing.</summary>
 public sealed class PlayerNetworkAnalyzer : Component
 {
     private const int Graphs = 10;
@@ -42,7 +42,7 @@ public sealed class PlayerNetworkAnalyzer : Component
         analyzer._graphOf[player] = free;
     }
 
-    /// <param name="sequence">The number of the snapshot that was sent or received.</param>
+    /// <param name="sequence">The number of the snapshot.</param>
     public static void Record(NetworkController player, int sequence)
     {
         if (_instance.Value.IfAlive() is { } analyzer && analyzer._graphOf.TryGetValue(player, out var graph))

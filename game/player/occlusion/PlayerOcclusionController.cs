@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Hides players behind walls. It tests points on a plane that faces the observer.</summary>
+/// <summary>Hides players behind walls. It tests points on a plane that faces the camera.</summary>
 public sealed class PlayerOcclusionController : ObjectOccludee
 {
     private static readonly float[] _shifts = [1, 0.5f, 0.5f, -0.5f, -0.5f, -1];
@@ -30,7 +30,7 @@ public sealed class PlayerOcclusionController : ObjectOccludee
         var toObserver = observer - foot;
         var ahead = Maths.Normalize(toObserver with { Y = 0 });
         var side = new Vector3(-ahead.Z, 0, ahead.X);
-        // Seen from above, the far edge of head and shoulders shows first.
+        // From above, the far edge of head and shoulders becomes visible first.
         var depth = toObserver.Y > 0 ? -0.4f : 0.4f;
         var points = new List<Vector3>(_hitPoints.Length);
         for (var i = 0; i < _hitPoints.Length; i++)

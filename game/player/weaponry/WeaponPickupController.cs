@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class WeaponPickupController : Controller
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The distance at which players can pick up a weapon, in metres.</summary>
     private const float PickupReach = 1;
 
     private WeaponryController _weaponry = null!;
@@ -80,7 +80,7 @@ public sealed class WeaponPickupController : Controller
         }
     }
 
-    /// <summary>Takes the weapon that the player looks at, or else the nearest one.</summary>
+    /// <summary>Picks up the weapon that the player looks at, or else the nearest one.</summary>
     public void TakeOffered()
     {
         var drop = HasMarkedDrop ? MarkedDrop : _nearbyDrop;

@@ -4,14 +4,26 @@ namespace Korvanth.Vashmere.Player.Test;
 [Needs(typeof(Body))]
 public sealed class PhysicsTest : Component
 {
+    [Field]
     public bool XRotationEnabled;
 
     /// <summary>In degrees per second, about the vertical axis.</summary>
+    [Field]
     public float XRotationSpeed;
+
+    [Field]
     public float XTorque;
+
+    [Field]
     public bool YRotationEnabled;
+
+    [Field]
     public float YTorque;
+
+    [Field]
     public bool ZRotationEnabled;
+
+    [Field]
     public float ZTorque;
 
     private Body _body = null!;
@@ -35,7 +47,10 @@ public sealed class PhysicsTest : Component
 public sealed class AngularVelocityTest : Component
 {
     /// <summary>Set it to true to apply the velocity once.</summary>
+    [Field]
     public bool ApplyVelocity;
+
+    [Field]
     public Vector3 Velocity;
 
     private Body _body = null!;

@@ -22,7 +22,7 @@ public sealed class TestRagdollController : Component
     protected override void OnCreated()
     {
         _biped = this.GetRequireComponent<BipedMap>();
-        _animator = this.GetRequireComponent<Animator>();
+        _animator = this.GetOrAdd<Animator>();
         (_startPosition, _startRotation) = (Transform.Position, Transform.Rotation);
         foreach (var body in _biped.Hip!.GetComponentsInChildren<Body>(inactive: true))
         {
@@ -64,9 +64,15 @@ public sealed class TestRagdollController : Component
 /// <summary>The settings for the next test hit.</summary>
 public sealed class RagdollTester : Component
 {
+    [Field]
     public BipedBone TargetBone;
+
+    [Field]
     public float TargetImpulse;
-    public Transform? HitDirector;
+
+    /// <summary>The hit goes where it looks.</summary>
+    [Field]
+    public Transform HitDirector = null!;
     public TestRagdollController? RagdollController;
     public BipedMap? BipedMap;
     public RagdollController? RagdollControl;

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>A popup over the current screen. While it is open, the back button of the screen below is disabled.</summary>
-public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
     private CloseButton? _closeButton;
@@ -18,6 +18,10 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     [Field]
     private bool _playFadeInSound;
 
+    /// <summary>The tint of the blurred background. It is as dark as the background of other popups.</summary>
+    private static readonly Color _blurredColor = new(0.42f, 0.42f, 0.44f);
+
+    private BlurImage? _blurImage;
     private Transform? _container;
     private CloseButton? _borrowedBackButton;
     private CanvasGroup? _parentCanvasGroup;
@@ -25,7 +29,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     public virtual CloseButton? CloseButton => _closeButton;
 
     /// <summary>Catches clicks on the popup's content, because clicks beside it close the popup.</summary>
-    private sealed class MainContent : Component, IPointerClick
+    private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
     }
@@ -46,12 +50,13 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             content.AddComponent<MainContent>();
     }
 
+    protected virtual BlurProfile BlurProfile => ResourceLoader.Load<BlurProfile>("Settings/BlurUI");
+
     private void BlurBehind()
     {
-        var ground = GetComponent<Panel>();
-        if (ground == null)
-            (ground = AddComponent<Panel>()).Color = new(0, 0, 0, 0.3f);
-        ground.Glass = true;
+        _blurImage = AddComponent<BlurImage>();
+        _blurImage.Initialize(Camera.Main!, BlurProfile);
+        this.GetRequireComponent<RawImage>().Color = _blurredColor;
     }
 
     protected virtual void AddCanvas() => GetOrAdd<Canvas>();
@@ -101,6 +106,9 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
         if (!IsInitialized)
             Initialize();
+        // Blur the background now, because the popup itself is not visible yet at the end of this frame.
+        if (_blurImage != null)
+            _blurImage.Blur();
         base.Open();
         if (_container != null)
         {

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Shows and plays the planted bomb. <see cref="BombManager"/> decides when it is planted, defused or explodes.</summary>
+/// <summary>
+/// The planted bomb that players see and hear. <see cref="BombManager"/> decides when it is planted, defused or explodes.
+/// </summary>
 public sealed class PlantedBombController : Component
 {
     private const string Tag = nameof(PlantedBombController);
@@ -23,10 +25,10 @@ public sealed class PlantedBombController : Component
     public bool IsDetonated { get; private set; }
     public bool IsDefused { get; private set; }
 
-    /// <summary>On the room's clock.</summary>
+    /// <summary>When it was planted, by the room's clock.</summary>
     public double PlantTimestamp { get; private set; }
 
-    /// <summary>The same on the engine's.</summary>
+    /// <summary>When it was planted, by this client's clock.</summary>
     public float PlantTime { get; private set; }
     public Transform BombTransform { get; private set; } = null!;
     public WeaponLodGroup LodGroup { get; private set; } = null!;
@@ -63,8 +65,8 @@ public sealed class PlantedBombController : Component
 
     // ---- what becomes of it ----
 
-    /// <param name="yaw">Degrees.</param>
-    /// <param name="timestamp">When it was planted, on the room's clock: late clients count down with the others.</param>
+    /// <param name="yaw">In degrees.</param>
+    /// <param name="timestamp">When it was planted, by the room's clock. So players who join later see the same countdown.</param>
     public void Plant(Vector3 point, float yaw, double timestamp, Action onBeep)
     {
         if (IsPlanted)
@@ -92,7 +94,7 @@ public sealed class PlantedBombController : Component
         _beepSound.Stop();
     }
 
-    /// <param name="isOver">It happened before this client came, who only finds it gone.</param>
+    /// <param name="isOver">Whether it exploded before this client joined. Then the bomb just disappears.</param>
     public void Explode(bool isOver)
     {
         IsDetonated = true;
@@ -106,7 +108,7 @@ public sealed class PlantedBombController : Component
         _detonatedSound.Play(Transform.Position);
     }
 
-    /// <summary>For the next round.</summary>
+    /// <summary>Resets the bomb for the next round.</summary>
     public void ResetBomb()
     {
         _explosion.Stop();
@@ -131,7 +133,7 @@ public sealed class PlantedBombController : Component
 
     // ---- it ticks ----
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float GetRemainingTime() => _bombParameters.DetonationDuration - (Time.Now - PlantTime);
 
     protected override void OnFrame()

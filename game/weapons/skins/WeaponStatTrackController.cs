@@ -4,8 +4,7 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Shows on the first-person weapon how many kills its skin has counted. On another player's weapon it shows that player's number, and
-/// blinks.
+/// Shows the skin's kill counter on the first-person weapon. On another player's weapon it shows that player's number and blinks.
 /// </summary>
 public sealed class WeaponStatTrackController : SkinDecoration
 {
@@ -21,7 +20,7 @@ public sealed class WeaponStatTrackController : SkinDecoration
         _hasStatTrack = InventoryManager.HasInstance && InventoryManager.Instance.IsStatTrack((int)skinId);
     }
 
-    /// <summary>The owner sends their number to the room.</summary>
+    /// <summary>Also sends the owner's number to the room.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);

@@ -14,7 +14,7 @@ internal sealed class MenuBed : IDisposable
     public MenuBed(params string[] names)
         : this(new Residents(names), names.Length) { }
 
-    /// <param name="players">The first ones come into the menu; the others do what a test lets them do.</param>
+    /// <param name="players">The number of players who open the menu. A test can control the others.</param>
     public MenuBed(Residents residents, int players)
     {
         _residents = residents;
@@ -44,6 +44,12 @@ internal sealed class MenuBed : IDisposable
         Run(0.5);
         if (this[i].Find<RegionSelectController>() != null)
             Click(i, "Rows/Row", region);
+        Run(0.5);
+        if (
+            Find(i, "More/Modes/" + mode, 0) is { } folded
+            && this[i].Do(() => folded.Transform.Parent!.GetComponent<CanvasGroup>()!.Alpha < 1)
+        )
+            Click(i, "More/Open");
         Click(i, mode);
         Click(i, "Bar/Select");
     }

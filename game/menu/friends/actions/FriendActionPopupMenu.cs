@@ -15,9 +15,8 @@ public sealed class FriendActionPopupMenu : ActionPopupMenu<IFriendAction>
 
     public IFriendActionListener? Listener { get; set; }
 
-    protected override void OnCreated()
+    protected override void AddActions()
     {
-        base.OnCreated();
         foreach (var id in _ids)
             if (FriendActions.GetAction(id) is { } action)
                 AddAction(action, action.LocalizedText);
@@ -29,6 +28,13 @@ public sealed class FriendActionPopupMenu : ActionPopupMenu<IFriendAction>
         ArgumentNullException.ThrowIfNull(friend);
         _friend = friend;
         ShowAvailable(position, action => action.IsAvailable(friend));
+    }
+
+    /// <summary>Updates the open menu after the friend's status has changed, because other actions are possible then.</summary>
+    public void Refresh(ZenkFriend friend)
+    {
+        _friend = friend;
+        RefreshAvailable(action => action.IsAvailable(friend));
     }
 
     protected override void Run(IFriendAction action) => FriendActions.Run(action.Kind, _friend, Listener);
