@@ -19,6 +19,10 @@ public delegate void GameExitHandler(bool gameFinished, string? error);
 /// </summary>
 public sealed partial class GameManager : RoomCallbacks
 {
+    /// <summary>How full the loading bar is before the level is read, and when only its light is missing.</summary>
+    private const float ShareOfReading = 0.05f;
+    private const float ShareOfSetUp = 0.25f;
+
     private const string SceneName = "Game";
     private const int SendsPerSecond = 15;
     private const int DisconnectTimeoutMs = 15000;
@@ -166,6 +170,7 @@ public sealed partial class GameManager : RoomCallbacks
         SettingsManager.EnsureCreated();
         _fpsCounter.Initialize();
         _gameHudContainer.Init();
+        _loading.SetProgress(ShareOfReading);
         yield return LevelLoading.Load(_level);
         if (HasLostRoom())
             yield break;
@@ -177,8 +182,9 @@ public sealed partial class GameManager : RoomCallbacks
         yield return _controller.Init(_level);
         if (HasLostRoom())
             yield break;
+        _loading.SetProgress(ShareOfSetUp);
         _loading.ShowSites(_level.Schema);
-        yield return LevelLoading.AwaitLight(_loading.SetProgress);
+        yield return LevelLoading.AwaitLight(light => _loading.SetProgress(Maths.Lerp(ShareOfSetUp, 1, light)));
         _loading.SetProgress(1);
         _loading.SetLoadingText(Texts.Get("LevelLoadingView/InitWaiting"));
         PhotonNetwork.isMessageQueueRunning = true;
