@@ -22,6 +22,8 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>Metres around a place where raiders gather.</summary>
     private const float OwnSpots = 5;
 
+    private const float SecondsPerLoss = 15;
+
     /// <summary>After so many deaths at a site the rest of the team goes elsewhere, or comes to help.</summary>
     private const int HeavyLosses = 2;
 
@@ -113,9 +115,9 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             ? lost.CachedTransform.Position
             : null;
 
-    /// <summary>Once the first shots have fallen before the site, waiting helps only the others.</summary>
+    /// <summary>Whoever has lost friends before the site waits less: the others know by now who comes.</summary>
     private bool IsTimeToAttack(Vector3 site) =>
-        _hasAttacked |= SecondsPlayed > _attackAfter || memory.CountLostFriends(site, 2 * SiteRadius) > 0;
+        _hasAttacked |= SecondsPlayed > _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
 
     /// <summary>Where two have died already the rest does not follow.</summary>
     private void ChangeSite(PlayerController own)

@@ -17,6 +17,11 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     /// <summary>Of the reaction time.</summary>
     private const float StartleShare = 0.45f;
 
+    /// <summary>The share of the reaction time for enemies who are expected, and when they are: metres per second, and degrees.</summary>
+    private const float ReadyShare = 0.7f;
+    private const float StandingSpeed = 0.8f;
+    private const float WatchedAngle = 20;
+
     /// <summary>Seconds between two corrections of the hand, and how fast it follows them.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
@@ -93,15 +98,20 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     {
         if (enemy != Enemy)
         {
-            // Expected enemies are noticed sooner; those far away or at the edge of the view later.
+            // Those far away or at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
-            _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * (isExpected ? 0.7f : 1) * (1 + away / 60 + AngleTo(own, enemy) / 120);
+            var readiness = isExpected || IsWatching(own, enemy) ? ReadyShare : 1;
+            _reaction = skill.Reaction * Rand.Range(0.75f, 1.35f) * readiness * (1 + away / 60 + AngleTo(own, enemy) / 120);
             (Enemy, _seenSince) = (enemy, Time.Now);
         }
         (_lastSeenAt, LastSeen, _part) = (Time.Now, enemy.Transform.Position, part);
         memory.Note(enemy, LastSeen);
     }
+
+    /// <summary>Stands still and looks to the corner from which the enemy comes.</summary>
+    private static bool IsWatching(PlayerController own, PlayerController enemy) =>
+        LevelWays.Flat(own.Movement.Velocity()) < StandingSpeed && AngleTo(own, enemy) < WatchedAngle;
 
     /// <summary>Moves the hand, every frame.</summary>
     public void Steady()

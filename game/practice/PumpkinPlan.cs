@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Pumpkins;
 using Korvanth.Vashmere.Player;
 
@@ -30,6 +31,7 @@ internal static class PumpkinPlan
         return near.Length > 0 ? near.MinBy(gate => Vector3.Distance(gate, from)) : null;
     }
 
-    /// <summary>Those of the bot's own team are switched off on its client, and all of them in other modes.</summary>
-    private static HalloweenGate[] Gates => Scenes.FindAll<HalloweenGate>();
+    /// <summary>Those of the bot's own team are switched off on its client.</summary>
+    private static HalloweenGate[] Gates =>
+        GameController.Instance is PumpkinMayhemGameController ? Scenes.FindAll<HalloweenGate>() : [];
 }

@@ -31,6 +31,9 @@ internal sealed class Simulation : IBroadPhaseFilter
     private readonly TriggerReports _triggers = new();
     private Jitter2.World? _world;
 
+    /// <summary>Something has been taken away on which others may have rested.</summary>
+    private bool _isDisturbed;
+
     /// <summary>Poses are being written after a step.</summary>
     public bool IsWriting { get; private set; }
 
@@ -142,8 +145,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         ColliderSpace.Current.Settle();
         Reconcile();
         TakeOutLost();
-        if (_bodies.Exists(static b => b.Rigid != null))
+        // Where everything lies still, a step would change nothing.
+        if (_isDisturbed || _bodies.Exists(IsAwake))
         {
+            _isDisturbed = false;
             PushIn();
             World.Step(Time.Step, multiThread: false);
             foreach (var part in _bodies)
@@ -155,6 +160,9 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         _triggers.Report(_bodies);
     }
+
+    private static bool IsAwake(BodyPart part) =>
+        part.Rigid is { } rigid && (rigid.IsActive || part.Body.IsKinematic || part.Body.IsMovedByHand || part.Body.IsPushed);
 
     /// <summary>A body whose place or speed is no number any more would stop every other one. It comes back when it is switched on anew.</summary>
     private void TakeOutLost()
@@ -249,7 +257,10 @@ internal sealed class Simulation : IBroadPhaseFilter
         foreach (var shape in part.Shapes)
             _byShape.Remove(shape);
         if (part.Rigid != null)
+        {
             World.Remove(part.Rigid);
+            _isDisturbed = true;
+        }
         if (part.IsMoved)
             MovedColliders.Remove(part);
         if (part.Owner is { IsAttached: true })
@@ -347,7 +358,10 @@ internal sealed class Simulation : IBroadPhaseFilter
             if (joint.Part != null && (ReferenceEquals(joint.Part.Body, part.Body) || ReferenceEquals(joint.Part.Other, part.Body)))
                 Untie(joint);
         if (part.Rigid != null)
+        {
             World.Remove(part.Rigid);
+            _isDisturbed = true;
+        }
         part.Rigid = null;
         foreach (var collider in part.Colliders)
             if (collider.Part is { } own)
@@ -421,6 +435,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         if (joint.Part is not { } part)
             return;
         joint.Part = null;
+        _isDisturbed = true;
         _joined.Remove((part.Body, part.Other));
         if (_world == null)
             return;
@@ -504,7 +519,7 @@ internal sealed class Simulation : IBroadPhaseFilter
         }
         World.SolverIterations = (iterations, 4);
         // A thrown figure would be torn apart for a moment by longer steps.
-        World.SubstepCount = _joints.Count > 0 ? 3 : 1;
+        World.SubstepCount = _joints.Exists(static joint => joint.Part != null) ? 3 : 1;
     }
 
     /// <summary>What must not pass through things is braked before them, which takes the speed that it would bounce with.</summary>
