@@ -55,6 +55,9 @@ public interface IPracticePlayers
 
     /// <summary>Their party plays in that room.</summary>
     void PersonWanted(string room, PracticeAccount person);
+
+    /// <summary>Opens a match that friends can join. It ends when nobody comes, or when players begin another one.</summary>
+    void MatchWanted(PracticeAccount person);
 }
 
 /// <summary>What a client needs to be one of the practice people.</summary>

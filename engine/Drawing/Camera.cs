@@ -62,6 +62,10 @@ public sealed class Camera : Component
     /// <summary>Draws into it in place of the screen.</summary>
     public RenderTarget? Target { get; set; }
 
+    /// <summary>What it sees stands in a room of its own: no shadow and no light of the level reach it, only the sun.</summary>
+    [Field]
+    public bool IsApart { get; set; }
+
     /// <summary>Draws over the canvases up to this order and below the higher ones.</summary>
     [Field]
     public int? AfterCanvases { get; set; }

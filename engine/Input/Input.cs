@@ -17,6 +17,9 @@ public static class Input
     /// <summary>Pressed in this frame, even while a text is edited: for Tab and Enter in forms.</summary>
     public static bool EditKeyDown(Key key) => State.Keys[(int)key] is { WentDown: true, IsUsed: false };
 
+    /// <summary>As <see cref="EditKeyDown"/>, and again and again while the key is held.</summary>
+    public static bool EditKeyTyped(Key key) => State.Keys[(int)key] is { IsUsed: false } state && (state.WentDown || state.Repeats);
+
     /// <summary>Hides a key from everyone else for this frame: one Escape, one step back.</summary>
     public static void Use(Key key) => State.Keys[(int)key].IsUsed = true;
 

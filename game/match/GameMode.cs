@@ -14,11 +14,17 @@ public sealed class GameMode : DataAsset, IGameModeSounds
     [Field]
     private string _soundEvent = "";
 
+    /// <summary>Its matches begin with a film.</summary>
+    [Field]
+    private bool _hasFilm;
+
     public GameController Controller => _controller;
     public string[] SoundBanks => _soundBanks;
 
     /// <summary>Music of its decisive minutes; empty for none.</summary>
     public string SoundEvent => _soundEvent;
+
+    public bool HasFilm => _hasFilm;
 
     public byte MaxPlayers => _controller.MaxPlayers;
     public byte TrTeamSize => (byte)_controller.TrTeamSize;

@@ -22,6 +22,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
     /// <summary>Metres around a place where raiders gather.</summary>
     private const float OwnSpots = 5;
 
+    /// <summary>Each lost teammate brings the attack forward by this many seconds.</summary>
     private const float SecondsPerLoss = 15;
 
     /// <summary>After so many deaths at a site the rest of the team goes elsewhere, or comes to help.</summary>
@@ -115,7 +116,7 @@ internal sealed class BombPlan(LevelWays ways, Guide guide, PracticeSettings set
             ? lost.CachedTransform.Position
             : null;
 
-    /// <summary>Whoever has lost friends before the site waits less: the others know by now who comes.</summary>
+    /// <summary>Raiders attack earlier after a loss near the site, because the guards know by then where they come from.</summary>
     private bool IsTimeToAttack(Vector3 site) =>
         _hasAttacked |= SecondsPlayed > _attackAfter - SecondsPerLoss * memory.CountLostFriends(site, 2 * SiteRadius);
 

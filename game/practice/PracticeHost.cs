@@ -13,6 +13,9 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
 
     private readonly ConcurrentDictionary<PracticePlayer, bool> _players = [];
 
+    /// <summary>Wait in matches of their own.</summary>
+    private readonly ConcurrentDictionary<CasualPracticePlayer, bool> _waiting = [];
+
     /// <summary>By the number of the account.</summary>
     private readonly ConcurrentDictionary<int, RankedPracticePlayer> _ranked = [];
 
@@ -27,11 +30,21 @@ public sealed class PracticeHost(string? accounts = null) : IPracticeHost, IPrac
 
     public void RoomWanted(string name, string gameVersion, int count)
     {
+        // This machine has enough to do with one match.
+        foreach (var player in _waiting.Keys.Where(player => player.Room != name))
+            player.Leave();
         for (var i = 0; i < count; i++)
             Start(new CasualPracticePlayer(name, CallPerson), () => { });
     }
 
     public void PersonWanted(string room, PracticeAccount person) => Start(new CasualPracticePlayer(room, () => person), () => { });
+
+    public void MatchWanted(PracticeAccount person)
+    {
+        var player = new CasualPracticePlayer(room: null, () => person);
+        _waiting[player] = true;
+        Start(player, () => _waiting.TryRemove(player, out _));
+    }
 
     public void PlayersWanted(string profile, string[] conditions, int count)
     {

@@ -1,3 +1,4 @@
+using Korvanth.Rooms.Match;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
@@ -57,6 +58,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
     /// <summary>Null where the match needs them nowhere.</summary>
     internal PracticeAim? Aim => _aim;
 
+    internal string Tell() =>
+        $"aim {_aim} whim {_whim} fight {_wasFighting} back {_fight.IsFallingBack} noticed {_eyes.HasNoticed} throw {_throw.IsThrowing} waits {_waitsUntil - Time.Now} input {_body.Input}";
+
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();
@@ -77,8 +81,8 @@ internal sealed class PracticeMind : Component, IInputSimulator
         }
         if (controls.SourceType == InputSource.InputSimulator)
             controls.SetSimulator(this);
-        // Before the first state, the answer would come into a match that cannot use it yet.
-        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId != 0;
+        // Before the first state, the answer would come into a match that cannot use it yet; after the end, into the next one.
+        var canChoose = PhotonNetwork.inRoom && GameController.Instance.CurrentStateId is > MatchStates.None and < MatchStates.Winners;
         if (canChoose && PhotonNetwork.player.GetTeam() == Team.None && Time.Now >= _nextTeamRequest)
             ChooseTeam();
     }
@@ -93,7 +97,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
         var isGuard = surplus == 0 ? Rand.Range(0, 2) == 0 : surplus < 0;
-        GameController.Instance.RequestTeam(isGuard ? Team.Ct : Team.Tr);
+        GameController.Instance.Teams.RequestTeam(isGuard ? Team.Ct : Team.Tr);
     }
 
     public PlayerInput ReadInput()

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
@@ -7,26 +6,28 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Buys a gun, then armour, then grenades. Mostly rifles, now and then something else. A team without money agrees on saving or on cheap
-/// guns, and where everything is free the player tries another gun after some deaths.
+/// Buys a gun, then armour, then a better pistol and grenades. The gun is usually a rifle. A team with little money either saves together
+/// or buys cheap guns together. In modes where everything is free, the bot tries another gun after some deaths.
 /// </summary>
 internal sealed class PracticeShopper(PracticeSkill skill)
 {
     private const float SecondsToChoose = 1;
 
-    /// <summary>With more, nobody asks whether a grenade pays.</summary>
-    private const int Plenty = 2000;
-
-    /// <summary>Of a kind, one of so many that are the dearest the player can pay.</summary>
+    /// <summary>A bot chooses among this many of the most expensive guns of a kind that it can afford.</summary>
     private const int Choice = 2;
 
-    /// <summary>Money with which everybody begins: too little to save.</summary>
+    /// <summary>The money at the start of a match. It is too little for saving to make sense.</summary>
     private const int PocketMoney = 1000;
 
-    /// <summary>A cheap gun costs no more, so that the next round can bring a rifle.</summary>
+    /// <summary>The highest price of a cheap gun. A team that buys one can afford rifles in the next round.</summary>
     private const int CheapGun = 1800;
+
+    /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
     private const int MoneyForPistol = 1300;
     private const int FreePistol = 200;
+
+    /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
+    private const int Plenty = 2000;
     private const int DeathsPerGun = 3;
 
     private float _nextPurchase;
@@ -43,24 +44,26 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         {
             (_viewId, _nextPurchase) = (player.ViewId, 0);
             _mostForGun = hasMoney ? AgreeOnPrice(player.Team) : int.MaxValue;
-            _wantsGun = player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot()) || (hasMoney ? CanDoBetter(player) : _lives++ % DeathsPerGun == 0);
+            _wantsGun =
+                player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())
+                || (hasMoney ? CanReplaceCheapGun(player) : _lives++ % DeathsPerGun == 0);
         }
-        if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
+        if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
             return;
         _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
-        if (_mostForGun == 0)
-            return;
-        if (_wantsGun && ChooseGun(match, player) is { } gun)
+        if (_wantsGun && ChooseGun(shop, player) is { } gun)
         {
             _wantsGun = false;
-            match.SelectWeapon(gun);
+            shop.SelectWeapon(gun);
         }
-        else if (!BuyArmour(match, player.Team) && !(hasMoney && BuyPistol(match, player)))
-            BuyGrenade(match, player);
+        else if (!BuyArmour(shop, player.Team) && !(hasMoney && BuyPistol(shop, player)))
+            BuyGrenade(shop, player);
     }
 
-    /// <summary>One rifle among four pistols wins no round, so all bots of a team come to the same result.</summary>
-    /// <returns>0 for saving.</returns>
+    /// <summary>
+    /// The most that a gun may cost in this life, or 0 if the team saves. All bots of a team come to the same result, because a single
+    /// rifle does not win a round.
+    /// </summary>
     private int AgreeOnPrice(Team team)
     {
         var purses = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Select(player => player.GetMoney()).ToArray();
@@ -70,23 +73,17 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return new Random(money).Next(2) == 0 ? 0 : CheapGun;
     }
 
-    /// <summary>Whoever has kept a cheap gun for a while can pay a dear one.</summary>
-    private bool CanDoBetter(PlayerController player) =>
+    /// <summary>Whether the bot has kept a cheap gun and can now afford an expensive one.</summary>
+    private bool CanReplaceCheapGun(PlayerController player) =>
         player.Weaponry.GetWeapon(WeaponId.AKR.GetSlot()) is { Parameters.Cost: <= CheapGun }
         && PhotonNetwork.player.GetMoney() > 1.6f * skill.Settings.SaveBelow;
 
-    private WeaponParameters? ChooseGun(GameController match, PlayerController player)
+    private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {
-        var guns = match
-            .BuyWeapons.Where(gun =>
-                gun.Id.IsGun()
-                && gun.Cost <= _mostForGun
-                && gun.IsAvailableFor(player.Team)
-                && !player.Weaponry.HasWeapon(gun.Id)
-                && match.CanTakeWeapon(gun)
-            )
+        var guns = shop
+            .BuyWeapons.Where(gun => gun.Id.IsGun() && gun.Cost <= _mostForGun && !player.Weaponry.HasWeapon(gun.Id) && IsFor(shop, player, gun))
             .ToArray();
-        // With little money, everything but a pistol is as good as the next.
+        // All cheap guns are equally useful, except pistols.
         if (_mostForGun == CheapGun && Array.FindAll(guns, gun => gun.Id.GetGunType() != GunType.Pistol) is { Length: > 0 } cheap)
             return cheap[Rand.Range(0, cheap.Length)];
         var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => gun.Id.GetGunType() == habit.Kind)).ToArray();
@@ -100,58 +97,58 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return null;
     }
 
-    /// <summary>And pliers that are quicker, where they are sold.</summary>
-    private static bool BuyArmour(GameController match, Team team)
+    private static bool IsFor(WeaponShop shop, PlayerController player, WeaponParameters item) =>
+        item.IsAvailableFor(player.Team) && shop.CanTakeWeapon(item);
+
+    /// <summary>Buys armour, or a defuse kit where it is sold. False if the bot has both or cannot pay for them.</summary>
+    private static bool BuyArmour(WeaponShop shop, Team team)
     {
         foreach (var kind in (ReadOnlySpan<WeaponId>)[WeaponId.VestAndHelmet, WeaponId.Vest])
             if (
-                Array.Find(match.Equipment, item => item.Id == kind) is { } armour
-                && !match.HasPlayerInventory(armour)
-                && match.CanTakeWeapon(armour)
+                Array.Find(shop.Equipment, item => item.Id == kind) is { } armour
+                && !shop.HasPlayerInventory(armour)
+                && shop.CanTakeWeapon(armour)
             )
             {
-                match.SelectEquipment(armour);
+                shop.SelectEquipment(armour);
                 return true;
             }
         if (
-            Array.Find(match.BuyWeapons, item => item.Id == WeaponId.DefuseKit) is not { } kit
+            Array.Find(shop.BuyWeapons, item => item.Id == WeaponId.DefuseKit) is not { } kit
             || !kit.IsAvailableFor(team)
-            || match.HasPlayerInventory(kit)
-            || !match.CanTakeWeapon(kit)
+            || shop.HasPlayerInventory(kit)
+            || !shop.CanTakeWeapon(kit)
         )
             return false;
-        match.SelectWeapon(kit);
+        shop.SelectWeapon(kit);
         return true;
     }
 
-    /// <summary>A better one than everybody gets, where there is money for more than the gun.</summary>
-    private static bool BuyPistol(GameController match, PlayerController player)
+    private static bool BuyPistol(WeaponShop shop, PlayerController player)
     {
         if (
             PhotonNetwork.player.GetMoney() < MoneyForPistol
             || player.Weaponry.GetWeapon(WeaponId.USP.GetSlot()) is { Parameters.Cost: > FreePistol }
         )
             return false;
-        var better = match
-            .BuyWeapons.Where(gun =>
-                gun.Id.GetGunType() == GunType.Pistol && gun.Cost > FreePistol && gun.IsAvailableFor(player.Team) && match.CanTakeWeapon(gun)
-            )
+        var better = shop
+            .BuyWeapons.Where(gun => gun.Id.GetGunType() == GunType.Pistol && gun.Cost > FreePistol && IsFor(shop, player, gun))
             .ToArray();
         if (better.Length == 0)
             return false;
-        match.SelectWeapon(better[Rand.Range(0, better.Length)]);
+        shop.SelectWeapon(better[Rand.Range(0, better.Length)]);
         return true;
     }
 
-    private void BuyGrenade(GameController match, PlayerController player)
+    private void BuyGrenade(WeaponShop shop, PlayerController player)
     {
-        var offered = match
-            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && match.CanTakeWeapon(item))
+        var offered = shop
+            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item))
             .ToArray();
         if (offered.Length > 0 && (PhotonNetwork.player.GetMoney() > Plenty || skill.WantsToThrow()))
-            match.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
+            shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
         else
-            // Enough for this life.
+            // Buy nothing more in this life.
             _nextPurchase = Time.Now + 30;
     }
 }

@@ -13,6 +13,11 @@ internal static class PumpkinPlan
     private const float Near = 9;
     private const float Far = 15;
 
+    /// <summary>Keeps bots apart who throw at the same gate.</summary>
+    private const int Stride = 7;
+
+    private static readonly Vector3 _eye = new(0, 1.6f, 0);
+
     public static PracticeAim? Find(PlayerController own, LevelWays ways)
     {
         var gates = Gates;
@@ -20,8 +25,18 @@ internal static class PumpkinPlan
             return null;
         var rank = PracticeTeam.Rank(own);
         var gate = gates[(rank + (int)(Time.Now / SecondsPerGate)) % gates.Length].Transform.Position;
-        var places = ways.PlacesAround(gate, Near, Far);
-        return new PracticeAim(places.Length > 0 ? places[rank % places.Length] : gate);
+        return FindStand(gate, ways, rank) is { } stand ? new PracticeAim(stand) : null;
+    }
+
+    /// <summary>Gates hang at any height above the ground on which their throwers stand.</summary>
+    private static Vector3? FindStand(Vector3 gate, LevelWays ways, int rank)
+    {
+        var ground = Physics.RayCast(gate, -Vector3.UnitY, out var hit, Far, Layers.DefaultLayerMask) ? hit.Point : gate;
+        var places = ways.PlacesAround(ground, Near, Far);
+        for (var i = 0; i < places.Length; i++)
+            if (places[(rank * Stride + i) % places.Length] is var place && LevelWays.IsFree(place + _eye, gate))
+                return place;
+        return null;
     }
 
     /// <summary>Where a pumpkin scores from here; null if there is no gate so near.</summary>

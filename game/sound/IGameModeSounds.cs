@@ -8,6 +8,9 @@ public interface IGameModeSounds
 
     /// <summary>Music of the decisive minutes; empty for none.</summary>
     string SoundEvent { get; }
+
+    /// <summary>A film before its matches has already loaded the banks and begun the music.</summary>
+    bool HasFilm { get; }
 }
 
 /// <summary>What a level brings to a match for the ears. Empty texts stand for nothing.</summary>

@@ -37,16 +37,15 @@ public sealed partial class SoundManager
         ArgumentNullException.ThrowIfNull(gameMode);
         ArgumentNullException.ThrowIfNull(levelDefinition);
         _menuMusic.Cut();
-        // Their opening scene has loaded the banks, and has called this, too.
-        var hasOpeningScene = gameMode.Name is "SpiritOfChristmas" or "GiftHunt";
         if (_levelLoadingMusic.IsOn)
         {
-            EngineLog.Error("You already in level loading", this);
-            if (hasOpeningScene)
+            // The film has begun it.
+            if (gameMode.HasFilm)
                 return;
+            EngineLog.Error("You already in level loading", this);
             _levelLoadingMusic.Cut();
         }
-        if (!hasOpeningScene)
+        if (!gameMode.HasFilm)
             Loader.LoadGameBanks(gameMode, levelDefinition);
         if (levelDefinition.LevelLoadingEvent.Length > 0)
             _levelLoadingMusic.Start(levelDefinition.LevelLoadingEvent);

@@ -15,6 +15,7 @@ public sealed class Bench : IDisposable
     private readonly List<Action> _servers = [];
     private (RoomServer Server, LocalListener Listener)? _rooms;
     private (BackendServer Server, string Folder)? _backend;
+    private BackendLine? _line;
 
     /// <param name="options">What sets one client apart from the others, by its number.</param>
     /// <param name="content">Texts of the content by path; without any, the game's own content.</param>
@@ -34,11 +35,20 @@ public sealed class Bench : IDisposable
     /// <summary>For servers, so that they live in the same time.</summary>
     public TimeProvider Clock => _clock;
 
+    /// <summary>What is special about the servers of this bench; the rest is set when they start.</summary>
+    public RoomServerOptions RoomOptions { get; init; } = new();
+
+    /// <inheritdoc cref="RoomOptions"/>
+    public Func<BackendOptions, BackendOptions> SetUpBackend { get; init; } = options => options;
+
     /// <summary>Seconds of a frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
 
     /// <summary>The backend of this bench, with an empty town. Ask for it before the rooms, and they know its players.</summary>
     public BackendServer Backend => (_backend ??= StartBackend()).Server;
+
+    /// <summary>The way to the backend.</summary>
+    public BackendLine Line => _line ??= new BackendLine(() => Backend.Port);
 
     /// <summary>
     /// The room service of this bench. Clients reach it at this machine's own address and <see cref="RoomPort"/>; guests may enter.
@@ -102,7 +112,7 @@ public sealed class Bench : IDisposable
     private (RoomServer, LocalListener) StartRooms()
     {
         var listener = new LocalListener(_clock);
-        var server = new RoomServer(new RoomServerOptions { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
+        var server = new RoomServer(RoomOptions with { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
         server.Listen(listener);
         AddServer(server.Step);
         return (server, listener);
@@ -118,7 +128,7 @@ public sealed class Bench : IDisposable
             Dice = new Random(1),
             HasPracticeTraders = false,
         };
-        return (BackendServer.TryStart(options)!, folder);
+        return (BackendServer.TryStart(SetUpBackend(options))!, folder);
     }
 
     public void Dispose()
@@ -133,6 +143,7 @@ public sealed class Bench : IDisposable
             {
                 failures.Add(failure);
             }
+        _line?.Dispose();
         if (_backend is var (backend, folder))
         {
             backend.Dispose();

@@ -25,6 +25,18 @@ public sealed class ClientInput(Client client)
             Click(middle.X, middle.Y);
         });
 
+    /// <summary>Whether a click on it would reach it: nothing lies over it, and it lies on the screen.</summary>
+    public bool CanReach(Component target) =>
+        client.Do(() =>
+        {
+            var corners = target.SceneObject.GetComponent<CanvasRect>()!.WorldCorners;
+            var middle = (corners[0] + corners[2]) / 2;
+            for (Transform? hit = Picking.At(CanvasWorld.Current, new(middle.X, middle.Y)); hit != null; hit = hit.Parent)
+                if (hit.SceneObject == target.SceneObject)
+                    return true;
+            return false;
+        });
+
     /// <summary>Virtual pixels from the lower left corner.</summary>
     public void Click(float x, float y)
     {

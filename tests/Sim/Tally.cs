@@ -63,6 +63,15 @@ internal sealed class Tally
 
     private static Vector3 CellOf(Vector3 place) => new(MathF.Round(place.X / StreetWidth), MathF.Round(place.Y / 3), MathF.Round(place.Z / StreetWidth));
 
+    public bool HasFaults
+    {
+        get
+        {
+            lock (_faults)
+                return _faults.Count > 0;
+        }
+    }
+
     /// <summary>Somebody stood about, fell out of the world, or logged an error, on whatever thread.</summary>
     public void AddFault(string fault)
     {

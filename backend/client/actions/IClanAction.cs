@@ -44,10 +44,11 @@ public sealed class OpenAnotherClanProfileAction : IClanAction
     public async Task Execute(ZenkClan clan)
     {
         var screens = ActionScreens.Current;
-        var members = await screens.AwaitWithProgress(ZenkClanService.Instance!.GetClanMembersAsync(clan.Id));
-        var stats = await screens.AwaitWithProgress(ZenkClanStatsService.Instance!.GetClanStatsByIdAsync(clan.Id));
         // Whatever could not be had, the player has been told of.
-        if (members != null && stats != null)
+        if (
+            await screens.AwaitWithProgress(ZenkClanService.Instance!.GetClanMembersAsync(clan.Id)) is { } members
+            && await screens.AwaitWithProgress(ZenkClanStatsService.Instance!.GetClanStatsByIdAsync(clan.Id)) is { } stats
+        )
             screens.ShowClanProfile(clan, members, stats);
     }
 }

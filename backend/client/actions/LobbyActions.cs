@@ -17,7 +17,8 @@ public sealed class InviteFriendToLobbyAction() : FriendAction(FriendActionKind.
     {
         if (Party.Current == null)
             await Screens.CreateFriendLobby();
-        await Screens.InviteToLobby(friend.Id);
+        if (Party.Current != null)
+            await Screens.InviteToLobby(friend.Id);
     }
 }
 
@@ -31,7 +32,8 @@ public sealed class InviteClanMemberToLobbyAction() : FriendAction(FriendActionK
     {
         if (Party.Current == null)
             await Screens.CreateClanLobby();
-        await Screens.InviteToLobby(friend.Id);
+        if (Party.Current != null)
+            await Screens.InviteToLobby(friend.Id);
     }
 }
 
@@ -44,7 +46,8 @@ public sealed class InviteAsSpectatorToLobbyAction() : FriendAction(FriendAction
     {
         if (Party.Current == null)
             await Screens.CreateFriendLobby();
-        await Screens.InviteSpectatorToLobby(friend.Id);
+        if (Party.Current != null)
+            await Screens.InviteSpectatorToLobby(friend.Id);
     }
 }
 

@@ -131,7 +131,7 @@ internal sealed class MarketplaceService(Backend backend) : Service(backend), IM
     public Trade[] GetTrades(GetTradesArgs args, CancellationToken ct)
     {
         PageStart(0, args.ItemDefinitionIds.Count);
-        return [.. args.ItemDefinitionIds.Distinct().Select(Backend.OrderBook.Summarize).OfType<Trade>()];
+        return Backend.OrderBook.Summarize([.. args.ItemDefinitionIds.Distinct()]);
     }
 
     public Trade? GetTrade(GetTradeArgs args, CancellationToken ct) => Backend.OrderBook.Summarize(args.Id);

@@ -52,25 +52,27 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
     public Request? Find(string id) => Db.First($"SELECT {Request.Columns} FROM request r WHERE r.id = {id}", Request.Read);
 
     /// <summary>Null for a kind that nobody sells or wants.</summary>
-    public Trade? Summarize(int definition)
-    {
-        var trade = Db.First(
-            $"""
-            SELECT SUM(type = {MarketRequestType.SaleRequest}), SUM(type = {MarketRequestType.PurchaseRequest}),
-                MIN(CASE type WHEN {MarketRequestType.SaleRequest} THEN cents END), MAX(CASE type WHEN {MarketRequestType.PurchaseRequest} THEN cents END)
-            FROM request WHERE definition = {definition} AND state = {RequestState.Open}
-            """,
-            row => new Trade
-            {
-                Id = definition,
-                SalesCount = row.Int(0),
-                PurchasesCount = row.Int(1),
-                SalesPrice = Money.ToPrice(row.Long(2)),
-                PurchasesPrice = Money.ToPrice(row.Long(3)),
-            }
-        )!;
-        return trade.SalesCount + trade.PurchasesCount == 0 ? null : trade;
-    }
+    public Trade? Summarize(int definition) => Summarize([definition]).FirstOrDefault();
+
+    /// <summary>Leaves out what nobody sells or wants. All kinds together take one look through the index.</summary>
+    public Trade[] Summarize(IReadOnlyCollection<int> definitions) =>
+        [
+            .. Db.All(
+                $"""
+                SELECT definition, SUM(type = {MarketRequestType.SaleRequest}), SUM(type = {MarketRequestType.PurchaseRequest}),
+                    MIN(CASE type WHEN {MarketRequestType.SaleRequest} THEN cents END), MAX(CASE type WHEN {MarketRequestType.PurchaseRequest} THEN cents END)
+                FROM request WHERE definition IN {definitions} AND state = {RequestState.Open} GROUP BY definition
+                """,
+                row => new Trade
+                {
+                    Id = row.Int(0),
+                    SalesCount = row.Int(1),
+                    PurchasesCount = row.Int(2),
+                    SalesPrice = Money.ToPrice(row.Long(3)),
+                    PurchasesPrice = Money.ToPrice(row.Long(4)),
+                }
+            ),
+        ];
 
     public OpenRequest Describe(Request request) =>
         new()

@@ -85,6 +85,23 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Backend.Options.PracticePlayers?.PersonWanted(room, Equip(member));
     }
 
+    /// <summary>While players are in the menu, one of their friends is in a match that they can join.</summary>
+    private void PlayForFriends()
+    {
+        if (Backend.Options.PracticePlayers is not { } players)
+            return;
+        var inMenu = Backend.Sessions.All.Select(session => session.PlayerId).Where(id => Backend.Presence.GetRoom(id) == null).ToArray();
+        var friends = FriendsOf(inMenu);
+        var free = _people.FirstOrDefault(person =>
+            friends.Contains(person.Id) && GetStatus(person.Id) == OnlineStatus.StateOnline && Backend.Lobbies.Find(person.Id) == null
+        );
+        if (free != null && !friends.Any(IsBusy))
+            players.MatchWanted(Equip(free.Id));
+    }
+
+    private HashSet<string> FriendsOf(IEnumerable<string> players) =>
+        [.. Db.All($"SELECT other FROM relation WHERE status = {RelationshipStatus.Friend} AND player IN {players}", row => row.Text(0))];
+
     private bool IsBusy(string id) =>
         Backend.Presence.GetRoom(id) != null || _calledAt.GetValueOrDefault(id, -WayIntoRoom) > Backend.World.Uptime - WayIntoRoom;
 
@@ -293,27 +310,43 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     private void Live()
     {
-        foreach (var person in _people)
-            Look(person);
+        var awake = WhoIsAwake();
+        foreach (var (place, person) in awake.Index())
+            Look(person, place);
         AcceptFriends();
         AcceptInvitations();
         AcceptClanRequests();
+        PlayForFriends();
         Backend.After(_glance, Live);
     }
 
-    /// <summary>Everybody is here at certain hours of the day, and as long as a party wants them.</summary>
-    private void Look(Person person)
+    /// <summary>
+    /// Those who are here first. Everybody has other hours, but friends of somebody who plays come more often: nobody shall find only
+    /// strangers.
+    /// </summary>
+    private Person[] WhoIsAwake()
     {
+        const uint friendsComeOftener = 10;
+        var friends = FriendsOf(Backend.Sessions.All.Select(session => session.PlayerId));
+        uint Sleepiness(Person person) =>
+            (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 1000 / (friends.Contains(person.Id) ? friendsComeOftener : 1);
+        return [.. _people.OrderBy(Sleepiness)];
+    }
+
+    /// <summary>Some are always here, and all others as long as a party or a match wants them.</summary>
+    private void Look(Person person, int place)
+    {
+        const int online = 18,
+            away = 4;
         var lobby = Backend.Lobbies.Find(person.Id);
         if (lobby != null && !lobby.Everybody.Any(other => Backend.Sessions.Find(other) != null))
         {
             Backend.Lobbies.Leave(person.Id);
             lobby = null;
         }
-        var mood = (uint)HashCode.Combine(person.Level, person.Rating, Now / Hour) % 100;
         var status =
-            lobby != null || Backend.Presence.GetRoom(person.Id) != null || mood < 40 ? OnlineStatus.StateOnline
-            : mood < 50 ? OnlineStatus.StateAway
+            lobby != null || Backend.Presence.GetRoom(person.Id) != null || place < online ? OnlineStatus.StateOnline
+            : place < online + away ? OnlineStatus.StateAway
             : OnlineStatus.StateOffline;
         if (GetStatus(person.Id) == status)
             return;

@@ -237,7 +237,7 @@ public class TextField : Control, IPointerClick, IDrag, ISelect, IDeselect
 
     private int After(int at) => at < _text.Length && char.IsHighSurrogate(_text[at]) ? at + 2 : Math.Min(_text.Length, at + 1);
 
-    private static bool Hit(Key key) => InputState.Current.Keys[(int)key] is { IsUsed: false } state && (state.WentDown || state.Repeats);
+    private static bool Hit(Key key) => Input.EditKeyTyped(key);
 
     private void ReadCommands()
     {

@@ -22,12 +22,14 @@ internal sealed class ProbeReading
 
     public float Sun { get; private set; } = 1;
 
-    public void Update(DrawnWorld world, Vector3 at)
+    /// <param name="inRoom">Whatever the level is.</param>
+    public void Update(DrawnWorld world, Vector3 at, bool inRoom)
     {
-        if (_version == world.LightVersion && Vector3.DistanceSquared(at, _at) < 0.01f)
+        var version = inRoom ? int.MaxValue : world.LightVersion;
+        if (_version == version && Vector3.DistanceSquared(at, _at) < 0.01f)
             return;
-        (_at, _version) = (at, world.LightVersion);
-        Sun = world.Field?.Read(at, Sides) ?? -1;
+        (_at, _version) = (at, version);
+        Sun = inRoom ? -1 : world.Field?.Read(at, Sides) ?? -1;
         if (Sun >= 0)
             return;
         _room.CopyTo(Sides, 0);

@@ -36,6 +36,10 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     private Vector3? _handsOf;
     private readonly Vector3[] _sides = new Vector3[6];
     private Vector3 _eye;
+    private bool _isApart;
+
+    /// <summary>Nothing of the level throws its shadow on what stands apart.</summary>
+    private bool HasShadows => _shadows.HasStill && !_isApart;
 
     public Variant Grading => _isGraded ? Variant.Graded : Variant.None;
 
@@ -132,6 +136,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     {
         device.SetFrame(view.Values);
         _eye = view.Camera.Transform.Position;
+        _isApart = view.Camera.IsApart;
         _handsOf = view != _views[0] && view.Camera.Clear == ClearMode.Depth ? view.Camera.Transform.Position : null;
     }
 
@@ -202,7 +207,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
         else
         {
             var center = renderer.Bounds.Center;
-            renderer.Light.Update(world, _handsOf ?? center);
+            renderer.Light.Update(world, _handsOf ?? center, _isApart);
             if (material.Gleam.A > 0)
                 SetGleam(program, renderer.Light, material.Gleam, Vector3.Distance(_eye, center));
             else
@@ -245,7 +250,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
     /// <summary>One's own hands are never quite without sun: they would be a dark spot in the middle of the game.</summary>
     private float SunOn(Renderer renderer) =>
         _handsOf != null ? 0.35f + 0.65f * renderer.Light.Sun
-        : _shadows.HasStill ? 1
+        : HasShadows ? 1
         : renderer.Light.Sun;
 
     private static Vector4 ColorOf(Renderer renderer, Material material)
@@ -258,7 +263,7 @@ internal sealed class SceneDrawer(DrawnWorld world, GraphicsDevice device)
 
     private Variant ThingVariant(Shader shader)
     {
-        var variant = _shadows.HasStill ? Variant.Shadow : Variant.None;
+        var variant = HasShadows ? Variant.Shadow : Variant.None;
         return Quality.Settings.HasDetail && (shader == Shader.Pbr || shader == Shader.BumpedSpecular) ? variant | Variant.Polish : variant;
     }
 

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A service that a controller creates when its time has come. Nobody else's asking does.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>A service that has to be created before it is used. Reading <see cref="Instance"/> never creates it.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class Singleton<T> : Component
     where T : Singleton<T>
 {
@@ -19,7 +19,13 @@ public abstract class Singleton<T> : Component
         _instance.Value.Initialize();
     }
 
-    /// <summary>The set-up. A service that must outlive its scene says so here.</summary>
+    /// <summary>Sets the new service up. One that must outlive its scene keeps its object here.</summary>
+    public static void EnsureCreated()
+    {
+        if (!HasInstance)
+            Create();
+    }
+
     protected abstract void Initialize();
 
     protected override void OnDestroyed() => _instance.Value = null;

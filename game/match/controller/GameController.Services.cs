@@ -9,25 +9,28 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What must stand before anybody comes into the level: pools, effects, and the services of which every room has one.</summary>
+/// <summary>Creates everything that must exist before players spawn: pools, effects and the room's services.</summary>
 public abstract partial class GameController
 {
     private const string SceneObjectsFolder = "SceneObjects";
 
     private Player.NetworkObjectPool? _networkObjectPool;
 
-    /// <summary>How many can play on a team.</summary>
+    /// <summary>The number of players in a team.</summary>
     public virtual int TrTeamSize => MaxPlayers / 2;
     public virtual int CtTeamSize => MaxPlayers / 2;
 
     public int GetMaxTeamSize() => Math.Max(TrTeamSize, CtTeamSize);
 
-    /// <summary>Parts of the level that belong to other modes are switched off.</summary>
-    protected virtual void ActivateGameModeZones()
+    /// <summary>Deactivates the parts of the level that belong to other modes.</summary>
+    private void ActivateGameModeZones()
     {
         foreach (var zones in Scenes.FindAll<GameModeZones>(inactive: true))
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GetGameMode()));
     }
+
+    /// <summary>Lets the mode find its own zones in the level.</summary>
+    protected virtual void InitZones() { }
 
     protected void InstantiateSceneObjects()
     {
@@ -41,12 +44,12 @@ public abstract partial class GameController
         ProfileManager.EnsureCreated();
         RankedProfileManager.EnsureCreated();
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
-        InitGloves();
-        InitSurfaceImpacts();
+        GlovesManager.EnsureCreated();
+        SurfaceImpactsEmitter.Instance.Initialize();
         CharacterImpactsEmitter.Instance.Initialize();
-        InitMuzzleFlashes();
+        MuzzleFlashEmitter.Instance.Initialize();
         BulletTraceEmitter.Instance.Initialize(MainCamera);
-        InitRagdolls();
+        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), new RagdollSettings());
         PlayerManager.Instance.Init(
             Level.CtArms,
             Level.CtCharacters,
@@ -54,9 +57,7 @@ public abstract partial class GameController
             Level.TrArms,
             Level.TrCharacters,
             _trPoolSize,
-            GetPlayerComponentTypes(),
-            GetPlayerResourcePath(),
-            GetPlayerPoolOption()
+            GetPlayerComponentTypes()
         );
         PlayerManager.Instance.AddListener(this);
         AvatarManager.Instance.Init(MaxPlayers);
@@ -70,32 +71,11 @@ public abstract partial class GameController
 
     protected virtual void OnManagersInitialized() { }
 
-    protected virtual void InitGloves()
-    {
-        if (!GlovesManager.HasInstance)
-            GlovesManager.Create();
-    }
-
-    protected virtual void InitSurfaceImpacts() => SurfaceImpactsEmitter.Instance.Initialize();
-
-    protected virtual void InitMuzzleFlashes() => MuzzleFlashEmitter.Instance.Initialize();
-
-    protected virtual void InitRagdolls() =>
-        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), GetRagdollSettings());
-
-    /// <summary>How long the dead stay.</summary>
-    protected virtual RagdollSettings GetRagdollSettings() => new();
-
-    /// <summary>How heavy the world is. Modes may change it afterwards.</summary>
+    /// <summary>Resets gravity and jumps. Modes can change them afterwards.</summary>
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
 
     /// <summary>Components that the mode adds to every player.</summary>
-    protected virtual Type[]? GetPlayerComponentTypes() => null;
-
-    /// <summary>Null for the default player object.</summary>
-    protected virtual string? GetPlayerResourcePath() => null;
-
-    protected virtual string? GetPlayerPoolOption() => null;
+    protected virtual Type[] GetPlayerComponentTypes() => IsGrenadsSupported ? [typeof(PlayerGrenadeCollisionController)] : [];
 
     // ---- over the network ----
 
@@ -113,7 +93,7 @@ public abstract partial class GameController
         pool.RegisterSingleton<ChatManager>();
     }
 
-    /// <summary>Ends when all managers exist: the master client creates them, the others wait for them.</summary>
+    /// <summary>Waits until all managers exist. The master client creates them.</summary>
     protected virtual IEnumerator InitNetworkManagers()
     {
         yield return GameRpcHelper.Spawn();
@@ -147,15 +127,15 @@ public abstract partial class GameController
 
     protected virtual void OnChatManagerReady()
     {
-        ChatManager.Instance.MessageReceived += GameLogsView.AddChatMessage;
+        ChatManager.Instance.MessageReceived += Display.GameLogsView.AddChatMessage;
         ChatManager.Instance.MuteChanged += (_, _) =>
         {
-            if (StatisticsView.IsVisible)
-                StatisticsView.Refresh();
+            if (Display.StatisticsView.IsVisible)
+                Display.StatisticsView.Refresh();
         };
     }
 
-    /// <summary>Clears what lies about in the level. Only the master can.</summary>
+    /// <summary>Removes everything that lies on the ground. Only the master client can do that.</summary>
     public virtual void RecreateRoundManagers()
     {
         if (IsWeaponDropSupported)

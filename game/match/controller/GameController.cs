@@ -1,15 +1,18 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Sound.Ambient;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
 
 /// <summary>
-/// The running match on this client, and what every game mode is made of: a mode derives from it, says which states it has and who may
+/// The running match on this client and the base class of all game modes. A mode defines its states and who can
 /// spawn and buy, and changes what else it needs. The other files of this class follow a match: its services, its display, players who
 /// come into the level and die, kills, teams, weapons.
 /// </summary>
@@ -18,23 +21,23 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     private static readonly Log _log = Log.GetLogger(typeof(GameController));
     private static readonly PerApp<GameController?> _instance = new();
 
-    /// <summary>Players can hurt their own team.</summary>
+    /// <summary>Whether players can damage teammates.</summary>
     [Field]
     private bool _friendlyFireOn;
 
-    /// <summary>Places in a room, also for those who only watch.</summary>
+    /// <summary>The number of places in a room, including spectators.</summary>
     [Field]
     private byte _maxPlayers;
 
-    /// <summary>How many players of a team are built before the match.</summary>
+    /// <summary>The number of player objects that are created in advance for a team.</summary>
     [Field]
     private byte _ctPoolSize = 5;
 
-    /// <summary>Terrorists that are kept ready when the match loads.</summary>
+    /// <summary>The number of terrorists that are created in advance.</summary>
     [Field]
     private byte _trPoolSize = 5;
 
-    /// <summary>Experience for each point of the score.</summary>
+    /// <summary>The experience for each point of the score.</summary>
     [Field]
     private float _levelUpXpMultiplier;
 
@@ -53,14 +56,14 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public GameEvent<GameFinishedInfo> GameFinishedEvent { get; } = new();
     public GameEvent<IGameStateHandler> GameStateChangedEvent { get; } = new();
 
-    /// <summary>Somebody has killed the local player.</summary>
+    /// <summary>Raised when another player has killed the local player.</summary>
     public GameEvent<HitEvent> PlayerWasKilledEvent { get; } = new();
 
-    /// <summary>The local player has killed somebody.</summary>
+    /// <summary>Raised when the local player has killed another player.</summary>
     public GameEvent<HitEvent> PlayerKilledEvent { get; } = new();
     public GameEvent<HitEvent> PlayerAssistEvent { get; } = new();
 
-    /// <summary>The local player is dead; without a hit when he did it himself.</summary>
+    /// <summary>Raised when the local player is dead. The hit is null after a suicide.</summary>
     public GameEvent<HitEvent?> LocalPlayerDeadEvent { get; } = new();
 
     // ---- what it is ----
@@ -68,25 +71,25 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public LevelDefinition Level { get; private set; } = null!;
     public virtual byte MaxPlayers => _maxPlayers;
 
-    /// <summary>-1 where there are none.</summary>
+    /// <summary>The number of rounds, or -1 if the mode has none.</summary>
     public virtual int MaxRounds => -1;
 
     public IGameStateHandler? CurrentState => _stateMachine?.CurrentState;
 
-    /// <summary>0 before the first state.</summary>
+    /// <summary>The number of the current state, or 0 before the first one.</summary>
     public byte CurrentStateId => CurrentState?.Id ?? 0;
 
-    /// <summary>What happens now is only a warm-up, and counts for nobody.</summary>
+    /// <summary>Whether the match is still in its warm-up, in which nothing counts.</summary>
     public bool IsCurrentStateIdBelow14 => CurrentStateId <= MatchStates.RoomFill;
 
     public string GetGameMode() => PhotonNetwork.room!.GetGameMode();
 
     public string GetLevelName() => PhotonNetwork.room!.GetLevelName();
 
-    /// <summary>Friends among themselves: they may also watch.</summary>
+    /// <summary>Whether this is a private match. In those, players can also be spectators.</summary>
     public bool IsGameTypeSet => PhotonNetwork.room!.GetGameType() != GameType.Public;
 
-    /// <summary>Anybody may join, as long as there are places. Otherwise they are kept for those who belong to the match.</summary>
+    /// <summary>Whether anybody can join while there are places. Otherwise the places are reserved for the players of the match.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
     /// <summary>Players who leave may come back to their place.</summary>
@@ -105,15 +108,17 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             throw new InvalidOperationException("GameController already initialized");
         _instance.Value = this;
         Level = level;
+        Display = new MatchDisplay(this);
         ActivateGameModeZones();
         InitWeapons();
-        InitCameras();
+        Cameras = new MatchCameras(this);
         InitManagers();
         OnManagersInitialized();
         InstantiateSceneObjects();
         InitSpawnZones();
         InitZones();
-        PhotonNetwork.RegisterEvent(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+        Shop = CreateShop();
+        InitTeams();
         PhotonNetworkExtension.MessageListeners.Add(this);
         StartRoutine(PlayerPropertyExtensions.UpdatePing());
         yield return InitHud();
@@ -128,7 +133,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public void StartGame()
     {
-        RegisterHitListener();
+        HitManager.Instance.AddListener(this);
         CreateStateMachine();
         StartStateMachine();
         AmbientSound.Setup();
@@ -136,7 +141,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     protected override void OnDestroyed()
     {
-        PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+        Teams?.Stop();
         PhotonNetworkExtension.MessageListeners.Remove(this);
         if (_networkObjectPool != null && PhotonNetwork.ObjectPool == _networkObjectPool)
         {
@@ -146,6 +151,22 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
     }
+
+    // ---- what the player sees ----
+
+    public MatchDisplay Display { get; private set; } = null!;
+    public GameHud GameHud => Display.GameHud;
+    public GameButtons GameButtons => Display.GameButtons;
+    public PlayerControls PlayerControls => Display.PlayerControls;
+
+    /// <summary>Builds the screens of the match.</summary>
+    protected virtual IEnumerator InitHud() => Display.Create();
+
+    /// <summary>All screens exist. The mode shows the views that it needs.</summary>
+    protected virtual void InitHudViews() => Display.InitViews();
+
+    /// <summary>Asks whether the player really wants to leave.</summary>
+    public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
 
     // ---- its states ----
 
@@ -196,7 +217,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);
 
-    public virtual void OnGameFinished()
+    public void OnGameFinished()
     {
         RaiseGameFinished();
         GameManager.Instance.Leave(gameFinished: true);
@@ -205,7 +226,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public void RaiseGameFinished() => GameFinishedEvent.Raise(new GameFinishedInfo());
 
     /// <summary>The player is about to leave.</summary>
-    public virtual void RaiseGameExit() => GameExitEvent.Raise(new GameExitInfo());
+    public void RaiseGameExit() => GameExitEvent.Raise(new GameExitInfo());
 
     // ---- while it runs ----
 
@@ -247,7 +268,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public AudioEvent GetSoundEvent(string path) => _soundEvents[path];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float GetSoundEventLength(string path) => GetSoundEvent(path).Length;
 
     /// <summary>A sound that cannot be played is a line in the log, and nothing else.</summary>

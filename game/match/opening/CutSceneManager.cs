@@ -47,12 +47,10 @@ public sealed class CutSceneManager : Component
     [Field]
     private Clip _fullAnimationClip = null!;
 
-    private static bool HasCutScene(GameMode gameMode) => gameMode.Name is "GiftHunt" or "SpiritOfChristmas";
-
     /// <summary>With the film, if the mode of the player's room has one.</summary>
     public static void Begin(Action match)
     {
-        if (FindMatch() is var (gameMode, _) && HasCutScene(gameMode))
+        if (FindMatch() is var (gameMode, _) && gameMode.HasFilm)
             Play(match);
         else
             match();

@@ -7,14 +7,14 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Game.UI.Weaponary;
 
 /// <summary>
-/// Where players buy weapons and equipment, by mouse or by number keys. The match decides what is for sale, what it costs and whether the
-/// player may have it.
+/// The buy screen for weapons and equipment, with mouse and number keys. The match decides what players can buy, what it costs and whether
+/// the player can get it.
 /// </summary>
 public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 {
     private const float RefreshInterval = 0.3f;
 
-    /// <summary>Seconds that are the last ones.</summary>
+    /// <summary>From this remaining time on, in seconds, the time is highlighted.</summary>
     private const float HurryTime = 10;
 
     private static readonly Key[] _itemKeys = [Key.D1, Key.D2, Key.D3, Key.D4, Key.D5, Key.D6, Key.D7, Key.D8, Key.D9, Key.D0];
@@ -56,13 +56,12 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private CloseButton _closeButton = null!;
 
     private readonly Dictionary<WeaponCategory, List<InventoryParameters>> _itemsByCategory = [];
-    private GameController _gameController = null!;
+    private WeaponShop _shop = null!;
     private WeaponCategory _currentCategory;
     private WeaponCategory _defaultCategory;
-    private bool _ignoreTeam;
     private int _shownSeconds = -1;
 
-    /// <summary>Its key has been pressed again since it opened the screen.</summary>
+    /// <summary>Whether the key has been pressed again since the screen was opened.</summary>
     private bool _isKeyClosing;
     private float _openedAt;
 
@@ -72,26 +71,25 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     protected override void OnCreated() => _closeButton.ClickAction = Close;
 
-    /// <param name="ignoreTeam">Offers what is meant for either team.</param>
-    public void Init(GameController gameController, bool ignoreTeam)
+    public void Init(WeaponShop shop)
     {
-        ArgumentNullException.ThrowIfNull(gameController);
+        ArgumentNullException.ThrowIfNull(shop);
         Initialize();
-        (_gameController, _ignoreTeam) = (gameController, ignoreTeam);
-        GroupByCategory(gameController.BuyWeapons, gameController.Equipment);
+        _shop = shop;
+        GroupByCategory(shop.BuyWeapons, shop.Equipment);
         _categoriesView.CategorySelected += category =>
         {
             _currentCategory = category;
             RefreshItems();
         };
-        _itemsView.Init(gameController);
+        _itemsView.Init(shop);
         _itemsView.BuyClicked += Buy;
         _itemsView.DetailsClicked += ShowDetails;
         _teammatesWeaponsView.Init();
         WeaponCategory[] categories = [.. _itemsByCategory.Keys.Order()];
         _currentCategory = _defaultCategory = categories.FirstOrDefault();
         _categoriesView.SetCategories(categories);
-        _detailsView.SetInventories(gameController.BuyWeapons);
+        _detailsView.SetInventories(shop.BuyWeapons);
         _randomWeaponToggle.Init();
     }
 
@@ -126,7 +124,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     public void SetTimeLeftTitle(string title) => _timeLeftTitle.Text = title;
 
-    /// <summary>With the prices.</summary>
+    /// <summary>Shows or hides the player's money and the prices.</summary>
     public void SetMoneyVisible(bool isVisible)
     {
         _moneyText.SceneObject.SetActive(isVisible);
@@ -158,7 +156,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             yield return new WaitSeconds(RefreshInterval);
             RefreshTeammates();
             RefreshPlayer();
-            // The room says a moment later what armour the player has.
+            // The room confirms the player's armour a moment later.
             _itemsView.Refresh();
         }
     }
@@ -173,7 +171,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
             _categoriesView.SelectBeside(_currentCategory, -1);
         if (Keys.Down(GameKey.NextKind))
             _categoriesView.SelectBeside(_currentCategory, 1);
-        // Held, this key opens the screen: so it closes it only when it has been pressed anew and is let go.
+        // The screen opens while the key is held. So the key only closes it after it has been pressed again and released.
         _isKeyClosing |= Keys.Down(GameKey.Buy) && Time.Now > _openedAt;
         if (_isKeyClosing && Keys.Up(GameKey.Buy))
             Close();
@@ -182,7 +180,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private void RefreshItems()
     {
         var items = _itemsByCategory[_currentCategory];
-        if (_ignoreTeam)
+        if (_shop.SellsToBothTeams)
         {
             _itemsView.SetItems([.. items.OrderBy(item => item.Cost)]);
             return;
@@ -217,10 +215,10 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
         switch (item)
         {
             case WeaponParameters weapon:
-                _gameController.SelectWeapon(weapon);
+                _shop.SelectWeapon(weapon);
                 break;
             case EquipmentParameters equipment:
-                _gameController.SelectEquipment(equipment);
+                _shop.SelectEquipment(equipment);
                 SoundManager.Instance.PlayClick();
                 break;
             default:

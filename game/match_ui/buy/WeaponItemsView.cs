@@ -13,7 +13,7 @@ public sealed class WeaponItemsView : View
     private WeaponItemView _prefab = null!;
 
     private ViewPool<WeaponItemView> _pool = null!;
-    private GameController? _gameController;
+    private WeaponShop? _shop;
     private InventoryParameters[] _items = [];
     private WeaponItemView? _selectedItem;
 
@@ -24,16 +24,16 @@ public sealed class WeaponItemsView : View
 
     protected override void OnCreated() => _pool = new(_prefab, MaxItems);
 
-    public void Init(GameController gameController)
+    public void Init(WeaponShop shop)
     {
-        ArgumentNullException.ThrowIfNull(gameController);
-        _gameController = gameController;
+        ArgumentNullException.ThrowIfNull(shop);
+        _shop = shop;
     }
 
     public void SetItems(InventoryParameters[] weapons)
     {
         ArgumentNullException.ThrowIfNull(weapons);
-        if (_gameController == null)
+        if (_shop == null)
             throw new InvalidOperationException("View not initialized");
         _items = weapons;
         var rows = _pool.GetMany(Math.Min(weapons.Length, MaxItems));
@@ -46,7 +46,7 @@ public sealed class WeaponItemsView : View
         Refresh();
     }
 
-    /// <summary>With the names that equipment has in the player's language.</summary>
+    /// <summary>Shows equipment with its translated names.</summary>
     public void SetEquipmentItems(InventoryParameters[] equipment)
     {
         SetItems(equipment);
@@ -57,22 +57,22 @@ public sealed class WeaponItemsView : View
     public static string GetName(InventoryParameters item) =>
         Texts.Get($"Equipment/{item.DisplayName}") is { Length: > 0 } name ? name : item.DisplayName;
 
-    /// <summary>What can be had may have changed.</summary>
+    /// <summary>Updates which items the player can buy.</summary>
     public void Refresh()
     {
         for (var i = 0; i < _pool.ShownViews.Length; i++)
         {
             var (item, row) = (_items[i], _pool.ShownViews[i]);
-            row.SetPrice(_gameController!.GetItemCost(item));
+            row.SetPrice(_shop!.GetItemCost(item));
             row.SetPriceVisible(ShowPrices);
-            row.SetState(_gameController.HasPlayerInventory(item), _gameController.CanTakeWeapon(item));
+            row.SetState(_shop.HasPlayerInventory(item), _shop.CanTakeWeapon(item));
             row.BuyClicked = () => Buy(item, row);
             row.DetailsClicked = () => ShowDetails(item, row);
         }
     }
 
-    /// <summary>Does what a click on that row does.</summary>
-    /// <param name="row">From 0; nothing happens where there is none.</param>
+    /// <summary>Does the same as a click on a row.</summary>
+    /// <param name="row">The index of the row. Ignored if it does not exist.</param>
     public void Click(int row)
     {
         if (row < _pool.ShownViews.Length)
@@ -81,7 +81,7 @@ public sealed class WeaponItemsView : View
 
     private void Buy(InventoryParameters item, WeaponItemView row)
     {
-        if (!_gameController!.CanTakeWeapon(item))
+        if (!_shop!.CanTakeWeapon(item))
             return;
         Select(row);
         BuyClicked?.Invoke(item);

@@ -5,6 +5,6 @@ namespace Korvanth.Vashmere.Game.UI;
 /// <summary>The canvas on which everything of a match is drawn.</summary>
 internal static class MatchCanvas
 {
-    /// <summary>Fades it as a whole, and takes it away from the pointer.</summary>
+    /// <summary>Fades the whole canvas and controls whether it reacts to the mouse.</summary>
     public static CanvasGroup Group => CanvasLookup.FindSceneCanvas().SceneObject.GetOrAdd<CanvasGroup>();
 }

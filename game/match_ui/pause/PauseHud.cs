@@ -138,7 +138,7 @@ public sealed class BackToGameButton : View, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Dialogs.AreOpen || !Input.KeyUp(Key.Escape))
+        if (Dialogs.AreOpen || PopupMenu.IsAnyOpen || !Input.KeyUp(Key.Escape))
             return;
         // One key, one step back.
         Input.Use(Key.Escape);

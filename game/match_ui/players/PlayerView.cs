@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Who somebody is: name, picture, badge.</summary>
+/// <summary>Shows a player's name, avatar and badge.</summary>
 public class PlayerView : View
 {
     [Field]
@@ -28,7 +28,7 @@ public class PlayerView : View
     public virtual void Show(PhotonPlayer player)
     {
         ArgumentNullException.ThrowIfNull(player);
-        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.ShowName(player);
         _nameText.Color = player.GetTeam() == Team.Ct ? _ctColor : _trColor;
         if (_uidText != null)
             _uidText.Text = $"ID {player.GetUid()}";

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>A row of numbers: each brings a spectator to one of the map's fixed cameras.</summary>
+/// <summary>Buttons that switch a spectator to one of the map's fixed cameras.</summary>
 public sealed class CameraNavigator : View
 {
     [Field]

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI.Spectator;
 
-/// <summary>One player in the spectator's list. For enemies it only shows who lives.</summary>
+/// <summary>A player in the spectator's list. For enemies it only shows whether they are alive.</summary>
 public sealed class PlayerNavigateView : View
 {
     [Field]
@@ -68,7 +68,7 @@ public sealed class PlayerNavigateView : View
         this.CanvasRect.SetWidth(_isFull ? _fullWidth : _shortWidth);
         foreach (var part in _details)
             part.SetActive(_isFull);
-        _nameText.Text = PlayerNameFormatter.GetDisplayName(player);
+        _nameText.ShowName(player);
         _avatarImage.Sprite = AvatarManager.GetAvatar(player);
     }
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>The key of this computer's player. Whoever has the file is the player.</summary>
+/// <summary>The file with the private key that signs the player in. Anyone who has a copy can play with their account.</summary>
 internal static class AccountFile
 {
     public const string Name = "account.pem";

@@ -3,16 +3,16 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>Gets a credential for the player: without a question where it can, else by the way that the player chooses.</summary>
+/// <summary>Gets a credential for the player. It uses the last kind of sign-in if it is known, and otherwise lets the player choose.</summary>
 public sealed class AccountManager : Component
 {
-    /// <summary>Where the kind of the last sign-in is stored.</summary>
+    /// <summary>The key under which the kind of the last sign-in is stored.</summary>
     public const string CredentialProvider = "CredentialPovider";
 
-    // The kind in use outlives the menu's scene, unlike its provider.
+    // The player stays signed in during a match, when the providers of the menu are gone.
     private static readonly PerApp<CredentialId> _current = new();
 
-    /// <summary>The player has signed out, or a sign-in has failed: the next one isn't begun without them.</summary>
+    /// <summary>True after a sign-out or a failed sign-in. The next sign-in then waits for the player's choice.</summary>
     private static readonly PerApp<bool> _asks = new();
 
     [Field]
@@ -50,7 +50,7 @@ public sealed class AccountManager : Component
 
     private IEnumerable<CredentialProvider> Supported => _providers.Values.Where(provider => provider.IsSupported());
 
-    /// <param name="callback">Gets the credential, once. A failure leads back to the choice.</param>
+    /// <param name="callback">Receives the credential. It is not called after a failure: then the player chooses again.</param>
     public void SignIn(Action<ICredential> callback)
     {
         Init();
@@ -64,7 +64,7 @@ public sealed class AccountManager : Component
             _signInView.Show();
     }
 
-    /// <summary>Asks the player even if the last way is known.</summary>
+    /// <summary>Lets the player choose, even if the last kind of sign-in is known.</summary>
     public void SignInNew(Action<ICredential> callback)
     {
         ClearLastSignInAccount();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>The kinds of sign-in, as they are stored on the device.</summary>
+/// <summary>The kinds of sign-in. Their names are stored on the device, so they can't change.</summary>
 public enum CredentialId
 {
     None = 0,

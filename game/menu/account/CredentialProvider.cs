@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>One way to prove who the player is. All of them lie on the object of the <see cref="AccountManager"/>.</summary>
+/// <summary>One kind of sign-in. All providers are components of the <see cref="AccountManager"/>'s object.</summary>
 public abstract class CredentialProvider : Component
 {
     private Action<CredentialResult>? _callback;
@@ -18,7 +18,7 @@ public abstract class CredentialProvider : Component
 
     public abstract void SignOut();
 
-    /// <summary>Delivers the result in the next frame, never inside the call that asked for it.</summary>
+    /// <summary>Delivers the result in the next frame, so that the callback never runs inside of <see cref="SignIn"/>.</summary>
     protected void Callback(CredentialResult result) => StartRoutine(Deliver(result));
 
     private IEnumerator Deliver(CredentialResult result)

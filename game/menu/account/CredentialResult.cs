@@ -2,7 +2,7 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>What came of one sign-in at a provider.</summary>
+/// <summary>The result of a sign-in: a credential, an error or a cancellation.</summary>
 public sealed class CredentialResult
 {
     private CredentialResult(ICredential? credential, string? errorMsg, bool isCanceled) =>

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>The button of one kind of sign-in.</summary>
+/// <summary>The button for one kind of sign-in.</summary>
 public sealed class CredentialTypeView : View
 {
     [Field]

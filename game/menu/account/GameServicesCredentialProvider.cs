@@ -4,7 +4,7 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Main.Account;
 
-/// <summary>The account of this computer: a key in the player's folder, made at the first start. Whoever has the file is the player.</summary>
+/// <summary>Signs in with a private key from the player's data folder. The key is created at the first start.</summary>
 public sealed class GameServicesCredentialProvider : CredentialProvider
 {
     public override CredentialId GetId() => CredentialId.GameServices;
@@ -27,6 +27,6 @@ public sealed class GameServicesCredentialProvider : CredentialProvider
         }
     }
 
-    /// <summary>The key stays: the player comes back with it.</summary>
+    /// <summary>Keeps the key, so that the player can sign in again.</summary>
     public override void SignOut() { }
 }

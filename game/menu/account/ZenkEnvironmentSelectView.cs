@@ -3,7 +3,7 @@ using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Test builds ask here which backend to use.</summary>
+/// <summary>Lets testers choose a backend. Only test builds show it.</summary>
 public sealed class ZenkEnvironmentSelectView : View
 {
     public Action<ZenkEnvironment>? EnvironmentSelected { get; set; }

@@ -3,7 +3,7 @@ using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>The button of one backend.</summary>
+/// <summary>The button for one backend.</summary>
 public sealed class ZenkEnvironmentView : View
 {
     [Field]

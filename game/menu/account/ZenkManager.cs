@@ -13,8 +13,8 @@ using DisconnectCause = Korvanth.RpcSupport.DisconnectCause;
 namespace Korvanth.Vashmere.Main;
 
 /// <summary>
-/// The menu's connection to the backend: it finds or starts the backend, signs the player in, restores a lost connection, and says what is
-/// wrong. After a match the client is still signed in, and the menu only goes on with it.
+/// Connects the menu to the backend: it finds or starts the server, signs the player in, and reconnects after the connection was lost.
+/// After a match the player is still signed in, so the menu continues with the same connection.
 /// </summary>
 public sealed class ZenkManager : Component
 {
@@ -36,7 +36,7 @@ public sealed class ZenkManager : Component
     [Field]
     private ZenkEnvironmentSelectView _environmentSelectView = null!;
 
-    /// <summary>Where the player gets a newer version. Without such a page the game closes.</summary>
+    /// <summary>The page where the player can download a newer version. If it is empty, the game closes instead.</summary>
     [Field]
     private string _storePage = "";
 
@@ -45,7 +45,7 @@ public sealed class ZenkManager : Component
     /// <summary>Null outside the menu.</summary>
     public static ZenkManager? Instance => _instance.Value;
 
-    /// <summary>Call it once, when all events are subscribed to.</summary>
+    /// <summary>Starts the connection. Call it once, after subscribing to the events.</summary>
     public void Initialize()
     {
         if (!ApplicationManager.TestBuild)
@@ -78,6 +78,7 @@ public sealed class ZenkManager : Component
             return;
         ZenkPlayerApi.Instance.ConnectionFailedEvent.AddListener(OnConnectionFailed);
         _instance.Value = this;
+        AsyncDialogs.IsLostConnectionTold = true;
         Connect();
     }
 
@@ -86,7 +87,7 @@ public sealed class ZenkManager : Component
         _splashScreen.SetProgressText(Texts.Get("Auth/Connecting"));
         var home = HomeServer.Current ?? throw new InvalidOperationException("Nobody has said where the backend is.");
         BackendLifeline.Begin(environment, HomeServer.Join(await Task.Run(home.Open)));
-        // Once for the whole run: a ban also ends a match.
+        // Never unsubscribed, because a ban also has to end a running match.
         var player = ZenkPlayerService.Instance!;
         player.PlayerBannedEvent.AddListener(OnPlayerBanned);
         player.PlayerKickedEvent.AddListener(OnPlayerKicked);
@@ -97,11 +98,13 @@ public sealed class ZenkManager : Component
     {
         if (ZenkPlayerApi.IsInitialized)
             ZenkPlayerApi.Instance.ConnectionFailedEvent.RemoveListener(OnConnectionFailed);
-        if (ReferenceEquals(_instance.Value, this))
-            _instance.Value = null;
+        if (!ReferenceEquals(_instance.Value, this))
+            return;
+        _instance.Value = null;
+        AsyncDialogs.IsLostConnectionTold = false;
     }
 
-    /// <summary>By the shortest way that is open.</summary>
+    /// <summary>Signs in, reconnects, or continues with the open connection.</summary>
     public void Connect()
     {
         if (!ZenkPlayerApi.Instance.IsAuthenticated)
@@ -211,7 +214,7 @@ public sealed class ZenkManager : Component
         Reconnect();
     }
 
-    /// <summary>One attempt. Further ones wait for the player.</summary>
+    /// <summary>Tries to reconnect once. After a failure the player decides when to try again.</summary>
     public async void Reconnect()
     {
         if (_isReconnecting)
@@ -230,7 +233,7 @@ public sealed class ZenkManager : Component
             var isOffline = failure is ConnectionFailedException;
             if (!isOffline)
                 EngineLog.Exception(failure, this);
-            // A ticket that the backend no longer knows never becomes valid again.
+            // An expired ticket never becomes valid again, so the player has to sign in.
             var isForgotten = failure is TicketExpiredRpcException;
             Dialogs.Message(
                 title,
@@ -253,7 +256,7 @@ public sealed class ZenkManager : Component
             SignIn();
     }
 
-    /// <summary>The window that served the backend may be gone: then this one or another does now.</summary>
+    /// <summary>Finds the server again before reconnecting. If the game window that ran it was closed, another window runs it now.</summary>
     private static async Task FindServerAndReconnect()
     {
         if (HomeServer.Current is { } home)
@@ -275,7 +278,7 @@ public sealed class ZenkManager : Component
         await ZenkPlayerApi.Instance.ReconnectAsync();
     }
 
-    /// <summary>Whatever a listener can't do ends with a message, never with a menu that stays covered without a word.</summary>
+    /// <summary>Raises an event. If a listener fails, the player sees an error instead of an endless splash screen.</summary>
     private void Raise(Action? happened)
     {
         try
@@ -289,7 +292,7 @@ public sealed class ZenkManager : Component
         }
     }
 
-    // ---- thrown out ----
+    // ---- bans and kicks ----
 
     private static void OnPlayerBanned(PlayerBannedEventArgs ban) =>
         End("Common/Error", $"{Texts.Get("Auth/YouAccountIsBanned")} \nreason: {ban.Message}, banCode: {ban.BanCode}");

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Chat;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>One conversation: with whom, what was said, and where the player writes.</summary>
+/// <summary>A conversation with its messages and a field for new ones.</summary>
 public sealed class ChatMessagesView : View
 {
     [Field]
@@ -22,7 +22,7 @@ public sealed class ChatMessagesView : View
     public ChatEntry? CurrentChat { get; private set; }
     public LobbyInvitePanel LobbyInvitePanel => _lobbyInvitePanel;
 
-    public Action<string>? SendHandler
+    public Func<string, Task>? SendHandler
     {
         set => _textField.Sent = value;
     }
@@ -31,7 +31,7 @@ public sealed class ChatMessagesView : View
 
     public void SetFriendActionListener(IFriendActionListener listener) => _toolbar.Listener = listener;
 
-    /// <summary>The conversation that is shown already only gets a new head: its messages stay.</summary>
+    /// <summary>Shows a conversation. If it is already visible, its messages are not loaded again.</summary>
     public void Show(ChatEntry chat)
     {
         ArgumentNullException.ThrowIfNull(chat);
@@ -56,6 +56,8 @@ public sealed class ChatMessagesView : View
         CurrentChat = null;
         _toolbar.Hide();
     }
+
+    public void BeginWriting() => _textField.BeginWriting();
 
     public void AppendMessage(ZenkChatMessage message) => _messagesScrollView.InsertItem(message, 0);
 

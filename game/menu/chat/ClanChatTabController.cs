@@ -6,7 +6,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>What the player's clan talks about. Opening it, the player has read everything.</summary>
+/// <summary>The chat of the player's clan. Opening it marks all messages as read.</summary>
 public sealed class ClanChatTabController : TabController<ClanChatTabController>, IPageNumberDataSource<ZenkClanChatMessage>
 {
     private const int PageSize = 20;
@@ -27,7 +27,8 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
         _service = ZenkClanMessagesService.Instance!;
         _service.OnIncomingClanChatMessageEvent.AddListener(OnIncomingMessage);
         _messagesView.Init(this, PageSize);
-        _messagesView.SendHandler = SendMessage;
+        // The message comes back from the clan like everybody's.
+        _messagesView.SendHandler = _service.SendMessageAsync;
         _messagesView.MessageClickHandler = OnMessageClicked;
     }
 
@@ -80,19 +81,6 @@ public sealed class ClanChatTabController : TabController<ClanChatTabController>
         }
         if (this != null)
             RaiseNotificationCountChanged();
-    }
-
-    /// <summary>The message comes back from the clan like everybody's.</summary>
-    private async void SendMessage(string text)
-    {
-        try
-        {
-            await _service.SendMessageAsync(text);
-        }
-        catch (Exception failure)
-        {
-            Dialogs.Message(Texts.Get("Common/Error"), failure.Message);
-        }
     }
 
     private void OnMessageClicked(ZenkClanChatMessage message, PointerEvent e)

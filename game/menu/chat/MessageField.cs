@@ -1,13 +1,14 @@
 using System.Globalization;
+using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>Where the player writes a message. Enter or its button sends it; whatever else ends the writing keeps the words.</summary>
+/// <summary>A field for chat messages. Enter or the button sends the text. If the edit ends in another way, the text is kept.</summary>
 public sealed class MessageField : Component
 {
     private const int LongestMessage = 1000;
 
-    /// <summary>From here on the player is told how many letters are left.</summary>
+    /// <summary>The counter of remaining characters appears when there are no more than this.</summary>
     private const int FewLettersLeft = 200;
 
     [Field]
@@ -19,8 +20,11 @@ public sealed class MessageField : Component
     [Field]
     private Label _lettersLeftText = null!;
 
-    /// <summary>Gets the cleaned text, never an empty one.</summary>
-    public Action<string>? Sent { get; set; }
+    /// <summary>Increased when the field is cleared for another conversation. A text that could not be sent is then not restored.</summary>
+    private int _round;
+
+    /// <summary>Receives the cleaned text, which is never empty. If it fails, the player sees the error, and the text is restored.</summary>
+    public Func<string, Task>? Sent { get; set; }
 
     protected override void OnCreated()
     {
@@ -35,7 +39,13 @@ public sealed class MessageField : Component
         _lettersLeftText.Text = "";
     }
 
-    public void Clear() => _field.Text = "";
+    public void Clear()
+    {
+        _round++;
+        _field.Text = "";
+    }
+
+    public void BeginWriting() => _field.BeginEdit();
 
     private void OnChanged(string text)
     {
@@ -48,10 +58,25 @@ public sealed class MessageField : Component
     private void Send()
     {
         var text = TextUtils.ToMessage(_field.Text);
-        Clear();
-        if (text != "")
-            Sent?.Invoke(text);
-        // One message is seldom the last.
+        _field.Text = "";
+        if (text != "" && Sent is { } send)
+            Send(text, send);
+        // Keep the focus for the next message.
         _field.BeginEdit();
+    }
+
+    private async void Send(string text, Func<string, Task> send)
+    {
+        var round = _round;
+        try
+        {
+            await send(text);
+        }
+        catch (Exception failure)
+        {
+            if (this != null && round == _round && _field.Text == "")
+                _field.Text = text;
+            AsyncDialogs.Report(failure);
+        }
     }
 }

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Equips the inspected item for either team, or takes it to the market. What is done is disabled and ticked.</summary>
+/// <summary>The buttons below an inspected item. They equip it for one of the teams or find it on the marketplace.</summary>
 public sealed class EquipButtons : InspectControllerCustomization<EquipButtons>
 {
     [Field]

@@ -5,16 +5,16 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>One item, to be turned and looked at, before the wallpaper of its collection.</summary>
+/// <summary>Shows an item in 3D, in front of the background of its collection. The player can turn it.</summary>
 public sealed class InspectController : RootPopupTabController<InspectController>
 {
     private static readonly int _fadeOut = Animator.Hash("FadeOut");
 
-    /// <summary>Has the colour of the item's rarity.</summary>
+    /// <summary>Shines in the colour of the item's rarity.</summary>
     [Field]
     private CanvasGroup _glow = null!;
 
-    /// <summary>The weapon, or the kind of thing.</summary>
+    /// <summary>Shows the weapon of a skin, or the kind of any other item.</summary>
     [Field]
     private Label _familyText = null!;
 
@@ -33,7 +33,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
     [Field]
     private Label _collectionNameText = null!;
 
-    /// <summary>Covers the item until it is there.</summary>
+    /// <summary>Covers the item until it has been loaded.</summary>
     [Field]
     private Animator _animator = null!;
 
@@ -52,7 +52,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
     private ZenkInventoryItemProperties? _properties;
     private bool _hasStartedMusic;
 
-    /// <summary>The player's own item; null while something else is shown.</summary>
+    /// <summary>The inspected item if the player owns it, otherwise null.</summary>
     public ZenkInventoryItem? Item { get; private set; }
 
     private static InventoryManager Inventory => InventoryManager.Instance;
@@ -68,8 +68,6 @@ public sealed class InspectController : RootPopupTabController<InspectController
 
     public bool CanBeInspected(int inventoryId) => _inspectManager2.CanBeInspected(inventoryId);
 
-    // ---- what is shown ----
-
     public void Open(ZenkInventoryItem item)
     {
         ArgumentNullException.ThrowIfNull(item);
@@ -83,7 +81,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
         Open(request.Definition!, request.ItemProperties);
     }
 
-    /// <summary>An item that the player does not own.</summary>
+    /// <summary>Shows an item that the player does not own.</summary>
     public void Open(ZenkInventoryItemDefinition definition) => Open(definition, null);
 
     public void Open(ZenkInventoryItemDefinition itemDefinition, ZenkInventoryItemProperties? properties)
@@ -123,7 +121,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
         _nameText.Text = ItemFamily.NameWithin(definition);
         _valueText.Text = definition.GetSkinValue().ToString().ToUpperInvariant();
         _valueText.Color = color;
-        // Cases and the like have no rarity.
+        // Some items, such as cases, have no rarity.
         _valueText.Transform.Parent!.SceneObject.SetActive(definition.GetSkinValue() != SkinValue.None);
         var isStatTrack = Inventory.IsStatTrack(definition.Id);
         _statTrackValue.SceneObject.SetActive(isStatTrack && _properties != null);
@@ -149,7 +147,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
         _collectionBackgroundImage.Texture = background;
     }
 
-    /// <summary>After something was put on the item or taken off it.</summary>
+    /// <summary>Updates the item after its stickers or its charm have changed.</summary>
     public void Refresh(ZenkInventoryItem item)
     {
         (Item, _properties) = (item, item.ItemProperties);
@@ -164,7 +162,7 @@ public sealed class InspectController : RootPopupTabController<InspectController
         StopAllRoutines();
         foreach (var customization in _customizations)
             customization.OnClose();
-        // A screen that was closed while it still loaded must not silence the one below.
+        // If the screen closes before it has loaded, the music of the menu is still playing and has to go on.
         if (_hasStartedMusic)
             SoundManager.Instance.StopInspectMusic();
         _hasStartedMusic = false;

@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Something that the inspection can do beside showing an item. It stands on the screen's own object.</summary>
+/// <summary>Extends the inspection screen, for example with buttons. It is a component of the screen's object.</summary>
 public interface IInspectControllerCustomization
 {
-    /// <summary>Once.</summary>
+    /// <summary>Called once, when the screen is initialized.</summary>
     void Init();
 
-    /// <summary>The item is seen.</summary>
+    /// <summary>Called when the item is visible.</summary>
     void OnOpen();
     void OnClose();
 }
 
-/// <typeparam name="T">The concrete class itself, of which there is one.</typeparam>
+/// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class InspectControllerCustomization<T> : Component, IInspectControllerCustomization
     where T : InspectControllerCustomization<T>
 {

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Sells any number of one container.</summary>
+/// <summary>Lets the player buy one or more copies of a case, box or pack.</summary>
 public sealed class BuyCaseController : PopupTabController<BuyCaseController>
 {
     [Field]
@@ -18,7 +18,7 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
     [Field]
     private Button _button = null!;
 
-    /// <summary>Seen while the balance does not cover the cost.</summary>
+    /// <summary>Visible while the player can't afford the purchase.</summary>
     [Field]
     private SceneObject _notEnoughFundsText = null!;
 
@@ -67,7 +67,7 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         _currencyTypeImage.Sprite = isCoins ? _currencyCoinsSprite : _currencyGoldSprite;
         _currencyTypeImage.Color = _costText.Color = isCoins ? _currencyCoinsColor : _currencyGoldColor;
         _countSlider.SetValue(1);
-        // More money may come while the popup is open.
+        // The balance may change while the popup is open.
         Manager.CurrenciesUpdated += UpdateCost;
     }
 
@@ -97,6 +97,8 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         }
         _button.Interactable = false;
         var bought = await AsyncDialogs.AsyncComplete(Manager.Buy(definition, count));
+        if (this == null)
+            return;
         _button.Interactable = true;
         if (bought == null)
             return;
@@ -104,7 +106,7 @@ public sealed class BuyCaseController : PopupTabController<BuyCaseController>
         InventoryController.Instance!.ShowInventoryTab();
     }
 
-    /// <summary>Over this popup, which shows the new balance when the player comes back.</summary>
+    /// <summary>Offers the missing amount in a second popup. This one stays open below it.</summary>
     private void OpenCurrencyPopup(float missing)
     {
         if (_currency == Currency.Gold)

@@ -5,21 +5,20 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>What can be done with an item, beside the click on it. Only what is possible now is listed.</summary>
-public sealed class InventoryActionPopupMenu : PopupMenu
+/// <summary>The context menu of an item.</summary>
+public sealed class InventoryActionPopupMenu : ActionPopupMenu<IInventoryAction>
 {
-    /// <summary>In the order of the menu.</summary>
+    /// <summary>The actions, in the order of the menu.</summary>
     [Field]
     private InventoryActionId[] _ids = [];
 
-    /// <summary>One for each of them.</summary>
+    /// <summary>One icon for each action.</summary>
     [Field]
     private Sprite[] _icons = [];
 
     [Field]
     private Label _headText = null!;
 
-    private readonly Dictionary<PopupMenuItem, IInventoryAction> _entryActions = [];
     private ZenkInventoryItem? _item;
     private ZenkInventoryItemDefinition? _definition;
 
@@ -27,57 +26,36 @@ public sealed class InventoryActionPopupMenu : PopupMenu
     {
         base.OnCreated();
         for (var i = 0; i < _ids.Length; i++)
-        {
-            if (InventoryActions.GetAction(_ids[i]) is not { } action)
-                continue;
-            var entry = new PopupMenuItem { Text = action.LocalizedText, Icon = i < _icons.Length ? _icons[i] : null };
-            AddItem(entry);
-            _entryActions[entry] = action;
-        }
-        ItemSelected = Run;
+            if (InventoryActions.GetAction(_ids[i]) is { } action)
+                AddAction(action, action.LocalizedText, _icons.ElementAtOrDefault(i));
     }
 
-    /// <param name="position">on the screen</param>
+    /// <param name="position">The position on the screen, in pixels.</param>
     public void Show(ZenkInventoryItem item, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(item);
         (_item, _definition) = (item, null);
-        ShowAvailable(item.Definition!, position, action => action.IsAvailable(item));
+        ShowName(item.Definition!);
+        ShowAvailable(position, action => action.IsAvailable(item));
     }
 
-    /// <summary>For something that the player does not have.</summary>
+    /// <summary>Shows the menu for an item that the player does not own.</summary>
     public void Show(ZenkInventoryItemDefinition definition, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(definition);
         (_item, _definition) = (null, definition);
-        ShowAvailable(definition, position, action => action.IsAvailable(definition));
+        ShowName(definition);
+        ShowAvailable(position, action => action.IsAvailable(definition));
     }
 
-    private void ShowAvailable(ZenkInventoryItemDefinition definition, Vector2 position, Predicate<IInventoryAction> isAvailable)
-    {
-        SceneObject.SetActive(true);
+    private void ShowName(ZenkInventoryItemDefinition definition) =>
         _headText.Text = InventoryManager.Instance.GetFullDisplayName(definition);
-        var isAnyAvailable = false;
-        foreach (var (entry, action) in _entryActions)
-        {
-            var available = isAvailable(action);
-            SetItemVisible(entry, available);
-            isAnyAvailable |= available;
-        }
-        // The menu is placed by its size, which follows from its entries.
-        ApplyChanges();
-        if (isAnyAvailable)
-            Show(position.X, position.Y, preferRight: true);
-        else
-            Hide();
-    }
 
-    private void Run(PopupMenuItem entry)
+    protected override void Run(IInventoryAction action)
     {
-        var id = _entryActions[entry].Id;
         if (_item != null)
-            InventoryActions.Execute(id, _item);
+            action.Execute(_item);
         else
-            InventoryActions.Execute(id, _definition!);
+            action.Execute(_definition!);
     }
 }

@@ -9,7 +9,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>What the player owns, and where it is sold and bought.</summary>
+/// <summary>The page with the player's inventory, the shop and the marketplace.</summary>
 public sealed class InventoryController : TabController<InventoryController>, IReselectableTab
 {
     [Field]
@@ -45,7 +45,7 @@ public sealed class InventoryController : TabController<InventoryController>, IR
     [Field]
     private SelectController _selectController = null!;
 
-    /// <summary>How many of the player's items are new.</summary>
+    /// <summary>The number of new items.</summary>
     public override int NotificationCount => InventoryManager.Instance.GetNewItemsCount();
 
     protected override void OnInitialize()
@@ -62,7 +62,7 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         _tabBar.SetInventoryTab(_inventoryTabController);
         _tabBar.SetShopTab(_shopTabController);
         _tabBar.SetMarketplaceTab(_marketplaceTabController);
-        // On the runner, because this page is hidden while they load.
+        // Use the runner, because routines of this page stop while it is hidden.
         CoroutineRunner.Instance.StartRoutine(LoadScreen<InspectController>("Inspect"));
         CoroutineRunner.Instance.StartRoutine(LoadScreen<BattlePassController>("BattlePass"));
         InventoryManager.Instance.NewItemsChanged += RaiseNotificationCountChanged;
@@ -82,11 +82,11 @@ public sealed class InventoryController : TabController<InventoryController>, IR
         where T : Controller
     {
         yield return Scenes.Load(scene, additive: true);
-        // The player may have left the menu meanwhile.
+        // The menu may have been closed meanwhile.
         var screen = Scenes.FindFirst<T>(inactive: true);
         if (screen == null)
             yield break;
-        // It waits switched off in its scene, so that nobody sees it before it is ready.
+        // The content keeps the screen inactive, so that it is not visible before it is initialized.
         screen.SceneObject.SetActive(true);
         screen.Initialize();
     }

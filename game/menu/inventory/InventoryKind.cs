@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>What the player can choose to see of the inventory.</summary>
+/// <summary>The filters of the inventory page.</summary>
 public enum InventoryKind
 {
     All,
@@ -19,7 +19,7 @@ public enum InventoryKind
 
 public static class InventoryKindExtensions
 {
-    /// <summary>All containers count as cases.</summary>
+    /// <summary>Boxes, packs and gifts count as cases.</summary>
     public static bool Includes(this InventoryKind kind, ZenkInventoryItemDefinition definition) =>
         kind switch
         {

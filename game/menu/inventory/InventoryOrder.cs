@@ -3,10 +3,10 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>What comes first in the inventory.</summary>
+/// <summary>How the inventory page is sorted.</summary>
 public enum InventoryOrder
 {
-    /// <summary>New items, then by kind and rarity.</summary>
+    /// <summary>New items first, then by kind and rarity.</summary>
     Newest,
     Rarest,
     Name,

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Says what comes first, and lets the player choose from a menu below it.</summary>
+/// <summary>Shows how the inventory is sorted. A click opens a menu with all orders.</summary>
 public sealed class InventoryOrderField : Field<InventoryOrder>, IPointerClick
 {
     [Field]

@@ -4,13 +4,13 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Everything that the player owns. A click on an item tells what can be done with it.</summary>
+/// <summary>Shows all items that the player owns. A click on an item opens its context menu.</summary>
 public sealed class InventoryTabController : TabController<InventoryTabController>
 {
     [Field]
     private InventoryScrollView _inventoryScrollView = null!;
 
-    /// <summary>Seen while the player owes gold.</summary>
+    /// <summary>Visible while the inventory is blocked because the player owes gold.</summary>
     [Field]
     private SceneObject _inventoryBlockedHighlight = null!;
 
@@ -56,7 +56,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
         InventoryManager.Instance.CurrenciesUpdated -= UpdateBlockedHighlight;
     }
 
-    /// <summary>As the player has chosen to see them.</summary>
+    /// <summary>Returns the items that fit the filter and the search text, sorted as the player has chosen.</summary>
     public ZenkInventoryItem[] GetItems() =>
         [
             .. _order.Value.Sort(
@@ -71,7 +71,7 @@ public sealed class InventoryTabController : TabController<InventoryTabControlle
 
     private void UpdateBlockedHighlight() => _inventoryBlockedHighlight.SetActive(InventoryManager.Instance.IsInventoryBlocked);
 
-    /// <summary>Draws the marks of all cells anew.</summary>
+    /// <summary>Updates the markers of all visible items.</summary>
     public void Refresh() => _inventoryScrollView.RebindAll();
 
     private void OnItemClicked(SkinItemView view, ZenkInventoryItem item, PointerEvent e)

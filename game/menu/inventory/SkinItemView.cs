@@ -4,13 +4,13 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>One of the player's own items: also whether it is new, and who wears it.</summary>
+/// <summary>An item of the player, with markers for new items and for the teams that have it equipped.</summary>
 public sealed class SkinItemView : InventoryItemView
 {
     [Field]
     private SceneObject _newMarker = null!;
 
-    /// <summary>For what both teams wear alike, such as a medal.</summary>
+    /// <summary>For items that are not equipped for a single team, such as medals.</summary>
     [Field]
     private SceneObject _equippedMarker = null!;
 

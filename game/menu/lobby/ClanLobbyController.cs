@@ -9,7 +9,8 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
-/// A clan's team for a ranked match against another clan. The highest in the clan who is there leads it, and nobody else may come in.
+/// The page of a clan's party, which plays ranked matches against other clans. Only clan members can join, and the one with the highest
+/// role is its owner.
 /// </summary>
 public sealed class ClanLobbyController : LobbyController
 {
@@ -19,7 +20,7 @@ public sealed class ClanLobbyController : LobbyController
     private ZenkClanService _clanService = null!;
     private ZenkClanStatsService _clanStatsService = null!;
 
-    /// <summary>From the lowest role to the leader, then those who are not in the clan.</summary>
+    /// <summary>Sorts clan members by their role id, highest first. Players outside of the clan come last.</summary>
     internal sealed class MemberComparer(ZenkClanService clanService) : IComparer<ZenkFriend>
     {
         private const int Stranger = -100000;
@@ -51,6 +52,26 @@ public sealed class ClanLobbyController : LobbyController
     protected override void OnOpen()
     {
         base.OnOpen();
+        ShowPermission();
+        ListenToRoles(true);
+    }
+
+    protected override void OnClose()
+    {
+        base.OnClose();
+        ListenToRoles(false);
+    }
+
+    private void ListenToRoles(bool isListening)
+    {
+        _clanService.OnRoleAssignedEvent.Listen(ShowPermission, isListening);
+        _clanService.OnAssignedLeaderRoleEvent.Listen(ShowPermission, isListening);
+    }
+
+    private void ShowPermission<T>(T _) => ShowPermission();
+
+    private void ShowPermission()
+    {
         var isPermitted = _clanService.IsInClan() && CanLead(_clanService.GetMyClanMember());
         CreateLobbyButton.Interactable = isPermitted;
         _onlyEldersCanStartText.SetActive(!isPermitted);
@@ -58,7 +79,7 @@ public sealed class ClanLobbyController : LobbyController
 
     private static bool CanLead(ZenkClanMember member) => member.HasPermission(ZenkClanMemberRolePermission.CreateClanBattle);
 
-    // ---- who leads ----
+    // ---- ownership ----
 
     protected override void OnNewPlayerJoined(NewPlayerJoinedEventArgs e)
     {
@@ -87,7 +108,7 @@ public sealed class ClanLobbyController : LobbyController
     private IEnumerable<ZenkClanMember> ClanMembersOf(ZenkLobby lobby) =>
         lobby.LobbyMembers.Where(member => _clanService.IsInMyClan(member.Id)).Select(member => _clanService.GetClanMember(member.Id));
 
-    // ---- whether the clan can play ----
+    // ---- checks before a search ----
 
     protected override bool CanStartSearch(ZenkLobby lobby)
     {
@@ -102,7 +123,7 @@ public sealed class ClanLobbyController : LobbyController
             AddError("ClanMatchmaking/NoElderInLobby");
             canStart = false;
         }
-        // Test regions let a clan play with fewer.
+        // Test regions allow incomplete teams.
         var missing = lobby.MaxMembers - lobby.LobbyMembers.Length;
         if (missing != 0 && Regions.IsPublicRegion(lobby.GetSearchingRegion()?.Location ?? ""))
         {

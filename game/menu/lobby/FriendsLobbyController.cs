@@ -4,7 +4,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>A party of friends. It plays ranked matches only while everybody can join it.</summary>
+/// <summary>The page of a party of friends. Only a public party can play ranked matches.</summary>
 public sealed class FriendsLobbyController : LobbyController
 {
     public override bool IsActiveLobby => LobbyActions.IsFriendLobby(ZenkLobbyService.Instance?.PresentLobby);
@@ -19,7 +19,7 @@ public sealed class FriendsLobbyController : LobbyController
     protected override bool CanStartSearch(ZenkLobby lobby) =>
         (!IsRanked(lobby) || ValidateAverageMmrMembers(lobby)) & base.CanStartSearch(lobby);
 
-    /// <summary>Somebody far better or worse than the others would spoil the match for everybody.</summary>
+    /// <summary>Refuses a ranked match if the best or worst member's rating is too far from the others.</summary>
     private bool ValidateAverageMmrMembers(ZenkLobby lobby)
     {
         int[] ratings = [.. lobby.LobbyMembers.Select(member => lobby.GetPlayerMmr(member.Id)).Order()];
@@ -38,7 +38,7 @@ public sealed class FriendsLobbyController : LobbyController
         return isValid;
     }
 
-    /// <summary>The middle of sorted ratings; of two players the lower one's.</summary>
+    /// <summary>The median of the ratings, which have to be sorted. For two players it is the lower rating.</summary>
     internal static float GetReferenceMmr(int[] ratings) =>
         ratings.Length == 2 ? ratings[0] : (ratings[(ratings.Length - 1) / 2] + ratings[ratings.Length / 2]) / 2f;
 }

@@ -4,15 +4,15 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>What happens in a party and what its members write, in one growing text.</summary>
+/// <summary>The chat of a party. It also lists who joins, leaves and changes something.</summary>
 public sealed class LobbyChat : View
 {
-    /// <summary>Lets a member share a failure with the whole party as an ordinary message.</summary>
+    /// <summary>Marks a chat message that reports an error to the whole party.</summary>
     public const string ErrorMark = "#error";
 
     /// <summary>
-    /// The log. The text that the content gives it is the form of a line: {0} the player's own name, {1} another's, {2} what they say,
-    /// {3} what has happened, {4} what has failed.
+    /// Shows all lines. Its text in the content is the format of a line: {0} is the local player's name, {1} another player's name,
+    /// {2} a message, {3} an event, {4} an error.
     /// </summary>
     [Field]
     private Label _messageTemplate = null!;
@@ -42,7 +42,7 @@ public sealed class LobbyChat : View
         {
             if (_scroll.Content.Rect.Height == height)
                 return;
-            // A new line is in sight at once.
+            // Scroll down when a line was added.
             height = _scroll.Content.Rect.Height;
             _scroll.Position = 0;
         };

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-// What the backend tells everybody in the party. Whoever comes or goes ends a search that was begun without them.
+// Handles the events that the backend sends to all members of the party. A search is cancelled when somebody joins or leaves.
 public abstract partial class LobbyController
 {
     private void BindEvents()
@@ -57,7 +57,7 @@ public abstract partial class LobbyController
         _lobbyService.NewSpectatorJoinedEvent.RemoveListener(OnNewSpectatorJoined);
     }
 
-    // ---- people ----
+    // ---- members ----
 
     protected virtual void OnNewPlayerJoined(NewPlayerJoinedEventArgs e)
     {
@@ -127,7 +127,7 @@ public abstract partial class LobbyController
             _lobbyChat.AddMessageLine(sender, e.LobbyMessage.Message);
     }
 
-    // ---- what they have agreed on ----
+    // ---- settings of the party ----
 
     private void OnLobbyDataChanged(LobbyDataChangedEventArgs e)
     {
@@ -154,7 +154,7 @@ public abstract partial class LobbyController
 
     private void OnLobbyMaxMembersChanged(LobbyMaxMembersChangedEventArgs e) => RefreshMembers();
 
-    /// <summary>Only public parties play for ranks.</summary>
+    /// <summary>Tells the party that its ranked match won't count, because only public parties play ranked matches.</summary>
     private void NotifyRankedLobbyPrivate()
     {
         if (

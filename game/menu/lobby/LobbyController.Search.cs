@@ -12,9 +12,9 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-// From PLAY into a match. The owner closes the party, which is the sign for everybody: each member checks whether all can play. In a
-// ranked party each then searches, and the backend keeps them together; otherwise the owner searches, and the others follow into the room.
-// Every end but a match opens the party again.
+// Takes the whole party into a match. The owner closes the party to new members, and this event starts the search for everybody: each client
+// checks that all members can play. For a ranked match each client then searches, and the backend puts the party into the same match.
+// For any other match only the owner searches, and the others join the owner's room. If no match starts, the party is opened again.
 public abstract partial class LobbyController
 {
     private void StartMatchmaking()
@@ -60,9 +60,9 @@ public abstract partial class LobbyController
             _startButton.StartSearching(false);
     }
 
-    // ---- whether all can play ----
+    // ---- checks before a search ----
 
-    /// <summary>Everybody runs all checks, so that everybody reads what is in the way.</summary>
+    /// <summary>Runs all checks on every client, so that every member sees all the reasons why the party can't play.</summary>
     protected virtual bool CanStartSearch(ZenkLobby lobby) => CheckGameVersions(lobby) & (!IsRanked(lobby) || CheckRankedAccess(lobby));
 
     private bool CheckGameVersions(ZenkLobby lobby)
@@ -99,7 +99,7 @@ public abstract partial class LobbyController
         return canAll;
     }
 
-    // ---- a ranked match: each member for itself ----
+    // ---- ranked matches: each client searches ----
 
     private async void SearchRankedGame(ZenkLobby lobby)
     {
@@ -140,7 +140,7 @@ public abstract partial class LobbyController
 
     private void EndRankedSearch(Exception failure, ZenkLobby lobby, PhotonServer region)
     {
-        // The page may have gone with its scene.
+        // The menu may have been destroyed meanwhile.
         if (this.IfAlive() == null)
             return;
         MakeJoinable();
@@ -159,17 +159,17 @@ public abstract partial class LobbyController
         if (reason == null)
         {
             EngineLog.Exception(failure);
-            SendErrorMessage(failure.Message);
+            SendErrorMessage(RpcErrorText.GetMessage(failure));
         }
         else if (reason != "")
             _lobbyChat.AddErrorLine(reason);
     }
 
-    /// <summary>Then the owner has called the search off, which needs no explanation.</summary>
+    /// <summary>If the owner is offline for the matchmaking, they have cancelled the search. That is no error to show.</summary>
     private static bool IsOffline(string playerId, ZenkMatchmakingFailException failure) =>
         failure.Fail.Group.GetOfflinePlayers().Exists(player => player.Id == playerId);
 
-    // ---- any other match: the owner finds a room for all ----
+    // ---- other matches: the owner searches for everybody ----
 
     private async void SearchGame(ZenkLobby lobby)
     {
@@ -265,7 +265,7 @@ public abstract partial class LobbyController
         }
     }
 
-    // ---- what all searches share ----
+    // ---- shared by all searches ----
 
     private CancellationTokenSource BeginSearch(bool showState)
     {
@@ -294,10 +294,9 @@ public abstract partial class LobbyController
             return;
         EngineLog.Exception(failure);
         _lobbyChat.AddErrorLine(
-            failure is PhotonConnectionFailedException lost ? FormatRoomConnectionFailed(lost) : SomethingWentWrong(failure)
+            failure is PhotonConnectionFailedException lost
+                ? RankedMatchmakingTexts.GetRoomConnectionText(lost, Regions.TryGetSelectedRegion()?.Location)
+                : SomethingWentWrong(failure)
         );
     }
-
-    private static string FormatRoomConnectionFailed(PhotonConnectionFailedException failure) =>
-        $"{Texts.Get("Common/ServerConnectionFailed")}\n({Regions.TryGetSelectedRegion()?.Location} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
 }

@@ -11,8 +11,8 @@ using Korvanth.Zenk.Lobby.Events;
 namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
-/// The page of a party. The backend holds the party's state: the page sends requests, and changes only when the backend tells everybody
-/// of a change. The kind of party that the player is in decides which of the pages shows it.
+/// The base of the pages that show a party. The backend holds the party's state: the page sends requests, and updates only when the backend
+/// reports a change to all members. Friends and clans have a page each, and only the one that fits the player's party is active.
 /// </summary>
 public abstract partial class LobbyController : Controller
 {
@@ -44,16 +44,16 @@ public abstract partial class LobbyController : Controller
     [Field]
     private LobbyTypeSelectDialog _lobbyTypeSelectDialog = null!;
 
-    /// <summary>Seen only in a party.</summary>
+    /// <summary>Visible only while the player is in a party.</summary>
     [Field]
     private SceneObject _lobbyToolbar = null!;
 
     private ZenkLobbyService _lobbyService = null!;
 
-    /// <summary>The party whose events the page listens to.</summary>
+    /// <summary>The party to whose events the page is subscribed.</summary>
     private ZenkLobby? _boundLobby;
 
-    /// <summary>There while this client searches.</summary>
+    /// <summary>Not null while this client searches for a match.</summary>
     private CancellationTokenSource? _matchmakingCancellation;
 
     public LobbyPlayButton StartButton => _startButton;
@@ -63,22 +63,22 @@ public abstract partial class LobbyController : Controller
     protected LobbyChat Chat => _lobbyChat;
     protected ZenkLobbyService LobbyService => _lobbyService;
 
-    // ---- what kinds of parties differ in ----
+    // ---- differences between friends and clans ----
 
-    /// <summary>The player is in a party of this page's kind.</summary>
+    /// <summary>True if the player is in a party of this page's kind.</summary>
     public abstract bool IsActiveLobby { get; }
 
     protected abstract bool IsRanked(ZenkLobby lobby);
 
-    /// <summary>What a new party plays unless its owner chooses.</summary>
+    /// <summary>The mode of a new party until its owner chooses another one.</summary>
     protected abstract PlayOptions DefaultPlayOptions { get; }
 
     protected abstract void CreateLobby();
 
-    /// <summary>None: members stand in the order in which they came.</summary>
+    /// <summary>Null to keep the members in the order in which they joined.</summary>
     protected virtual IComparer<ZenkFriend>? CreateMemberComparer() => null;
 
-    /// <summary>The party on this page, or none. Asked for once by each method: the player may be thrown out at any time.</summary>
+    /// <summary>The party on this page. Read it only once in a method, because it becomes null as soon as the player is kicked.</summary>
     public ZenkLobby? ActiveLobby => IsActiveLobby ? _lobbyService.PresentLobby : null;
 
     // ---- life cycle ----
@@ -124,7 +124,7 @@ public abstract partial class LobbyController : Controller
         UnbindEvents();
     }
 
-    // ---- coming and going ----
+    // ---- joining and leaving ----
 
     private void OnLobbyJoined(LobbyJoinedEventArgs e)
     {
@@ -154,7 +154,7 @@ public abstract partial class LobbyController : Controller
             SetGameMode(DefaultPlayOptions);
     }
 
-    /// <summary>The others need it to see the player's badge, and to know whether they can play ranked matches together.</summary>
+    /// <summary>Sends the player's badge and ranked status to the other members.</summary>
     private void SetMemberData()
     {
         var ranked = RankedProfileManager.Instance;
@@ -162,7 +162,7 @@ public abstract partial class LobbyController : Controller
         RunLobbyTask(() => _lobbyService.SetMemberData(badgeId, ranked.IsNowBeforeLimit, ranked.IsRankedUnlocked, ranked.CurrentMmr));
     }
 
-    // ---- what is seen ----
+    // ---- updating the page ----
 
     protected void RefreshView()
     {
@@ -209,7 +209,7 @@ public abstract partial class LobbyController : Controller
         _startButton.SetPlayOptions(options);
     }
 
-    // ---- what its owner decides ----
+    // ---- choices of the owner ----
 
     private void OnRegionChanged(PhotonServer region)
     {
@@ -257,7 +257,7 @@ public abstract partial class LobbyController : Controller
         RunLobbyTask(() => _lobbyService.SetPlayOptionsAndRegion(isFixed ? AnyLevel(options) : options, region));
     }
 
-    /// <summary>Public matches are found by their mode alone.</summary>
+    /// <summary>Removes the chosen maps, because public matches choose the map themselves.</summary>
     private static PlayOptions AnyLevel(PlayOptions options) => new() { GameMode = options.GameMode };
 
     protected void MakeJoinable()
@@ -275,7 +275,7 @@ public abstract partial class LobbyController : Controller
             _lobbyTypeSelectDialog.Open(SetLobbyType);
     }
 
-    /// <summary>Whoever has no place in a party of the new type has to go: those who came last first, but never its owner.</summary>
+    /// <summary>Changes the type. If the new type has fewer places, the members who joined last are kicked, but never the owner.</summary>
     internal void SetLobbyType(ZenkLobby.LobbyType lobbyType)
     {
         if (ActiveLobby is not { } lobby)
@@ -304,7 +304,7 @@ public abstract partial class LobbyController : Controller
 
     private Task SendChatMessage(string text) => IsActiveLobby ? _lobbyService.SendLobbyChatMsg(text) : Task.CompletedTask;
 
-    /// <summary>Shows a failure to the whole party.</summary>
+    /// <summary>Shows an error to the whole party.</summary>
     private void SendErrorMessage(string text) => RunLobbyTask(() => SendChatMessage(LobbyChat.ErrorMark + text));
 
     protected void AddNotice(string term, params string?[] args) => _lobbyChat.AddNoticeLine(TextUtils.Format(Texts.Get(term), args));
@@ -327,7 +327,7 @@ public abstract partial class LobbyController : Controller
 
     private void RunLobbyTaskWithProgress(Func<Task> start) => RunLobbyTask(() => AsyncDialogs.AsyncComplete(start()));
 
-    /// <summary>That the connection is lost is said elsewhere.</summary>
+    /// <summary>Shows an error in the chat, except a lost connection: <c>ZenkManager</c> shows that.</summary>
     private void Report(Exception failure)
     {
         _log.Debug(failure);
@@ -335,5 +335,6 @@ public abstract partial class LobbyController : Controller
             _lobbyChat.AddErrorLine(SomethingWentWrong(failure));
     }
 
-    private static string SomethingWentWrong(Exception failure) => $"Something went wrong ({failure.Message})";
+    private static string SomethingWentWrong(Exception failure) =>
+        $"Something went wrong ({(failure is RpcException ? RpcErrorText.GetMessage(failure) : failure.Message)})";
 }

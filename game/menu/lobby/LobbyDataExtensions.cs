@@ -8,8 +8,8 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Vashmere.Main.Lobby;
 
 /// <summary>
-/// What a party has agreed on, and what its members say of themselves, as texts that the backend shares with all of them.
-/// A member who has not said anything yet has no badge and may not play ranked matches.
+/// Reads and writes the data that a party shares through the backend: the owner's choices, and each member's badge and ranked status.
+/// Members who have not sent their data yet have no badge and can't play ranked matches.
 /// </summary>
 public static class LobbyDataExtensions
 {
@@ -24,7 +24,7 @@ public static class LobbyDataExtensions
 
     public static bool HasPlayOptions(this ZenkLobby lobby) => lobby.Data.ContainsKey(LobbyOptions);
 
-    /// <summary>The owner must have chosen something.</summary>
+    /// <summary>Fails if the owner has not chosen anything yet. Check <see cref="HasPlayOptions"/> first.</summary>
     public static PlayOptions GetPlayOptions(this ZenkLobby lobby) => Json.Read<PlayOptions>(lobby.Data[LobbyOptions])!;
 
     public static Task SetPlayOptions(this ZenkLobbyService service, PlayOptions options) =>
@@ -39,13 +39,13 @@ public static class LobbyDataExtensions
         return Set(service, (SearchingRegion, server.Location));
     }
 
-    /// <summary>None before the owner has chosen one.</summary>
+    /// <summary>Null until the owner has chosen a region.</summary>
     public static PhotonServer? GetSearchingRegion(this ZenkLobby lobby) =>
         lobby.Data.TryGetValue(SearchingRegion, out var location) ? Regions.GetRegionByLocation(location) : null;
 
-    // ---- its members ----
+    // ---- the members ----
 
-    /// <summary>What the signed-in player tells the others of themselves.</summary>
+    /// <summary>Sends the local player's data to the other members.</summary>
     public static Task SetMemberData(this ZenkLobbyService service, int badgeId, bool isBanned, bool isAvailable, int mmr)
     {
         var id = ZenkPlayerService.Instance!.Player!.Id;

@@ -4,7 +4,9 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>Somebody wants the player in their party. However the dialog goes, it says that it is done, and the next invitation can be shown.</summary>
+/// <summary>
+/// Asks the player whether they accept an invitation to a party. When it closes it runs a callback, which can show the next one.
+/// </summary>
 public sealed class LobbyInviteDialog : View
 {
     [Field]
@@ -60,10 +62,10 @@ public sealed class LobbyInviteDialog : View
     private async void Answer(Func<string, Task> answer)
     {
         var answered = _invite!;
-        // Pressed twice, the second answer would count for the next invitation.
+        // A second click would answer the next invitation.
         SetInteractable(false);
         await answer(answered.LobbyId);
-        if (_invite == answered)
+        if (this != null && _invite == answered)
             Hide();
     }
 

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>The place of somebody who plays with the party.</summary>
+/// <summary>The place of a member who plays in the party's matches.</summary>
 public sealed class LobbyMemberView : LobbyPlayerView
 {
     [Field]
@@ -19,11 +19,11 @@ public sealed class LobbyMemberView : LobbyPlayerView
     [Field]
     private Label _noteText = null!;
 
-    /// <summary>Seen until an invited player has come.</summary>
+    /// <summary>Visible until the invited player joins.</summary>
     [Field]
     private SceneObject _waiting = null!;
 
-    /// <summary>Takes an invitation back, for those who may.</summary>
+    /// <summary>Withdraws the invitation. Visible only to the party's owner and to the player who has sent it.</summary>
     [Field]
     private Button _revokeButton = null!;
 
@@ -57,6 +57,7 @@ public sealed class LobbyMemberView : LobbyPlayerView
     {
         _revokeButton.Interactable = false;
         await AsyncDialogs.AsyncComplete(ZenkLobbyService.Instance!.RevokeInvitationToLobby(Member!.Id));
-        _revokeButton.Interactable = true;
+        if (this != null)
+            _revokeButton.Interactable = true;
     }
 }

@@ -4,13 +4,13 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>The players of a party, its owner first, then those who are invited, then free places.</summary>
+/// <summary>The places of a party: first its owner, then the other members, the invited players, and the free places.</summary>
 public sealed class LobbyMembersView : View
 {
     private const int MostMembers = 10;
     private const int SmallParty = 5;
 
-    /// <summary>Which place of the view stands where in a line: the owner in the middle, the others join beside them.</summary>
+    /// <summary>The order of a row from left to right: the owner (0) is in the middle, later members are further outside.</summary>
     private static readonly int[] _order = [3, 1, 0, 2, 4];
 
     [Field]
@@ -20,7 +20,7 @@ public sealed class LobbyMembersView : View
     private IComparer<ZenkFriend>? _comparer;
     private PartyStage? _stage;
 
-    /// <param name="comparer">None: members stand in the order in which they came.</param>
+    /// <param name="comparer">Sorts the members. Null keeps the order in which they joined.</param>
     public void Initialize(IComparer<ZenkFriend>? comparer)
     {
         _comparer = comparer;

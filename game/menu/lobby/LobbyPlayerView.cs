@@ -6,10 +6,12 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>A place in a party: free, kept for somebody who is invited, or taken. A click on another player shows what one can do with them.</summary>
+/// <summary>
+/// A place in a party. It is free, reserved for an invited player, or taken. A click on another player opens a menu of actions.
+/// </summary>
 public abstract class LobbyPlayerView : View, IPointerClick
 {
-    /// <summary>All that is seen of a player; without it the place is free.</summary>
+    /// <summary>Hidden in a free place.</summary>
     [Field]
     private SceneObject _card = null!;
 
@@ -31,13 +33,13 @@ public abstract class LobbyPlayerView : View, IPointerClick
     [Field]
     private FriendActionPopupMenu _lobbyMemberPopup = null!;
 
-    /// <summary>None in a free place.</summary>
+    /// <summary>Null in a free place.</summary>
     public ZenkFriend? Member { get; private set; }
 
     protected AvatarImage Avatar => _avatarImage;
     protected Label NameText => _nameText;
 
-    /// <summary>Of players who are there.</summary>
+    /// <summary>The colours for players who have joined. Invited players have other ones.</summary>
     protected abstract (Color Avatar, Color Name) JoinedColors { get; }
 
     protected void Bind(ZenkFriend member, int badgeId, bool isJoined)

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>The place of somebody who watches the party play.</summary>
+/// <summary>The place of a spectator, who watches the party's matches.</summary>
 public sealed class LobbySpectatorView : LobbyPlayerView
 {
     private (Color Avatar, Color Name) _joinedColors;

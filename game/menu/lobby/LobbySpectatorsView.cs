@@ -4,7 +4,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>Those who watch the party play, then those who are invited to, then free places.</summary>
+/// <summary>The places of the spectators: first those who have joined, then the invited ones, then the free places.</summary>
 public sealed class LobbySpectatorsView : View
 {
     private const int MostSpectators = 6;
@@ -16,7 +16,6 @@ public sealed class LobbySpectatorsView : View
 
     public void Initialize() => _slots = new ViewPool<LobbySpectatorView>(_lobbySpectatorTemplate, MostSpectators);
 
-    /// <summary>Shows as many as there are places.</summary>
     public void Show(ZenkLobby lobby)
     {
         _slots.ResetCounter();

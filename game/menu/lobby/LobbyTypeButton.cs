@@ -3,7 +3,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>Says who may come into the party.</summary>
+/// <summary>Shows who can join the party, and lets its owner change that.</summary>
 public sealed class LobbyTypeButton : View
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>Lets the owner choose who may come into the party.</summary>
+/// <summary>Lets the owner choose who can join the party.</summary>
 public sealed class LobbyTypeSelectDialog : PopupController
 {
     [Field]

@@ -4,14 +4,14 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Lobby;
 
-/// <summary>The party stands on the menu's terrace, each above their place on the page.</summary>
+/// <summary>Shows the members of the party as characters on the menu's terrace, above their places on the page.</summary>
 public sealed class PartyStage : Component
 {
-    /// <summary>In the order of the places: the owner's first.</summary>
+    /// <summary>The first one is the owner's.</summary>
     [Field]
     private MenuSoldier[] _soldiers = [];
 
-    /// <param name="players">As many as there is room for are seen.</param>
+    /// <param name="players">The owner first. Those for whom there is no soldier are not shown.</param>
     public void Show(IReadOnlyList<ZenkFriend> players)
     {
         for (int i = 0; i < _soldiers.Length; i++)

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>One match of the past, with all its players. Its number can be given to friends, who find it here.</summary>
+/// <summary>Shows a finished match with all its players. Players can also find a match here by its number.</summary>
 public sealed class MatchPreviewController : OverlayTabController<MatchPreviewController>
 {
     [Field]
@@ -62,25 +62,24 @@ public sealed class MatchPreviewController : OverlayTabController<MatchPreviewCo
         try
         {
             var match = await ZenkMatchService.Instance!.GetMatchByIdAsync(matchId);
-            if (this.IfAlive() == null)
+            if (!IsWaitingFor(matchId))
                 return;
             _view.SetMatch(match);
             _view.Show();
         }
-        catch (MatchNotFoundRpcException)
-        {
-            _tryAgainErrorView.Show($"Match {_matchId} not found");
-        }
         catch (Exception failure)
         {
-            EngineLog.Exception(failure);
-            _tryAgainErrorView.Show($"Match {_matchId} is not valid");
+            if (failure is not MatchNotFoundRpcException)
+                EngineLog.Exception(failure);
+            if (!IsWaitingFor(matchId))
+                return;
+            _tryAgainErrorView.Show($"Match {matchId} {(failure is MatchNotFoundRpcException ? "not found" : "is not valid")}");
         }
-        finally
-        {
-            _progress.IfAlive()?.Hide();
-        }
+        _progress.Hide();
     }
+
+    /// <summary>False if the player has closed the page or asked for another match meanwhile.</summary>
+    private bool IsWaitingFor(string matchId) => this != null && _matchId == matchId;
 
     private static void OpenProfile(string playerId)
     {

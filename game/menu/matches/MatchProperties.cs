@@ -2,7 +2,7 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>What the record of a match that is over says of it, its players and its clans.</summary>
+/// <summary>Reads the properties that the backend stores for a finished match, its players and its clans.</summary>
 public static class MatchProperties
 {
     private const string Score = "Score";
@@ -32,10 +32,10 @@ public static class MatchProperties
 
     public static Team GetTeam(this ZenkMatchPlayer player) => (Team)player.Properties.GetIntProperty(TeamKey, 0);
 
-    /// <summary>How the match has changed the rating.</summary>
+    /// <summary>The change of the player's rating.</summary>
     public static int GetDeltaMmr(this ZenkMatchPlayer player) => player.Properties.GetIntProperty(DeltaMmr, 0);
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>−1 if the player has no rank.</summary>
     public static int GetRank(this ZenkMatchPlayer player) => player.Properties.GetIntProperty(Rank, -1);
 
     public static MatchPlayerStatus GetStatus(this ZenkMatchPlayer player) =>
@@ -43,7 +43,7 @@ public static class MatchProperties
 
     public static int GetPing(this ZenkMatchPlayer player) => player.Properties.GetIntProperty(Ping, 0);
 
-    /// <summary>The party with which the player came; empty for one who came alone.</summary>
+    /// <summary>The id of the player's party. Empty if they played without one.</summary>
     public static string GetLobbyId(this ZenkMatchPlayer player) => player.Properties.GetStringProperty(LobbyId, "");
 
     public static Team GetTeam(this ZenkMatchClan clan) => (Team)clan.Properties.GetIntProperty(TeamKey, 0);
@@ -61,7 +61,7 @@ public static class MatchProperties
     public static string GetGameMode(this ZenkMatch match) => match.Properties.GetStringProperty(GameMode, "");
 }
 
-/// <summary>How a player has left a match.</summary>
+/// <summary>Why a player was removed from a match.</summary>
 public enum MatchPlayerStatus
 {
     None = 0,

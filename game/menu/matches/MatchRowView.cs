@@ -4,7 +4,7 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>Where a match was, how it ended for one side, and when.</summary>
+/// <summary>A finished match in a list: its map, its date, and how it ended for one of the teams.</summary>
 public abstract class MatchRowView : View
 {
     [Field]
@@ -46,8 +46,8 @@ public abstract class MatchRowView : View
     [Field]
     private Color _mmrNegativeColor;
 
-    /// <param name="team">Of the side from which the match is seen.</param>
-    /// <param name="rank">Below 0 where the match has changed no rating.</param>
+    /// <param name="team">The team for which the match is shown as a win or a defeat.</param>
+    /// <param name="rank">Negative if the match did not count for the rating.</param>
     protected void Show(ZenkMatch match, Team team, int rank, int deltaMmr)
     {
         var isCt = team == Team.Ct;

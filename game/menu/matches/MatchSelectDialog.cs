@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>Asks for the number of a match.</summary>
+/// <summary>Asks the player for the number of a match.</summary>
 public sealed class MatchSelectDialog : PopupController
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>How one player did in a match that is over.</summary>
+/// <summary>A player's statistics in a finished match.</summary>
 public sealed class MatchStatisticsPlayerView : View, IPointerClick
 {
     private const int MostStars = 20;
@@ -27,7 +27,7 @@ public sealed class MatchStatisticsPlayerView : View, IPointerClick
     [Field]
     private Label _scoreText = null!;
 
-    /// <summary>A letter for one who was thrown out, and a dot in the colour of the player's party.</summary>
+    /// <summary>Shows a letter if the player was kicked or banned, and a dot in the colour of their party.</summary>
     [Field]
     private Label _statusText = null!;
 
@@ -47,7 +47,7 @@ public sealed class MatchStatisticsPlayerView : View, IPointerClick
     [Field]
     private float _mvpTopMargin;
 
-    /// <summary>One for each time that the player was the best of a round.</summary>
+    /// <summary>Template of the stars: one for each round in which the player was the MVP.</summary>
     [Field]
     private View _mvpIcon = null!;
 

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>The best players of one team, with a colour for each party among them.</summary>
+/// <summary>The players of one team, best first. Members of the same party have the same colour.</summary>
 public sealed class MatchStatisticsPlayersView : View
 {
     private const int MostPlayers = 5;
@@ -39,7 +39,7 @@ public sealed class MatchStatisticsPlayersView : View
         _rows.HideUnused();
     }
 
-    /// <summary>Those who came together have a colour; those beyond the last colour are red.</summary>
+    /// <summary>Returns a colour for each party with at least two members. Parties beyond the last colour are red.</summary>
     public Dictionary<string, Color> GetLobbyColors(ZenkMatchPlayer[] players) =>
         players
             .Select(player => player.GetLobbyId())

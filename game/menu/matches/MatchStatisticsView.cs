@@ -6,7 +6,7 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>A match that is over: where and when it was, who has won, and how everybody did.</summary>
+/// <summary>The result of a finished match with the statistics of both teams.</summary>
 public sealed class MatchStatisticsView : View
 {
     [Field]
@@ -51,7 +51,7 @@ public sealed class MatchStatisticsView : View
     [Field]
     private MatchStatisticsPlayersView _trPlayersView = null!;
 
-    /// <summary>With the player's id.</summary>
+    /// <summary>Receives the id of the player who was clicked.</summary>
     public Action<string>? PlayerClicked
     {
         set => _ctPlayersView.PlayerClicked = _trPlayersView.PlayerClicked = value;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>The kind of good moment after which the player is asked.</summary>
+/// <summary>The event after which the player may be asked to rate the game.</summary>
 public enum RateGameTrigger
 {
     None = 0,
@@ -10,21 +10,21 @@ public enum RateGameTrigger
     OpenCase = 4,
 }
 
-/// <summary>When the player may be asked to rate the game, as the backend says.</summary>
+/// <summary>When the player may be asked to rate the game. The backend sends these rules.</summary>
 public sealed class RateGameContextConfiguration
 {
     public RateGameTrigger Trigger;
 
-    /// <summary>For rewards: which of them.</summary>
+    /// <summary>The kind of reward. Used only with <see cref="RateGameTrigger.Reward"/>.</summary>
     public ItemGrantReason RewardType;
 
-    /// <summary>How good the moment must be: a place, coins, or the rarity of a skin.</summary>
+    /// <summary>The limit for the event: the worst place, the fewest coins or the lowest rarity that counts.</summary>
     public int Value;
     public int MinPlayGamesForNew;
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>How long to wait after "ask me later", in milliseconds.</summary>
     public long AskLaterInterval;
 
-    /// <summary>In percent.</summary>
+    /// <summary>The chance that the player is asked, in percent.</summary>
     public int Probability;
 }

@@ -4,8 +4,8 @@ using Korvanth.Zenk.RateGame;
 namespace Korvanth.Vashmere.Main.Matches;
 
 /// <summary>
-/// Asks the player what they think of the game, and thanks with coins. Who likes it is shown the game's page in the store; who doesn't is
-/// asked for the reason.
+/// Asks the player to rate the game and rewards them with coins. A good rating leads to the game's page in the store; after a bad one the
+/// dialog asks for the reason.
 /// </summary>
 public sealed class RateGameDialog : PopupTabController<RateGameDialog>
 {
@@ -45,7 +45,7 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
     [Field]
     private StarSelect[] _selectStars = [];
 
-    /// <summary>Where others read what players think of the game. Empty as long as there is no such page.</summary>
+    /// <summary>The address of the game's page in the store. Empty if there is none.</summary>
     [Field]
     private string _storePage = "";
 
@@ -67,9 +67,9 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
         _sendReviewButton.Clicked += SendReview;
     }
 
-    /// <param name="askLaterTimestamp">When the player may be asked again if they want that; milliseconds since 1970.</param>
+    /// <param name="askLaterTimestamp">When to ask again if the player chooses "later", in milliseconds since 1970.</param>
     /// <param name="reward">In coins.</param>
-    /// <param name="hasAskedLater">Only who has put the question off before may refuse it for good.</param>
+    /// <param name="hasAskedLater">True if the player has chosen "later" before. Only then can they choose "never".</param>
     public void Open(string contextId, long askLaterTimestamp, int reward, bool hasAskedLater)
     {
         Open();
@@ -115,8 +115,8 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
         {
             Device.OpenLink(_storePage);
             _sendButton.Interactable = false;
-            // The thanks are there when the player comes back.
-            await Task.Delay(TimeSpan.FromSeconds(SecondsInStore));
+            // Show the reward only when the player comes back from the store.
+            await Task.Delay(TimeSpan.FromSeconds(SecondsInStore), App.Current.Clock);
         }
         if (this.IfAlive() != null)
             ShowPage(_rewardWindow);
@@ -128,7 +128,7 @@ public sealed class RateGameDialog : PopupTabController<RateGameDialog>
             ShowPage(_rewardWindow);
     }
 
-    /// <summary>There are thanks only for a rating that has arrived; after a failure the player can send it again.</summary>
+    /// <summary>Sends the rating. Returns false if it did not arrive; the player can then send it again.</summary>
     private async Task<bool> Rate(Button button, string message)
     {
         var service = ZenkRateGameService.Instance!;

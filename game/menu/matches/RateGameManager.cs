@@ -7,8 +7,8 @@ using Korvanth.Zenk.Stats;
 namespace Korvanth.Vashmere.Main.Matches;
 
 /// <summary>
-/// Remembers good moments while the player plays, and may ask them to rate the game when they next come to the page on which they start
-/// a match. It lives as long as the process, because the good moments come in matches.
+/// Asks the player to rate the game after something good has happened, such as a victory. It asks when they next open the play page.
+/// It lives through matches, because most of these events happen there.
 /// </summary>
 public sealed class RateGameManager : Singleton<RateGameManager>
 {
@@ -20,12 +20,6 @@ public sealed class RateGameManager : Singleton<RateGameManager>
 
     private readonly List<RateTrigger> _triggers = [];
 
-    public static void EnsureCreated()
-    {
-        if (!HasInstance)
-            Create();
-    }
-
     protected override void Initialize()
     {
         SceneObject.KeepAcrossScenes();
@@ -36,6 +30,13 @@ public sealed class RateGameManager : Singleton<RateGameManager>
             if (Read(context) is { } configuration && gamesPlayed >= configuration.MinPlayGamesForNew)
                 if (RateTrigger.Create(context.Id, configuration) is { } trigger)
                     _triggers.Add(trigger);
+    }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        foreach (var trigger in _triggers)
+            trigger.Dispose();
     }
 
     private static RateGameContextConfiguration? Read(ZenkRateContext context)
@@ -51,7 +52,7 @@ public sealed class RateGameManager : Singleton<RateGameManager>
         }
     }
 
-    /// <summary>The player has rated the game, wants to be asked later, or never.</summary>
+    /// <summary>True if the player has rated the game already, or does not want to be asked now.</summary>
     private static bool IsRatingSuppressed
     {
         get
@@ -63,7 +64,7 @@ public sealed class RateGameManager : Singleton<RateGameManager>
         }
     }
 
-    /// <summary>Each good moment gives one chance to ask, and it is gone after that.</summary>
+    /// <summary>Asks the player if one of the events has happened since the last visit. Each event counts only once.</summary>
     public void OnPlayTabNavigated()
     {
         if (IsRatingSuppressed || _triggers.Count == 0)

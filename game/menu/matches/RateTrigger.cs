@@ -2,16 +2,18 @@ using Korvanth.Vashmere.Items;
 
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>Waits for one kind of good moment.</summary>
-public abstract class RateTrigger(string contextId, RateGameContextConfiguration configuration)
+/// <summary>Waits for an event after which the player may be asked to rate the game.</summary>
+public abstract class RateTrigger(string contextId, RateGameContextConfiguration configuration) : IDisposable
 {
+    private Action? _unsubscribe;
+
     public string ContextId { get; } = contextId;
     public RateGameContextConfiguration Configuration { get; } = configuration;
 
-    /// <summary>The moment has come, and the player has not been asked yet.</summary>
+    /// <summary>True from the event until the player has opened the play page.</summary>
     public bool Fired { get; set; }
 
-    /// <returns>None for a kind that this version does not know.</returns>
+    /// <summary>Returns null for a kind of event that this version does not know.</summary>
     public static RateTrigger? Create(string contextId, RateGameContextConfiguration configuration) =>
         configuration.Trigger switch
         {
@@ -22,19 +24,30 @@ public abstract class RateTrigger(string contextId, RateGameContextConfiguration
             _ => null,
         };
 
-    /// <summary>For the rest of the process.</summary>
     protected void FireWhen<T>(Func<T, bool> isGood)
-        where T : BaseEvent => EventPublisher.Subscribe<T>(e => Fired |= isGood(e));
+        where T : BaseEvent
+    {
+        EventPublisher.Subscribe<T>(OnEvent);
+        _unsubscribe = () => EventPublisher.Unsubscribe<T>(OnEvent);
+
+        void OnEvent(T e) => Fired |= isGood(e);
+    }
+
+    public void Dispose()
+    {
+        _unsubscribe?.Invoke();
+        GC.SuppressFinalize(this);
+    }
 }
 
-/// <summary>A match won, among its best.</summary>
+/// <summary>The player has won a match and was among its best players.</summary>
 public sealed class GameFinishedRateTrigger : RateTrigger
 {
     public GameFinishedRateTrigger(string contextId, RateGameContextConfiguration configuration)
         : base(contextId, configuration) => FireWhen<MatchFinishedEvent>(e => e.IsWinner && e.Place >= 0 && e.Place < configuration.Value);
 }
 
-/// <summary>Many coins at once.</summary>
+/// <summary>The player has received many coins at once.</summary>
 public sealed class RewardRateTrigger : RateTrigger
 {
     public RewardRateTrigger(string contextId, RateGameContextConfiguration configuration)
@@ -46,14 +59,14 @@ public sealed class RewardRateTrigger : RateTrigger
         );
 }
 
-/// <summary>A rare thing out of a box.</summary>
+/// <summary>The player has found a rare item in a box.</summary>
 public sealed class OpenBoxRateTrigger : RateTrigger
 {
     public OpenBoxRateTrigger(string contextId, RateGameContextConfiguration configuration)
         : base(contextId, configuration) => FireWhen<BoxOpenedEvent>(e => (int)e.Definition.GetSkinValue() >= configuration.Value);
 }
 
-/// <summary>A rare thing out of a case.</summary>
+/// <summary>The player has found a rare item in a case.</summary>
 public sealed class OpenCaseRateTrigger : RateTrigger
 {
     public OpenCaseRateTrigger(string contextId, RateGameContextConfiguration configuration)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Matches;
 
-/// <summary>One star of a rating. The number in its name says which.</summary>
+/// <summary>One star of a rating. Its object is named after its number, such as "Star 3".</summary>
 public sealed class StarSelect : Component, IPointerClick
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class StarSelect : Component, IPointerClick
 
     private int _index;
 
-    /// <summary>With its place, from 0.</summary>
+    /// <summary>Receives the star's index, from 0.</summary>
     public Action<int>? Selected { get; set; }
 
     public void Initialize() => _index = int.Parse(Name.Split(' ')[1]) - 1;

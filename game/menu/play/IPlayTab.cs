@@ -2,11 +2,11 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>A tab from which one can start a match. The side bar shows how its search goes.</summary>
+/// <summary>A tab from which the player can search for a match. The side bar shows its search and its party.</summary>
 public interface IPlayTab
 {
     PlayButton PlayButton { get; }
 
-    /// <summary>Null for a tab without a party.</summary>
+    /// <summary>The tab's party. Null if there is none.</summary>
     ZenkLobby? Lobby { get; }
 }

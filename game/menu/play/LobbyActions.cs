@@ -15,8 +15,8 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 namespace Korvanth.Vashmere.Main.Play;
 
 /// <summary>
-/// The ways into parties and matches. Each one first settles what is in its way, asking the player where something would be lost, and
-/// then tells how it went. What asks the player answers true for "stop, don't go on".
+/// Takes the player into parties and matches. Each action first ends what is in the way, such as a running match, search or party, and
+/// asks the player before it does. The methods that ask return true if the player wants to stay where they are.
 /// </summary>
 public static class LobbyActions
 {
@@ -26,10 +26,10 @@ public static class LobbyActions
     private const int MostMembers = 5;
     private const int SearchPollMs = 500;
 
-    /// <summary>A place that changes hands is free in a moment, or never.</summary>
+    /// <summary>How long to retry while the server moves a place in the match from a bot to the player.</summary>
     private const float PlaceChangeSeconds = 10;
 
-    /// <summary>The match's answer to somebody who comes too late.</summary>
+    /// <summary>The code with which a match refuses players who come too late.</summary>
     private const int GameIsClosed = 2;
 
     private static readonly TimeSpan _partyPatience = TimeSpan.FromSeconds(5);
@@ -43,7 +43,7 @@ public static class LobbyActions
 
     public static bool IsClanLobby(ZenkLobby? lobby) => lobby?.Name == ClanLobby;
 
-    // ---- what may be in the way ----
+    // ---- leaving a match, a search or a party first ----
 
     public static async Task<bool> ConfirmLeaveGame()
     {
@@ -52,7 +52,7 @@ public static class LobbyActions
         if (!await GameManager.Instance.ConfirmAndLeaveAsync())
             return true;
         await (_closing.Value ?? Task.CompletedTask);
-        // Dialogs of the match go with its scene, so the next one waits for the menu.
+        // The next dialog has to wait for the menu, because dialogs of the match end with its scene.
         while (GameManager.IsInGame)
             await AsyncDialogs.NextFrame().AsTask();
         return false;
@@ -98,7 +98,7 @@ public static class LobbyActions
         return false;
     }
 
-    /// <summary>For somebody who is going to play alone.</summary>
+    /// <summary>Ends a search and leaves the party, because the player is going to play alone.</summary>
     public static async Task<bool> PrepareToPlay()
     {
         if (await StopMatchmakingFail())
@@ -111,19 +111,14 @@ public static class LobbyActions
         return false;
     }
 
-    // Both live as long as the menu.
+    // Both controllers exist only in the menu.
     private static bool IsSearching =>
         MatchmakingController.HasInstance && MatchmakingController.Instance.IsRunning
         || RankedMatchmakingController.HasInstance && RankedMatchmakingController.Instance.IsBusy;
 
     private static async Task<bool> IsStopped() => await ConfirmLeaveGame() || await StopMatchmakingFail() || await ConfirmSwitchLobby();
 
-    private static async Task<bool> Ask(string title, string message)
-    {
-        var question = Dialogs.Confirm(Texts.Get(title), Texts.Get(message));
-        await question.WaitForResult().AsTask();
-        return question.Result == Dialogs.Ok;
-    }
+    private static Task<bool> Ask(string title, string message) => Dialogs.Ask(Texts.Get(title), Texts.Get(message));
 
     // ---- parties ----
 
@@ -144,7 +139,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Common/Error", failure.Message);
+            Tell(failure, "Common/Error", RpcErrorText.GetMessage(failure));
         }
     }
 
@@ -166,7 +161,7 @@ public static class LobbyActions
                 LobbyIsFullRpcException => Texts.Get("Lobby/LobbyIsFull"),
                 LobbyJoinRestrictedRpcException => Texts.Get("Lobby/LobbyJoinRestricted"),
                 LobbyNotFoundRpcException => Texts.Get("Lobby/LobbyNotFound"),
-                _ => failure.Message,
+                _ => RpcErrorText.GetMessage(failure),
             };
             Tell(failure, "Lobby/JoinFailed", message);
         }
@@ -199,11 +194,11 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            Tell(failure, "Lobby/JoinFailed", failure.Message);
+            Tell(failure, "Lobby/JoinFailed", RpcErrorText.GetMessage(failure));
         }
     }
 
-    /// <summary>A lost connection is told of elsewhere.</summary>
+    /// <summary>Logs a failure and shows it to the player, except a lost connection: <c>ZenkManager</c> shows that.</summary>
     private static void Tell(Exception failure, string title, string message)
     {
         _log.Error(failure);
@@ -223,7 +218,7 @@ public static class LobbyActions
         }
         if (await ConfirmLeaveGame() || await StopMatchmakingFail())
             return;
-        // It stays until the match has replaced the menu.
+        // This dialog stays until the match has replaced the menu.
         var joining = Dialogs.ShowProgress(Texts.Get("Lobby/JoiningGame"), Texts.Get("Common/PleaseWait"));
         try
         {
@@ -257,10 +252,11 @@ public static class LobbyActions
             PhotonJoinRoomException { Code: (short)RefusalCode.RefusedByRules } refusal
                 when refusal.GetJoinErrorMsg()?.Code == GameIsClosed => Texts.Get("Lobby/GameIsClosed"),
             PhotonJoinRoomException { Code: (short)RefusalCode.RoomFull } => Texts.Get("Lobby/GameIsFull"),
-            _ => failure.Message,
+            PhotonJoinRoomException { Code: (short)RefusalCode.RoomNotFound } => Texts.Get("RpcException/MatchNotFoundRpcException"),
+            _ => RpcErrorText.GetMessage(failure),
         };
 
-    /// <summary>From the room in which the player is into its match.</summary>
+    /// <summary>Loads the match of the room that the player has joined.</summary>
     public static void StartGame()
     {
         _log.Debug("StartGame");
@@ -278,8 +274,8 @@ public static class LobbyActions
         CutSceneManager.Begin(() => GameManager.LoadGame(GameMissionContext.Current, attributes, OnMatchClosed));
     }
 
-    /// <summary>Back to the menu. Whoever has played to the end stays in the party, which is open to others again.</summary>
-    /// <param name="errorMsg">Why the player has left without wanting to.</param>
+    /// <summary>Returns to the menu. The player leaves their party too, unless they have played the match to the end.</summary>
+    /// <param name="errorMsg">Why the match threw the player out. Null if they left on their own.</param>
     public static void OnMatchClosed(bool gameFinished, string? errorMsg) => _closing.Value = Close(gameFinished, errorMsg);
 
     private static async Task Close(bool gameFinished, string? errorMsg)
@@ -291,7 +287,7 @@ public static class LobbyActions
         }
         catch (Exception failure)
         {
-            // The menu shows how things are with the party.
+            // The menu opens all the same. It shows the party as the backend knows it.
             _log.Error(failure);
         }
         Scenes.Load(MainScene, additive: false);

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Main.Play;
 
 /// <summary>
-/// Gloves are made for one's own arms, whose hands have fingers. A body's hands have none, so an unseen pair of arms that holds the same
-/// weapon lends its own.
+/// Puts gloves on a character in the menu. Gloves are made for the first-person arms, whose hands have finger bones. A character has none,
+/// so it borrows the finger bones of an invisible pair of arms that holds the same weapon.
 /// </summary>
 internal sealed class MenuGloves(SceneObject body)
 {
@@ -14,7 +14,7 @@ internal sealed class MenuGloves(SceneObject body)
 
     private readonly Dictionary<string, Transform> _bones = body.GetComponentsInChildren<Transform>().ToDictionary(bone => bone.Name);
 
-    /// <summary>The arms, and the fingers that they have lent.</summary>
+    /// <summary>The invisible arms and the fingers taken from them. They are destroyed with the gloves.</summary>
     private readonly List<SceneObject> _lent = [];
 
     public IEnumerator Wear(InventoryId gloves, WeaponId weapon)

@@ -4,23 +4,23 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Stands on the menu's terrace with what the player has equipped, as they will look in the next match.</summary>
+/// <summary>A character on the menu's terrace that wears what the player has equipped, as they will look in the next match.</summary>
 public sealed class MenuSoldier : Component
 {
     private const string RightHand = "BipBase R Hand";
 
-    /// <summary>"Guard", "Raider".</summary>
+    /// <summary>The name of the character model, such as "Guard" or "Raider".</summary>
     [Field]
     private string _character = "";
 
     [Field]
     private string _skin = "";
 
-    /// <summary>Which side's equipment they carry.</summary>
+    /// <summary>The team whose equipment the character carries.</summary>
     [Field]
     private Team _team = Team.Ct;
 
-    /// <summary>For somebody who has no skin for a gun.</summary>
+    /// <summary>The weapon of a player who has no gun skin equipped.</summary>
     [Field]
     private WeaponId _weapon = WeaponId.AKR;
 
@@ -30,7 +30,7 @@ public sealed class MenuSoldier : Component
     private (WeaponId Weapon, InventoryId Skin, InventoryId Gloves)? _shown;
     private MenuGloves _gloves = null!;
 
-    /// <summary>Otherwise it stands for somebody else, and carries what everybody has.</summary>
+    /// <summary>True if this is the local player. Other party members carry the default equipment.</summary>
     public bool IsOwn
     {
         set
@@ -73,7 +73,7 @@ public sealed class MenuSoldier : Component
     private void ShowEquipment()
     {
         var inventory = InventoryManager.Instance;
-        // The finest gun is the one to be seen with.
+        // The player shows their most valuable gun.
         var finest = inventory
             .GetEquippedSkins()
             .GetTeamSkins(_team)!
@@ -93,7 +93,7 @@ public sealed class MenuSoldier : Component
 
     private IEnumerator Equip(WeaponId weapon, SkinDefinition? skin, InventoryId gloves)
     {
-        // What is being fetched is seen only when all of it is there.
+        // The old gun stays visible until the new one has been loaded.
         var paint = ResourceLoader.LoadAsync<Material>((skin?.BasePath ?? WeaponResources.GetBasePath(weapon)) + "_PBR");
         yield return paint;
         if (_gun != null)

@@ -23,7 +23,9 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The first page of the menu: from here somebody alone gets into a match, or back into the ranked match that they have left.</summary>
+/// <summary>
+/// The first page of the menu. It starts a match for a player without a party and offers to rejoin an unfinished ranked match.
+/// </summary>
 public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
@@ -43,7 +45,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private FriendsScrollView _friendsScrollView = null!;
 
-    /// <summary>Its text in the content is the form: {0} online, {1} all, {2} the word "online".</summary>
+    /// <summary>Its text in the content is the format for <see cref="PlayerTexts.FormatOnlineCount"/>.</summary>
     [Field]
     private Label _inGameText = null!;
 
@@ -53,7 +55,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private BattlePassPromoController _battlePassPromo = null!;
 
-    /// <summary>Stands in the place of the special offer while there is none.</summary>
+    /// <summary>Shown in place of the special offer while there is none.</summary>
     [Field]
     private Button _competitiveButton = null!;
 
@@ -67,7 +69,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     public PlayButton PlayButton => _playButton;
 
-    /// <summary>Here one plays alone.</summary>
+    /// <summary>Always null: a party has pages of its own.</summary>
     public ZenkLobby? Lobby => null;
 
     private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;
@@ -99,7 +101,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     public override void Deinitialize()
     {
         base.Deinitialize();
-        // These outlive the menu.
+        // These managers outlive the menu.
         if (SpecialOfferManager.HasInstance)
             SpecialOfferManager.Instance.OffersChanged -= UpdateSpecialOfferPromo;
         if (GameSettingsManager.HasInstance)
@@ -135,7 +137,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             RankedProfileManager.Instance.Changed -= UpdateRankedState;
     }
 
-    /// <summary>The player's soldier is seen on this page alone.</summary>
+    /// <summary>Shows the player's soldier together with this page.</summary>
     public override void SetVisible(bool visible)
     {
         base.SetVisible(visible);
@@ -161,8 +163,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         ZenkFriend[] friends = [.. _friendsService.GetFriends().OrderDescending(new FriendStatusComparer())];
         _friendsScrollView.UpdateItems(friends);
-        var online = friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline);
-        _inGameText.Text = TextUtils.Format(_inGameFormat, online, friends.Length, Texts.Get("PlayerStatus/Online"));
+        _inGameText.Text = PlayerTexts.FormatOnlineCount(_inGameFormat, friends);
     }
 
     public void UpdateRankedState()
@@ -176,7 +177,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         var ranked = RankedMatchmakingController.Instance;
         var canRejoin = ranked.CanRejoin();
-        // Hiding the button ends its search, which may be on its way into this very match.
+        // Hiding the button cancels its search, and that search may be joining this very match.
         if (!canRejoin)
             _playButton.Show();
         else if (!ranked.IsBusy)
@@ -187,7 +188,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
 
     public void UpdateProfile() => _profileView.SetPlayer(Player, ZenkPlayerStatsService.Instance!.Stats!, Badges.GetOwned());
 
-    /// <summary>The profile shows the ban until it is over.</summary>
+    /// <summary>Updates the profile again when the ban ends, because it shows the ban.</summary>
     private void StartRankedBanTimer()
     {
         StopRoutine(_rankedBanRoutine);
@@ -201,7 +202,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateProfile();
     }
 
-    // ---- into a match ----
+    // ---- searching for a match ----
 
     public void Play(PhotonServer region, PlayOptions options)
     {
@@ -209,7 +210,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         _ = Find(region, options);
     }
 
-    /// <summary>For missions, which know what is to be played. Ends when the search has ended.</summary>
+    /// <summary>Starts a search for the mode of a mission. The task completes when the search ends.</summary>
     public Task PlayAsync(PhotonServer region, PlayOptions options)
     {
         _playOptions = options;
@@ -295,21 +296,21 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         UpdateRankedState();
     }
 
-    // ---- back into a match, or out of it ----
+    // ---- rejoining or abandoning a ranked match ----
 
     private Task ReconnectMatch()
     {
         _reconnectButton.CancelAction = RankedMatchmakingController.Instance.Cancel;
-        return Settle(async () =>
+        return RunForMatch(async () =>
         {
             await AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Reconnect(_reconnectButton, null));
             LobbyActions.StartGame();
         });
     }
 
-    private Task AbandonMatch() => Settle(() => AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Abandon()));
+    private Task AbandonMatch() => RunForMatch(() => AsyncDialogs.AwaitWithProgress(RankedMatchmakingController.Instance.Abandon()));
 
-    private async Task Settle(Func<Task> work)
+    private async Task RunForMatch(Func<Task> work)
     {
         _reconnectButton.SetBusy(true);
         try
@@ -320,7 +321,10 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         catch (PhotonJoinRoomException refusal)
         {
             var isOver = refusal.Code == (short)RefusalCode.RoomNotFound;
-            Show("Common/Error", isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? refusal.Message);
+            Show(
+                "Common/Error",
+                isOver ? Texts.Get("Play/MatchIsOver") : refusal.GetJoinErrorMsg()?.Message ?? Texts.Get("Dialogs/RequestFailed")
+            );
         }
         catch (Exception failure)
         {
@@ -337,7 +341,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
         }
     }
 
-    // ---- what went wrong ----
+    // ---- errors ----
 
     private void ShowRankedFailure(Exception failure)
     {
@@ -370,7 +374,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
             return;
         }
         EngineLog.Exception(failure, this);
-        Show("Dialogs/ConnectionFailed", failure.Message);
+        Show("Dialogs/ConnectionFailed", RpcErrorText.GetMessage(failure));
     }
 
     private static void Show(string title, string message) => Dialogs.Message(Texts.Get(title), message);

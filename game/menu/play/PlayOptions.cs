@@ -1,10 +1,10 @@
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>What the player wants to play. Menus and parties store it under these names.</summary>
+/// <summary>The mode and maps that the player wants to play. The field names are stored at the backend, so they can't change.</summary>
 public sealed class PlayOptions
 {
     public string GameMode = "";
 
-    /// <summary>Empty for any.</summary>
+    /// <summary>Empty means any map of the mode.</summary>
     public string[] Levels = [];
 }

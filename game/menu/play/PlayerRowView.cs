@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Base of every row that stands for a player.</summary>
+/// <summary>The base of all rows that show a player.</summary>
 public class PlayerRowView : View
 {
     [Field]
@@ -58,6 +58,6 @@ public class PlayerRowView : View
 
     public void SetSelected(bool selected) => _backgroundImage.Color = selected ? _selectedColor : _unselectedColor;
 
-    /// <summary>For a row that is emptied and kept.</summary>
+    /// <summary>Releases the avatar's picture when the row goes back to its pool.</summary>
     public void ClearAvatar() => _avatarImage.Clear();
 }

@@ -1,12 +1,13 @@
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>How lists, chats and parties name a player and say what they are doing.</summary>
+/// <summary>The texts for a player's name and status in lists, chats and parties.</summary>
 public static class PlayerTexts
 {
-    /// <summary>A room's name begins with its mode. Names that contain another one come first.</summary>
+    /// <summary>The modes that a room's name can contain. "RankedDefuse" comes before "Defuse", because it contains it.</summary>
     private static readonly string[] _modes =
     [
         "ClanRankedDefuse",
@@ -40,14 +41,19 @@ public static class PlayerTexts
         return mode == null ? Term("Playing") : $"{Term("Playing")} \"{Texts.Get("GameMode/" + mode)}\"";
     }
 
-    /// <summary>With the clan's tag, as text with marks.</summary>
+    /// <summary>Fills the counter of a list of friends.</summary>
+    /// <param name="format">{0} is the number of friends online, {1} the number of all friends, {2} the word "online".</param>
+    public static string FormatOnlineCount(string format, ZenkFriend[] friends) =>
+        TextUtils.Format(format, friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline), friends.Length, Term("Online"));
+
+    /// <summary>The name with the clan's tag in front of it, as rich text.</summary>
     public static string GetDisplayName(ZenkPlayer player)
     {
         var clans = ZenkClanService.Instance;
         return FormatName(clans?.IsInMyClan(player.Id) == true ? clans.GetClan().Tag : player.GetClanTag(), player.Name);
     }
 
-    /// <summary>Tag and name come from other players: neither can bring marks of its own.</summary>
+    /// <summary>Removes rich-text markup from tag and name, because other players have chosen them.</summary>
     public static string FormatName(string? tag, string name) =>
         string.IsNullOrEmpty(tag)
             ? TextUtils.CleanText(name)

@@ -24,7 +24,7 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>The menu's root: it loads all screens, connects, and then lets the player in.</summary>
+/// <summary>The root of the menu. It loads all screens, connects to the backend and then shows the menu.</summary>
 public sealed class MainController : Component
 {
     private static readonly PerApp<MainController?> _instance = new();
@@ -32,7 +32,7 @@ public sealed class MainController : Component
     private const string SceneName = "Main";
     private const float LongestWaitForTerrace = 5;
 
-    /// <summary>The whole menu takes no clicks until it is ready.</summary>
+    /// <summary>Blocks all clicks until the menu is ready.</summary>
     [Field]
     private CanvasGroup _canvasGroup = null!;
 
@@ -48,7 +48,7 @@ public sealed class MainController : Component
     [Field]
     private Sidebar _sidebar = null!;
 
-    /// <summary>Leaves only the terrace's colours, so that pages can be read before it.</summary>
+    /// <summary>Blurs the terrace behind a page, so that the page is easy to read.</summary>
     [Field]
     private SceneObject _backdrop = null!;
 
@@ -58,7 +58,7 @@ public sealed class MainController : Component
     [Field]
     private LobbyInviteDialog _lobbyInviteDialog = null!;
 
-    /// <summary>The balance, on every page.</summary>
+    /// <summary>The player's balance. It is shown on every page.</summary>
     [Field]
     private CurrencyController _currencyController = null!;
 
@@ -79,7 +79,7 @@ public sealed class MainController : Component
 
     public static MainController? Instance => _instance.Value;
 
-    /// <summary>Until the menu has been ready once since the program began.</summary>
+    /// <summary>True until the menu has been ready for the first time since the program started.</summary>
     public static bool FirstStart => !_hasStarted.Value;
 
     protected override void OnCreated()
@@ -93,7 +93,7 @@ public sealed class MainController : Component
 
     protected override void OnStarted()
     {
-        // Screens ask for actions while they are made.
+        // Screens look up their actions while they are created.
         MenuActionScreens.Register();
         PausePages.Add(new SettingsPausePage());
         StartRoutine(LoadScreens());
@@ -102,7 +102,7 @@ public sealed class MainController : Component
 
     protected override void OnFrame()
     {
-        // Pages from which one plays show the people who stand there.
+        // Pages that start a match show the soldiers on the terrace.
         if (_sidebar.CurrentTab is { } tab)
             _backdrop.SetActive(tab is not IPlayTab || _sidebar.TopOverlay != null);
     }
@@ -119,7 +119,7 @@ public sealed class MainController : Component
     private IEnumerator LoadScreens()
     {
         _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
-        // The backend answers while the screens load.
+        // Connect while the screens are loading.
         _zenkManager.Connected += OnConnected;
         _zenkManager.Reconnected += OnConnected;
         _zenkManager.ConnectionLost += OnConnectionLost;
@@ -170,7 +170,7 @@ public sealed class MainController : Component
         _dialogs.Add(loader.Take<T>(_contentTransform, active: false));
     }
 
-    /// <summary>For the first time, or again: then the open tab loads its data anew.</summary>
+    /// <summary>Runs after the first sign-in and after every reconnect. A reconnect only reloads the open tab.</summary>
     private void OnConnected()
     {
         if (!_areScreensLoaded)
@@ -194,7 +194,7 @@ public sealed class MainController : Component
         }
     }
 
-    /// <summary>At the very first start the terrace is still being built, and the player would stand in the void.</summary>
+    /// <summary>Hides the splash screen. At the very first start it waits until the terrace has been built.</summary>
     private IEnumerator Uncover()
     {
         var terrace = Scenes.FindFirst<TerracePicture>();
@@ -235,7 +235,7 @@ public sealed class MainController : Component
         ZenkMarketplaceService.Instance!.PlayerRequestClosedEvent.AddListener(OnPlayerRequestClosed);
         _isInitialized = true;
         _ = PeoplePictures.GiveIfWanted();
-        _ = AnswerNews();
+        _ = HandleNotifications();
         if (
             ApplicationManager.TestBuild
             && ZenkSettingsService.Instance!.ContainsSetting("build_test_accounts")
@@ -274,11 +274,11 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    // ---- parties and news ----
+    // ---- parties and notifications ----
 
     private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
 
-    /// <returns>False for a party that has no page.</returns>
+    /// <summary>Opens the tab of the player's party. Returns false if there is none.</summary>
     private bool OpenLobbyTab()
     {
         var lobby = ZenkLobbyService.Instance!.PresentLobby;
@@ -291,8 +291,8 @@ public sealed class MainController : Component
         return true;
     }
 
-    /// <summary>First the message that has started the game, then the invitations that have waited.</summary>
-    private async Task AnswerNews()
+    /// <summary>Handles the notification that started the game, then shows the invitations that arrived meanwhile.</summary>
+    private async Task HandleNotifications()
     {
         try
         {
@@ -311,7 +311,7 @@ public sealed class MainController : Component
         }
     }
 
-    /// <summary>One after the other, until the player is in a party.</summary>
+    /// <summary>Shows one invitation after the other, until the player is in a party.</summary>
     public void ProcessLobbyInvites(Queue<ZenkLobbyInvite> invites)
     {
         if (

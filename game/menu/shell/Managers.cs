@@ -13,19 +13,19 @@ using Korvanth.Vashmere.Settings;
 namespace Korvanth.Vashmere.Main;
 
 /// <summary>
-/// Which managers there are, and how long each lives:
+/// Creates all managers of the menu, in the order in which they need each other, and knows how long each lives:
 /// <list type="bullet">
-/// <item>those that hold a player's data live until the player signs out, through all menus and matches;</item>
-/// <item>those that belong to the device live as long as the game;</item>
-/// <item>whatever holds a widget lives in the scene "Main" and ends with it.</item>
+/// <item>managers that hold a player's data live until the player signs out, through all menus and matches;</item>
+/// <item>managers that belong to the device live as long as the process;</item>
+/// <item>managers that hold widgets live as long as the scene "Main".</item>
 /// </list>
-/// All are made here when they are missing, in this order, once the player has signed in.
 /// </summary>
 internal static class Managers
 {
     private static readonly PerApp<List<Component>> _players = new(() => []);
 
-    /// <param name="first">For the first time since the program began.</param>
+    /// <summary>Creates the managers that are missing. The player has to be signed in.</summary>
+    /// <param name="first">True only once in the life of the process.</param>
     public static void Create(bool first)
     {
         Device<AnalyticsManager>();
@@ -48,11 +48,7 @@ internal static class Managers
     }
 
     private static void Menu<T>()
-        where T : Singleton<T>
-    {
-        if (!Singleton<T>.HasInstance)
-            Singleton<T>.Create();
-    }
+        where T : Singleton<T> => Singleton<T>.EnsureCreated();
 
     private static void Device<T>()
         where T : Singleton<T>
@@ -69,7 +65,7 @@ internal static class Managers
             _players.Value.Add(Singleton<T>.Instance);
     }
 
-    /// <summary>The next player begins with managers of their own.</summary>
+    /// <summary>Destroys the managers that hold a player's data, so that the next player gets new ones.</summary>
     public static void DestroyPlayers()
     {
         foreach (var manager in _players.Value)

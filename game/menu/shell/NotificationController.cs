@@ -5,7 +5,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Tells of news while the player does something else, unless they have switched that off.</summary>
+/// <summary>Shows notifications on top of the menu, unless the player has turned them off in the settings.</summary>
 public sealed class NotificationController : Component
 {
     private static readonly PerApp<NotificationController?> _instance = new();
@@ -24,12 +24,13 @@ public sealed class NotificationController : Component
 
     protected override void OnDestroyed() => _instance.Value = null;
 
-    /// <summary>Where there is no menu, nothing is shown.</summary>
-    /// <param name="action">What a click on it does.</param>
-    public static void Notify(ZenkPlayer player, string message, Action? action)
+    /// <summary>Shows a notification about a player. Does nothing outside of the menu.</summary>
+    /// <param name="action">Runs when the player clicks the notification.</param>
+    /// <param name="color">The colour of the message. Null uses the default colour.</param>
+    public static void Notify(ZenkPlayer player, string message, Action? action, Color? color = null)
     {
         if (Instance.IfAlive() is { } here)
-            here.ShowColored(player, message, here._notificationView.DefaultMsgColor, action);
+            here.ShowColored(player, message, color ?? here._notificationView.DefaultMsgColor, action);
     }
 
     public void ShowColored(ZenkPlayer player, string message, Color color, Action? action) =>
@@ -42,12 +43,9 @@ public sealed class NotificationController : Component
     }
 }
 
-/// <summary>One piece of news; the next one takes its place.</summary>
-public sealed class NewNotificationView : View
+/// <summary>The banner of a notification. A newer notification replaces the one that is shown.</summary>
+public sealed class NewNotificationView : BannerView
 {
-    [Field]
-    private float _animationDuration = 4;
-
     [Field]
     private AvatarImage _avatarImage = null!;
 
@@ -90,26 +88,10 @@ public sealed class NewNotificationView : View
         _action = action;
     }
 
-    /// <summary>Also when it is shown already: each piece of news has its full time.</summary>
-    public override void Show()
-    {
-        Hide();
-        base.Show();
-        Transform.SetLast();
-        StartRoutine(HideLater());
-    }
-
     public override void Hide()
     {
-        StopAllRoutines();
         base.Hide();
         _action = null;
         _avatarImage.Clear();
-    }
-
-    private IEnumerator HideLater()
-    {
-        yield return new WaitSeconds(_animationDuration);
-        Hide();
     }
 }

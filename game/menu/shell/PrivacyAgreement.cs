@@ -5,7 +5,10 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Whether the player has accepted the agreement: once on each computer, and once for each of its versions with their account.</summary>
+/// <summary>
+/// Remembers whether the player has accepted the privacy agreement. They accept it once on each computer, and again with their account
+/// when there is a new version.
+/// </summary>
 public static class PrivacyAgreement
 {
     private const string Key = "privacy_agreement_key";
@@ -35,7 +38,7 @@ public static class PrivacyAgreement
         return true;
     }
 
-    /// <summary>What can't be read counts as not accepted.</summary>
+    /// <summary>Returns null if the stored agreement can't be read. The player is then asked again.</summary>
     private static PrivacyInfo? Load()
     {
         try

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Which version of the agreement a player has accepted.</summary>
+/// <summary>The version of the privacy agreement that a player has accepted. It is stored with their account.</summary>
 public sealed class PrivacyInfo
 {
     public int DocumentVersion;
 
-    /// <summary>Day, month and year, as 31.12.2026.</summary>
+    /// <summary>In the form 31.12.2026.</summary>
     public string Date = "";
 
     public override string ToString() => $"{DocumentVersion}-{Date}";

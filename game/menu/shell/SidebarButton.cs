@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>A tab of the side bar. One that leads into matches also shows its search, and how many are in its party.</summary>
+/// <summary>A tab button of the side bar. For an <see cref="IPlayTab"/> it also shows a running search and the size of the party.</summary>
 public sealed class SidebarButton : TabButton
 {
     [Field]
@@ -15,7 +15,7 @@ public sealed class SidebarButton : TabButton
     [Field]
     private Color _selectedIconColor;
 
-    /// <summary>While the player is in this tab's party.</summary>
+    /// <summary>Used while the player is in this tab's party.</summary>
     [Field]
     private Color _inLobbyColor;
 
@@ -34,7 +34,7 @@ public sealed class SidebarButton : TabButton
     [Field]
     private SceneObject[] _selectedOnly = [];
 
-    /// <summary>Turns while a match is searched from this tab.</summary>
+    /// <summary>Visible while this tab searches for a match.</summary>
     [Field]
     private SceneObject _inPlayIndicator = null!;
 

@@ -2,18 +2,18 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>Covers the menu while the game starts, signs in or has lost its connection.</summary>
+/// <summary>Covers the menu while the game starts, signs in or reconnects.</summary>
 public sealed class SplashScreen : View
 {
     private const string FirstStartsKey = "splash_screen_first_start";
     private const int FirstStarts = 2;
 
-    /// <summary>Seconds for which a picture stays the same, whatever comes and goes.</summary>
+    /// <summary>Seconds before another picture may be chosen. Until then every splash screen shows the same one.</summary>
     private const float PictureTime = 180;
 
     private static readonly PerApp<(int Picture, float ChosenAt)> _choice = new();
 
-    /// <summary>A new player sees the first one, others any.</summary>
+    /// <summary>One picture each. New players see the first one, others a random one.</summary>
     [Field]
     private SceneObject[] _splashScreens = [];
 
@@ -35,7 +35,7 @@ public sealed class SplashScreen : View
             _splashScreens[i].SetActive(i == _choice.Value.Picture);
     }
 
-    /// <summary>Without its progress line.</summary>
+    /// <summary>Hides the progress line until <see cref="SetProgressText"/> is called.</summary>
     public override void Show()
     {
         base.Show();

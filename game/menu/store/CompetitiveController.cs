@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Analytics;
+using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Items;
 using Korvanth.Vashmere.Main.Inspect;
 using Korvanth.Vashmere.UI;
@@ -7,7 +8,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Sells five packs for ranked players, one after the other, and shows what is in them.</summary>
+/// <summary>Sells five packs for ranked players and shows their items. The packs can only be bought in order.</summary>
 public sealed class CompetitiveController : RootPopupTabController<CompetitiveController>
 {
     private static readonly InventoryId[] _packIds =
@@ -19,12 +20,28 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         InventoryId.MedalCompetitiveBrilliant,
     ];
 
-    /// <summary>In the order in which they can be bought.</summary>
+    /// <summary>The packs, in the order in which they can be bought.</summary>
     [Field]
     private CompetitivePack[] _packs = [];
 
     [Field]
     private InspectManager2 _stage = null!;
+
+    /// <summary>Rotates the model of the selected item.</summary>
+    [Field]
+    private InspectRotation _inspectRotation = null!;
+
+    [Field]
+    private InventoryInspector _inspector = null!;
+
+    [Field]
+    private Camera _camera = null!;
+
+    [Field]
+    private AimingArea _aimingArea = null!;
+
+    [Field]
+    private CanvasRect _interactiveArea = null!;
 
     [Field]
     private Label _packItemsText = null!;
@@ -54,6 +71,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
     {
         base.OnInitialize();
         _stage.Initialize(InspectDisplayMode.FullScreen);
+        _inspector.Setup(_interactiveArea, _aimingArea, _camera);
         _buyButton.Clicked += TryBuyItem;
         var previousTitle = "";
         foreach (var (pack, id) in _packs.Zip(_packIds))
@@ -78,14 +96,15 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         if (_selectedItem != null)
             _selectedItem.Deselect();
         _selectedItem = null;
+        Turn(null);
         _stage.Clear();
         SoundManager.Instance.StopInspectMusic();
     }
 
-    /// <summary>None when the player has them all.</summary>
+    /// <summary>Returns the next pack that the player can buy, or null if they have all.</summary>
     public CompetitivePack? GetCurrentAvailablePack() => _packs.FirstOrDefault(pack => pack.IsAvailable);
 
-    /// <summary>Whoever has one medal has bought all packs up to it.</summary>
+    /// <summary>Updates which packs were bought. A pack's medal proves that all packs before it were bought too.</summary>
     private void UpdatePacks()
     {
         var last = Array.LastIndexOf(InventoryManager.Instance.HasInventoryItems(_packIds), true);
@@ -108,8 +127,21 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         item.Select();
         ShowItemInfo(pack, item);
         StopAllRoutines();
-        StartRoutine(_stage.ShowItem((int)item.Id));
+        StartRoutine(ShowModel(item));
         SoundManager.Instance.PlayClick();
+    }
+
+    private IEnumerator ShowModel(CompetitivePackItem item)
+    {
+        Turn(null);
+        yield return _stage.ShowItem((int)item.Id);
+        Turn(_stage.CurrentItem == null ? null : _stage.CurrentItem.ItemTransform);
+    }
+
+    private void Turn(Transform? model)
+    {
+        _inspectRotation.Target = model;
+        _inspector.SetTarget(model);
     }
 
     private void ShowItemInfo(CompetitivePack pack, CompetitivePackItem item)
@@ -131,18 +163,16 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         if (_isBuying || GetCurrentAvailablePack() is not { } pack)
             return;
         _isBuying = true;
-        var dialog = Dialogs.ShowProgress(Texts.Get("Medals/Purchasing"), Texts.Get("Common/PleaseWait"));
-        InAppManager.Instance.Purchase(
+        PurchaseWithDialogs.Buy(
             pack.ProductId,
-            result =>
+            isBought =>
             {
                 _isBuying = false;
-                dialog.IfAlive()?.Hide();
-                if (result.Success)
+                if (isBought)
                     ShowNextPack();
-                else if (result.Reason != PurchaseFailureReason.UserCancelled)
-                    ShowFailure(result);
-            }
+            },
+            AnalyticsEvents.SendCompetitivePurchaseError,
+            "Medals/Purchasing"
         );
     }
 
@@ -155,12 +185,5 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
             OnItemClick(next, next.Items[0]);
         else
             ShowItemInfo(_packs[^1], _packs[^1].Items[0]);
-    }
-
-    private static void ShowFailure(PurchaseResult result)
-    {
-        var details = $"{result.Reason} ({result.Message})" + (result.Internal ? " (Internal)" : "");
-        Dialogs.Message(Texts.Get("Common/RequestFailed"), TextUtils.Format(Texts.Get("Inventory/InAppErrorProcess"), details));
-        AnalyticsEvents.SendCompetitivePurchaseError(result.Reason);
     }
 }

@@ -5,19 +5,19 @@ using Korvanth.Zenk.Avatar;
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>
-/// The picture of a player or a clan. What is not there yet is fetched, and shown only if nobody has wanted another one meanwhile:
-/// rows of lists get new players all the time.
+/// Shows the avatar of a player or a clan, and downloads it if necessary. Rows of lists are reused, so a picture that arrives after the row
+/// has got another player is ignored.
 /// </summary>
 public sealed class AvatarImage : Component
 {
     [Field]
     private ZenkCacheMode _cacheMode = ZenkCacheMode.Use;
 
-    /// <summary>Seen while a picture is on its way.</summary>
+    /// <summary>Shown while the avatar is being downloaded.</summary>
     [Field]
     private Texture? _progressAvatar;
 
-    /// <summary>One for all pictures that it ever shows.</summary>
+    /// <summary>Reused for every avatar that this image shows.</summary>
     private Texture _texture = null!;
     private Texture? _defaultTexture;
     private RawImage _rawImage = null!;
@@ -56,7 +56,7 @@ public sealed class AvatarImage : Component
         _texture = new Texture(1, 1);
     }
 
-    /// <param name="avatar">None for the picture that the content gives.</param>
+    /// <param name="avatar">Null shows the default picture from the content.</param>
     public void SetAvatar(ZenkAvatar? avatar)
     {
         Initialize();
@@ -70,7 +70,7 @@ public sealed class AvatarImage : Component
             RequestAvatar(avatar);
     }
 
-    /// <summary>No picture at all.</summary>
+    /// <summary>Shows no picture at all.</summary>
     public void Clear()
     {
         Initialize();

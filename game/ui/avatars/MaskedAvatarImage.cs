@@ -2,7 +2,7 @@ using Korvanth.Zenk.Avatar;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A picture in a frame that goes with it.</summary>
+/// <summary>An avatar with a frame. Both are hidden if there is no avatar.</summary>
 public sealed class MaskedAvatarImage : Component
 {
     [Field]

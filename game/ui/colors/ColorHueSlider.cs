@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI.ColorFields;
 
-/// <summary>The strip of all hues, in degrees.</summary>
+/// <summary>Chooses a hue, in degrees.</summary>
 public sealed class ColorHueSlider : Field<float>
 {
     [Field]

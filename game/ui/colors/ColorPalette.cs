@@ -2,7 +2,7 @@ using Quillon.Utils;
 
 namespace Korvanth.Vashmere.UI.ColorFields;
 
-/// <summary>The square of one hue from which saturation and value are picked.</summary>
+/// <summary>A square on which the player picks the saturation and value of a colour. Its hue is fixed.</summary>
 public sealed class ColorPalette : Component, IPointerDown, IDrag
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class ColorPalette : Component, IPointerDown, IDrag
     private Texture? _texture;
     private HSVColor _current;
 
-    /// <summary>Saturation and value, 0 to 1.</summary>
+    /// <summary>Passes saturation and value, both from 0 to 1.</summary>
     public event Action<Vector2>? ColorPicked;
 
     protected override void OnCreated()

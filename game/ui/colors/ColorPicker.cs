@@ -2,7 +2,7 @@ using Quillon.Utils;
 
 namespace Korvanth.Vashmere.UI.ColorFields;
 
-/// <summary>A field of a form whose value is a colour: a square for saturation and value, a strip for the hue, a line for the opacity.</summary>
+/// <summary>A form field for a colour, with controls for hue, saturation, value and opacity.</summary>
 public sealed class ColorPicker : Field<Color>
 {
     [Field]

@@ -2,13 +2,13 @@ using Quillon.Utils;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The pictures from which colours are picked.</summary>
+/// <summary>Creates the textures of the colour pickers.</summary>
 public static class ColorPictures
 {
-    /// <summary>All hues in their order.</summary>
+    /// <summary>One colour for each degree of hue.</summary>
     public static readonly Color[] Hues = [.. Enumerable.Range(0, 360).Select(hue => Colorist.HSVtoRGB(hue, 1, 1, 1))];
 
-    /// <summary>One line of colours, upwards or to the right.</summary>
+    /// <summary>Creates a texture one pixel wide or high, with the colours from bottom to top or from left to right.</summary>
     public static Texture Line(Color[] colors, bool isUpright)
     {
         var line = isUpright ? Empty(1, colors.Length) : Empty(colors.Length, 1);
@@ -19,7 +19,7 @@ public static class ColorPictures
 
     public static Texture Empty(int width, int height) => new(width, height) { Repeats = false, HasMipmaps = false };
 
-    /// <summary>One hue: more of it to the right, lighter upwards.</summary>
+    /// <summary>Draws all shades of a hue. Saturation grows to the right, value grows upwards.</summary>
     public static void DrawHue(Texture into, float hue)
     {
         float side = into.Width;
@@ -30,7 +30,7 @@ public static class ColorPictures
         into.Apply();
     }
 
-    /// <summary>Where the pointer stands on a picture, 0 to 1; outside of it at the nearest edge.</summary>
+    /// <summary>Converts a pointer position to a point on the picture, from 0 to 1. Points outside move to the nearest edge.</summary>
     public static Vector2 PointOn(CanvasRect picture, Vector2 pointer)
     {
         picture.ScreenToLocal(pointer, out var at);

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Quillon.Utils;
 
-/// <summary>Turns colours into hue, saturation and value, into hexadecimal text, and back.</summary>
+/// <summary>Converts colours between RGB, HSV and hexadecimal text.</summary>
 public static class Colorist
 {
     public static Color HSVtoRGB(HSVColor color) => HSVtoRGB(color.H, color.S, color.V, color.A);
@@ -43,10 +43,10 @@ public static class Colorist
         return new(hue < 0 ? hue + 360 : hue, delta / max, max, a);
     }
 
-    /// <summary>"RRGGBBAA".</summary>
+    /// <summary>Returns the colour as "RRGGBBAA".</summary>
     public static string ColorToHex(Color color) => $"{Byte(color.R):X2}{Byte(color.G):X2}{Byte(color.B):X2}{Byte(color.A):X2}";
 
-    /// <param name="hex">Without an alpha it is opaque.</param>
+    /// <param name="hex">"RRGGBB" or "RRGGBBAA".</param>
     public static Color HexToColor(string hex)
     {
         return new(Part(0), Part(1), Part(2), hex.Length == 8 ? Part(3) : 1);

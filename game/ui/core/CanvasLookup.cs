@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The two ways in which screens find the canvas that they are drawn on.</summary>
+/// <summary>Finds the canvas on which a screen is drawn.</summary>
 public static class CanvasLookup
 {
-    /// <summary>That of the scene's object called "Canvas".</summary>
+    /// <summary>Returns the canvas of the scene's object "Canvas".</summary>
     public static Canvas FindSceneCanvas()
     {
         var found = SceneObject.Find("Canvas");
         return found == null ? throw new InvalidOperationException("There is no object \"Canvas\"") : found.GetRequireComponent<Canvas>();
     }
 
-    /// <summary>The one that encloses the widget's own, or the only one there is.</summary>
+    /// <summary>Returns the canvas around the widget's own one, or the widget's own if there is no other.</summary>
     public static Canvas? FindParentCanvas(Transform widget)
     {
         var canvases = widget.GetComponentsInParents<Canvas>(inactive: true);

@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Closes its screen: by a click, or by the back key while the screen is the one that is seen.</summary>
+/// <summary>Closes its screen when it is clicked, or when Escape is pressed while the screen is visible.</summary>
 public sealed class CloseButton : View, IPointerClick
 {
     private readonly HashSet<object> _blockers = [];
     private IController? _controller;
 
-    /// <summary>What closing means for the owner.</summary>
+    /// <summary>Closes the screen. The screen sets it.</summary>
     public Action? ClickAction { get; set; }
 
     protected override void OnStarted() => _controller = GetComponentInParents<IController>(inactive: true);
 
-    /// <summary>Something lies over the screen and owns the back key.</summary>
+    /// <summary>Disables the button while something else, such as a popup, covers the screen.</summary>
     public void AddBlocker(object blocker) => _blockers.Add(blocker);
 
     public void RemoveBlocker(object blocker) => _blockers.Remove(blocker);
@@ -26,9 +26,16 @@ public sealed class CloseButton : View, IPointerClick
 
     protected override void OnFrame()
     {
-        if (Dialogs.AreOpen || !Input.KeyUp(Key.Escape) || _blockers.Count > 0 || _controller is not { IsVisible: true })
+        if (
+            Dialogs.AreOpen
+            || PopupMenu.IsAnyOpen
+            || EscapeButton.IsAnyShown
+            || !Input.KeyUp(Key.Escape)
+            || _blockers.Count > 0
+            || _controller is not { IsVisible: true }
+        )
             return;
-        // One key, one step back.
+        // Only one screen may close for each press.
         Input.Use(Key.Escape);
         ClickAction?.Invoke();
     }

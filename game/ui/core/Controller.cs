@@ -1,10 +1,12 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Base of every screen. It is seen through its canvas group, and its animator plays how it comes and goes.</summary>
+/// <summary>The base of all screens. A screen is created once, and can then be opened and closed any number of times.</summary>
 public abstract class Controller : Component, IController
 {
     protected static readonly int OpenTrigger = Animator.Hash("open");
     protected static readonly int CloseTrigger = Animator.Hash("close");
+
+    private static readonly int _open = Animator.Hash("Open");
 
     private enum VisibilityState
     {
@@ -18,7 +20,7 @@ public abstract class Controller : Component, IController
 
     private VisibilityState _visibilityState;
 
-    /// <summary>With <see cref="IsOpened"/>, after every opening and closing.</summary>
+    /// <summary>Raised after the screen was opened or closed, with the new value of <see cref="IsOpened"/>.</summary>
     public virtual event Action<bool>? VisibilityChanged;
 
     public bool IsInitialized { get; private set; }
@@ -27,7 +29,7 @@ public abstract class Controller : Component, IController
     protected CanvasGroup? CanvasGroup { get; private set; }
     protected Animator? Animator { get; private set; }
 
-    /// <summary>It takes the pointer: close buttons listen to the back key only then.</summary>
+    /// <summary>True if the screen receives clicks. Its close button reacts to Escape only then.</summary>
     public virtual bool IsVisible => CanvasGroup == null || CanvasGroup.BlocksPointer;
 
     public virtual void Initialize()
@@ -64,7 +66,7 @@ public abstract class Controller : Component, IController
         Animator.KeepState = true;
     }
 
-    /// <summary>Shows or hides the screen; whether it is open stays as it is.</summary>
+    /// <summary>Shows or hides the screen without opening or closing it.</summary>
     public virtual void SetVisible(bool visible)
     {
         var state = visible ? VisibilityState.Shown : VisibilityState.Hidden;
@@ -77,7 +79,12 @@ public abstract class Controller : Component, IController
         CanvasGroup.BlocksPointer = visible;
         ApplyActivation(visible, initial);
         if (Animator != null)
+        {
             PlayVisibilityAnimation(visible, initial);
+            // The menu may be hidden, and then the animation does not run. Show the screen as fully open when it returns.
+            if (visible && !Animator.Running)
+                Animator.Play(_open, time: 1);
+        }
         else
             SetAlpha(visible);
     }
@@ -94,10 +101,10 @@ public abstract class Controller : Component, IController
         Animator!.SetTrigger(visible ? OpenTrigger : CloseTrigger);
     }
 
-    /// <summary>Back to the first state of its graph.</summary>
+    /// <summary>Resets the animator to the first state of its graph.</summary>
     protected void RestartAnimator() => Animator!.Graph = _animatorController;
 
-    /// <summary>Called by name at the end of the closing clip.</summary>
+    /// <summary>Called by the animator at the end of the closing animation.</summary>
     public virtual void OnAnimationClose()
     {
         if (!IsOpened)
@@ -136,7 +143,7 @@ public abstract class Controller : Component, IController
 
     protected override void OnDestroyed() => End();
 
-    /// <summary>At the end of the program.</summary>
+    /// <summary>Called when the program quits.</summary>
     public virtual void Shutdown() => End();
 
     private void End()

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A frame that stays switched on while it is hidden: its closing animation takes it out of view.</summary>
+/// <summary>A part of a screen that stays active while it is hidden, because its closing animation moves it out of view.</summary>
 public abstract class FrameController : Controller
 {
     protected override void SetAlpha(bool visible) => CanvasGroup!.Alpha = 1;
@@ -15,7 +15,7 @@ public abstract class FrameController : Controller
 
     public override void OnAnimationClose() { }
 
-    /// <summary>Drops the frame without its closing animation.</summary>
+    /// <summary>Closes the frame without its animation.</summary>
     public void CloseAndDeactivate()
     {
         Close();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>An inner page that may exist many times and stays switched on while it is hidden.</summary>
+/// <summary>A page inside of a screen. Unlike other pages it can exist several times, and it stays active while it is hidden.</summary>
 public abstract class FrameTabController : TabController<FrameTabController>
 {
     protected override void AddCanvas() { }

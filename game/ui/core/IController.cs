@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A screen: set up once, then opened and closed any number of times.</summary>
+/// <summary>A screen. It is initialized once, and can then be opened and closed any number of times.</summary>
 public interface IController
 {
     void Initialize();

@@ -1,13 +1,15 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A screen that lives in a <see cref="TabBar"/>.</summary>
+/// <summary>A screen that belongs to a <see cref="TabBar"/>.</summary>
 public interface ITabController : IController
 {
     event Action<bool>? VisibilityChanged;
     event Action? NotificationCountChanged;
     void SetTabBar(TabBar tabBar);
 
-    /// <summary>The tab answers, at once or later, whether it may be left.</summary>
+    /// <summary>
+    /// Asks whether the player may leave the tab. The callback may run later, for example after a question to the player.
+    /// </summary>
     void CanClose(Action<bool> canClose);
     int NotificationCount { get; }
 
@@ -15,7 +17,7 @@ public interface ITabController : IController
     void SetVisible(bool visible);
 }
 
-/// <summary>A tab that is pushed over the current one instead of replacing it.</summary>
+/// <summary>A screen that covers the current tab instead of replacing it.</summary>
 public interface IOverlayTabController : ITabController, IHasCloseButton;
 
 public interface IHasCloseButton
@@ -23,7 +25,7 @@ public interface IHasCloseButton
     CloseButton? CloseButton { get; }
 }
 
-/// <summary>Hears when the player chooses the tab that he is on already: the way back to its first page.</summary>
+/// <summary>A tab that returns to its first page when the player clicks its button again.</summary>
 public interface IReselectableTab
 {
     void OnReselected();

@@ -2,18 +2,18 @@ namespace Korvanth.Vashmere.UI;
 
 public abstract class SingletonBase : Component
 {
-    /// <summary>Becomes the one that others find.</summary>
+    /// <summary>Makes this component the instance that others find.</summary>
     public abstract void Elect();
 }
 
-/// <summary>A component that somebody has placed in the scene once. Others find it here; it never comes to life on its own.</summary>
+/// <summary>A component that is placed in the scene exactly once. It is found there, never created.</summary>
 /// <typeparam name="T">The component itself.</typeparam>
 public abstract class ManlySingleton<T> : SingletonBase
     where T : ManlySingleton<T>
 {
     private static readonly PerApp<T?> _myInstance = new();
 
-    /// <summary>Complains in the log when there is none, or more than one.</summary>
+    /// <summary>Logs an error if there is none, or more than one.</summary>
     public static T? Instance
     {
         get
@@ -44,16 +44,6 @@ public abstract class ManlySingleton<T> : SingletonBase
     }
 
     public static bool Exists => InstanceOrNull != null;
-
-    public static SceneObject SSceneObject => Instance!.SceneObject;
-    public static Transform STransform => Instance!.Transform;
-    public static Body? SRigidbody => Instance!.GetComponent<Body>();
-
-    public static Vector3 SPosition
-    {
-        get => STransform.Position;
-        set => STransform.Position = value;
-    }
 
     public override void Elect() => _myInstance.Value = (T)this;
 

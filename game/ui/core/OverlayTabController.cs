@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A page that is pushed over the current one and closed by its back button.</summary>
+/// <summary>A page that covers the current one until its back button closes it.</summary>
 public abstract class OverlayTabController<T> : TabController<T>, IOverlayTabController
     where T : OverlayTabController<T>
 {
@@ -23,7 +23,7 @@ public abstract class OverlayTabController<T> : TabController<T>, IOverlayTabCon
                 Close();
         });
 
-    /// <summary>Through the root tab bar, which hides what lies below and calls again.</summary>
+    /// <summary>Opens the page through the root tab bar. The bar hides the page below and then calls this method again.</summary>
     public override void Open()
     {
         var bar = TabBar.RootTab!;
@@ -33,7 +33,7 @@ public abstract class OverlayTabController<T> : TabController<T>, IOverlayTabCon
             bar.Select(this);
     }
 
-    /// <summary>A page may be reached from itself, by way of others: then all of them give way to what it shows next.</summary>
+    /// <summary>Closes this page and all pages above it, so that it can open again with other content.</summary>
     protected void CloseForNext()
     {
         while (IsOpened && TabBar!.TopOverlay is { } above)

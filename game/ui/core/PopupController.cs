@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A screen over whatever is showing. While it is open it owns the way back of the screen below.</summary>
-public abstract class PopupController : Controller, IHasCloseButton, IPointerClick
+/// <summary>A popup over the current screen. While it is open, the back button of the screen below is disabled.</summary>
+public abstract class PopupController : Controller, IHasCloseButton, IPointerClick, IPointerGround
 {
     [Field]
     private CloseButton? _closeButton;
@@ -18,14 +18,18 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     [Field]
     private bool _playFadeInSound;
 
+    /// <summary>The tint of the blurred background. It is as dark as the background of other popups.</summary>
+    private static readonly Color _blurredColor = new(0.42f, 0.42f, 0.44f);
+
+    private BlurImage? _blurImage;
     private Transform? _container;
     private CloseButton? _borrowedBackButton;
     private CanvasGroup? _parentCanvasGroup;
 
     public virtual CloseButton? CloseButton => _closeButton;
 
-    /// <summary>Takes the clicks on the popup's content, so that only those beside it close it.</summary>
-    private sealed class MainContent : Component, IPointerClick
+    /// <summary>Catches clicks on the popup's content, because clicks beside it close the popup.</summary>
+    private sealed class MainContent : Component, IPointerClick, IPointerGround
     {
         public void OnPointerClick(PointerEvent e) { }
     }
@@ -46,12 +50,13 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             content.AddComponent<MainContent>();
     }
 
+    protected virtual BlurProfile BlurProfile => ResourceLoader.Load<BlurProfile>("Settings/BlurUI");
+
     private void BlurBehind()
     {
-        var ground = GetComponent<Panel>();
-        if (ground == null)
-            (ground = AddComponent<Panel>()).Color = new(0, 0, 0, 0.3f);
-        ground.Glass = true;
+        _blurImage = AddComponent<BlurImage>();
+        _blurImage.Initialize(Camera.Main!, BlurProfile);
+        this.GetRequireComponent<RawImage>().Color = _blurredColor;
     }
 
     protected virtual void AddCanvas() => GetOrAdd<Canvas>();
@@ -67,7 +72,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
         }
         else
             _container = CanvasLookup.FindParentCanvas(Transform)?.Transform;
-        // With one group above, the second from outside is the popup's own: it stays where it is.
+        // If there is only one group above, the group found is the popup's own. The popup then stays where it is.
         if (_container == Transform)
             (_container, _parentCanvasGroup) = (Transform.Parent, null);
         CanvasGroup!.IgnoreParents = true;
@@ -82,7 +87,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // Hidden, it stays switched on until its closing animation has ended.
+        // A popup with a closing animation stays active until the animation has ended.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible || Animator == null)
@@ -101,6 +106,9 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
         if (!IsInitialized)
             Initialize();
+        // Blur the background now, because the popup itself is not visible yet at the end of this frame.
+        if (_blurImage != null)
+            _blurImage.Blur();
         base.Open();
         if (_container != null)
         {
@@ -111,7 +119,7 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             SoundManager.Instance.PlayDialogFadeIn();
     }
 
-    /// <summary>Opens it from a screen that is not the root tab bar's top overlay.</summary>
+    /// <summary>Opens the popup from a screen that is not the top overlay of the root tab bar.</summary>
     public virtual void OpenFrom(IHasCloseButton? owner)
     {
         Borrow(owner?.CloseButton);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>An entry of a <see cref="PopupMenu"/> as it is seen.</summary>
+/// <summary>Displays a <see cref="PopupMenuItem"/>.</summary>
 public sealed class PopupItemView : View
 {
     [Field]

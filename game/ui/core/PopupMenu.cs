@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A small menu beside a point of the screen, with an arrow towards it. A click anywhere else closes it.</summary>
+/// <summary>A context menu with an arrow that points to the clicked position. A click anywhere else closes it.</summary>
 public class PopupMenu : View
 {
     private const int AboveEverything = 32767;
@@ -14,6 +14,11 @@ public class PopupMenu : View
     [Field]
     private PopupItemView _itemView = null!;
 
+    private static readonly PerApp<PopupMenu?> _open = new();
+
+    /// <summary>Whether a popup menu is open. The Escape key closes it before anything else.</summary>
+    public static bool IsAnyOpen => _open.Value != null && _open.Value.IsShown;
+
     private readonly List<PopupItemView> _itemViews = [];
     private CanvasRect _menuRect = null!;
     private CanvasRect _rootRect = null!;
@@ -21,14 +26,14 @@ public class PopupMenu : View
     private Canvas? _blocker;
     private CanvasGroup _blockerGroup = null!;
 
-    /// <summary>At the start of each showing: the moment to decide which items are seen.</summary>
+    /// <summary>Runs before the menu is shown, so that its owner can show and hide items.</summary>
     public Action? Opening { get; set; }
     public Action<PopupMenuItem>? ItemSelected { get; set; }
     public Action? Closed { get; set; }
     public List<PopupMenuItem> Items { get; } = [];
 
-    /// <summary>Covers the screen below the menu and takes every click.</summary>
-    public sealed class BlockerElement : Component, IPointerClick
+    /// <summary>Covers the screen below the menu and catches all clicks.</summary>
+    public sealed class BlockerElement : Component, IPointerClick, IPointerGround
     {
         public Action<PointerEvent>? Clicked { get; set; }
 
@@ -62,6 +67,16 @@ public class PopupMenu : View
         return canvas;
     }
 
+    private bool IsShown => _blocker != null && _blocker.SceneObject.Active;
+
+    protected override void OnFrame()
+    {
+        if (!IsShown || Dialogs.AreOpen || !Input.KeyUp(Key.Escape))
+            return;
+        Input.Use(Key.Escape);
+        Hide();
+    }
+
     public void AddItem(PopupMenuItem item)
     {
         ShowLastLine(true);
@@ -84,7 +99,7 @@ public class PopupMenu : View
 
     public void SetItemVisible(PopupMenuItem item, bool visible) => _itemViews[Items.IndexOf(item)].SetVisible(visible);
 
-    /// <summary>After items have been shown or hidden: only the last one has no line below it.</summary>
+    /// <summary>Updates the lines between items. Call it after showing or hiding items.</summary>
     public void ApplyChanges()
     {
         ShowLastLine(true);
@@ -98,13 +113,14 @@ public class PopupMenu : View
             _lastItemView.SplitLine.SetActive(shown);
     }
 
-    /// <param name="x">On the screen, in pixels.</param>
-    /// <param name="preferRight">Opens to the right where there is room, else to the left where there is.</param>
+    /// <param name="x">The position on the screen, in pixels.</param>
+    /// <param name="preferRight">The side on which the menu opens if there is enough room.</param>
     public virtual void Show(float x, float y, bool preferRight)
     {
         Opening?.Invoke();
         Show();
         _blocker!.SceneObject.SetActive(true);
+        _open.Value = this;
         _blockerGroup.IgnoreParents = true;
         float scale = _blocker.Scale,
             arrow = _leftArrow.Rect.Width * _leftArrow.Pivot.X;
@@ -121,7 +137,7 @@ public class PopupMenu : View
         _menuRect.Position = new(x + (opensLeft ? -arrow : arrow) * scale, y, 0);
     }
 
-    // In the middle of the point, but never beyond the upper or lower edge.
+    // Centres the menu on the point, but keeps it on the screen.
     private static float VerticalPivot(float y, float height, float room) =>
         y + height / 2 > room ? 1 - (room - y) / height
         : y - height / 2 < 0 ? y / height

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>One entry of a <see cref="PopupMenu"/>.</summary>
+/// <summary>An entry of a <see cref="PopupMenu"/>.</summary>
 public class PopupMenuItem
 {
     public string Text { get; set; } = "";

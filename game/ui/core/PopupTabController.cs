@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A popup of which there is one, for any code to reach.</summary>
+/// <summary>A popup that exists once and can be opened from anywhere.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class PopupTabController<T> : PopupController
     where T : PopupTabController<T>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Lets open screens end in order when the program does.</summary>
+/// <summary>Closes the open screens when the program quits.</summary>
 public sealed class QuitHandler : Component
 {
     private static readonly PerApp<QuitHandler?> _instance = new();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The popup in a scene of its own that hides the whole menu now, if there is one.</summary>
+/// <summary>Knows the open <see cref="RootPopupTabController{T}"/>, which hides the whole menu.</summary>
 public static class RootPopup
 {
     private static readonly PerApp<Controller?> _current = new();
@@ -11,6 +11,6 @@ public static class RootPopup
         set => _current.Value = value;
     }
 
-    /// <summary>For what the player must see at once, such as a match that has been found.</summary>
+    /// <summary>Returns to the menu. Used when the player has to see something at once, such as a match that was found.</summary>
     public static void CloseCurrent() => _current.Value.IfAlive()?.Close();
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A full-screen popup that lives in a scene of its own, whose sky and light are seen while it is open.</summary>
+/// <summary>A full-screen popup with a scene of its own. While it is open, that scene's sky and light are used.</summary>
 public abstract class RootPopupTabController<T> : PopupTabController<T>
     where T : RootPopupTabController<T>
 {
@@ -31,7 +31,7 @@ public abstract class RootPopupTabController<T> : PopupTabController<T>
     protected virtual void SwitchScene(bool visible)
     {
         RootPopup.Current = visible ? this : null;
-        // The menu as a whole is being left.
+        // The menu itself is being destroyed.
         if (_mainCanvas == null)
             return;
         Scenes.Active = visible ? SceneObject.Scene : _mainCanvas.SceneObject.Scene;

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Fetches screens out of scenes of their own. They wait here, switched off, until somebody gives them their place.</summary>
+/// <summary>Loads screens from their scenes. They stay here, inactive, until <see cref="Take"/> moves them into the menu.</summary>
 public sealed class ScreenLoader : Component
 {
     private const string CanvasName = "Canvas";
     private const string ContentName = "Content";
 
-    /// <summary>Takes every object of the scene's canvas that has such a component, and drops the rest of the scene.</summary>
+    /// <summary>Loads a scene and keeps the objects of its canvas that have this component. The rest of the scene is unloaded.</summary>
     public IEnumerator Load<T>(string sceneName)
         where T : class
     {
@@ -24,7 +24,7 @@ public sealed class ScreenLoader : Component
         Scenes.Unload(sceneName);
     }
 
-    /// <summary>Gives the first waiting screen of this type its place.</summary>
+    /// <summary>Moves the first loaded screen of this type to its parent.</summary>
     public T Take<T>(Transform parent, bool active)
         where T : class =>
         ChildrenOf(Transform).FirstOrDefault(child => child.GetComponent<T>() != null) is { } found

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Keeps the side bar as wide as the strip that the content leaves free at its left.</summary>
+/// <summary>Keeps the side bar as wide as the free space to the left of the content.</summary>
 public sealed class SideBarScaler : Component
 {
     private const float Gap = 4;

@@ -23,7 +23,7 @@ public sealed class SimpleTabButton : TabButton
     [Field]
     private Label? _notificationCountText;
 
-    /// <summary>Seen only on the chosen tab: its line, its icon's second colour.</summary>
+    /// <summary>Visible only while the tab is selected, for example a line below it.</summary>
     [Field]
     private SceneObject[] _selectedOnly = [];
 

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Switches between the screens of one area of the menu, and keeps those that were pushed over the current one.</summary>
+/// <summary>Switches between the tabs of a screen, and manages the overlays that cover the current tab.</summary>
 public class TabBar : View
 {
     public const int NoneTab = -1;
 
     private static readonly PerApp<TabBar?> _root = new();
 
-    /// <summary>The one bar of the scene that popups and overlays look for.</summary>
+    /// <summary>True for the menu's main tab bar, which overlays and popups use.</summary>
     [Field]
     private bool _rootTab;
 
@@ -23,7 +23,7 @@ public class TabBar : View
     public int CurrentIndex { get; private set; } = NoneTab;
     public int PreviousIndex { get; private set; } = NoneTab;
 
-    /// <summary>The last one is on top.</summary>
+    /// <summary>The open overlays. The last one is on top.</summary>
     public List<IOverlayTabController> Overlays { get; set; } = [];
 
     public IOverlayTabController? TopOverlay => Overlays.Count > 0 ? Overlays[^1] : null;
@@ -57,7 +57,7 @@ public class TabBar : View
         button.ButtonControl.Clicked += () => Select(controller);
     }
 
-    /// <param name="selectedHandler">Runs once the tab is open; never when the current one refuses to be left.</param>
+    /// <param name="selectedHandler">Runs after the tab was opened. It does not run if the player stays on the current tab.</param>
     public void Select(ITabController controller, Action? selectedHandler = null)
     {
         ArgumentNullException.ThrowIfNull(controller);
@@ -118,7 +118,7 @@ public class TabBar : View
 
     private void OpenOverlay(IOverlayTabController overlay)
     {
-        // One that lies further down comes back when those above it close.
+        // If the overlay is already open below others, closing those above it is enough.
         if (Overlays.Contains(overlay))
         {
             while (TopOverlay is { } above && above != overlay)
@@ -131,6 +131,7 @@ public class TabBar : View
         _closings[overlay] = _ => OnOverlayClosed(overlay);
         overlay.VisibilityChanged += _closings[overlay];
         CurrentTab?.SetVisible(false);
+        HighlightVisiblePage();
     }
 
     private void OnOverlayClosed(IOverlayTabController closed)
@@ -140,6 +141,15 @@ public class TabBar : View
         Overlays.Remove(closed);
         if (wasSeen)
             ((ITabController?)TopOverlay ?? CurrentTab)?.SetVisible(true);
+        HighlightVisiblePage();
+    }
+
+    /// <summary>Highlights the button of the visible page. It may be a page that is open over the current tab.</summary>
+    private void HighlightVisiblePage()
+    {
+        var seen = Overlays.FindLast(_buttons.ContainsKey) ?? CurrentTab;
+        foreach (var (tab, button) in _buttons)
+            button.SetSelected(tab == seen);
     }
 
     private void Forget(IOverlayTabController overlay)
@@ -148,7 +158,7 @@ public class TabBar : View
             overlay.VisibilityChanged -= closing;
     }
 
-    /// <summary>What lies below stays hidden.</summary>
+    /// <summary>Closes all overlays, but keeps the tab below them hidden.</summary>
     public void CloseOverlays()
     {
         foreach (var overlay in Overlays.ToArray())
@@ -157,9 +167,10 @@ public class TabBar : View
             overlay.Close();
         }
         Overlays.Clear();
+        HighlightVisiblePage();
     }
 
-    /// <summary>Closes everything; no tab is current afterwards.</summary>
+    /// <summary>Closes all overlays and the current tab.</summary>
     public void Deselect()
     {
         CloseOverlays();

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The button of one tab: whether it is the chosen one, and how much news it has.</summary>
+/// <summary>The button of a tab. It shows whether the tab is selected, and its number of notifications.</summary>
 public abstract class TabButton : View
 {
     public ITabController? TabController { get; private set; }
@@ -11,7 +11,7 @@ public abstract class TabButton : View
 
     public abstract void SetNotificationCount(int count);
 
-    /// <summary>What the bar listens to.</summary>
+    /// <summary>The button that selects the tab.</summary>
     public abstract Button ButtonControl { get; }
 
     public virtual void SetTabController(ITabController controller)

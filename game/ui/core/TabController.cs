@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A page of the menu. Each concrete class has one instance that any code can reach.</summary>
+/// <summary>A page of the menu. Each concrete class has one instance, which can be opened from anywhere.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class TabController<T> : Controller, ITabController
     where T : TabController<T>
@@ -33,14 +33,14 @@ public abstract class TabController<T> : Controller, ITabController
         RegisterInstance();
     }
 
-    /// <summary>Lets the tab be drawn as a whole.</summary>
+    /// <summary>Gives the tab a canvas of its own, so that a change redraws only this tab.</summary>
     protected virtual void AddCanvas() => GetOrAdd<Canvas>();
 
     protected virtual void RegisterInstance() => _instance.Value = (T)this;
 
     public virtual void CanClose(Action<bool> canClose) => canClose(true);
 
-    /// <summary>An action that opens the tab first and then runs the handler: what a tap on a notification does.</summary>
+    /// <summary>Returns an action that opens the tab if necessary and then runs the handler. Notifications use it.</summary>
     public Action RequestToOpen(Action handler) =>
         () =>
         {
@@ -52,7 +52,7 @@ public abstract class TabController<T> : Controller, ITabController
 
     protected override void ApplyActivation(bool visible, bool initial)
     {
-        // Where its parents are switched off, no closing animation can play.
+        // If the parent is inactive, no closing animation can play that would deactivate the tab.
         if (initial)
             SceneObject.SetActive(false);
         else if (visible)
@@ -63,7 +63,7 @@ public abstract class TabController<T> : Controller, ITabController
 
     protected override void OnDisabled()
     {
-        // A closed tab does not come back with its parent.
+        // Deactivate a closed tab, so that it stays hidden when its parent is activated again.
         if (IsInitialized && !IsOpened)
             SceneObject.SetActive(false);
     }

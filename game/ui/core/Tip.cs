@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Says what a thing is while the pointer rests on it.</summary>
+/// <summary>Shows a tooltip while the pointer rests on its object.</summary>
 public sealed class Tip : Component, IHover
 {
     private const double Patience = 0.4;
     private const float Gap = 9;
 
-    /// <summary>Nothing is shown without one.</summary>
+    /// <summary>If it is empty, there is no tooltip.</summary>
     public string Text = "";
 
     private double? _since;
@@ -39,7 +39,7 @@ public sealed class Tip : Component, IHover
             middle = (corners[0].X + corners[2].X) / 2,
             above = corners[2].Y + Gap * scale;
         _shown.Pivot = new(0.5f, 0);
-        // At the upper edge there is more room below.
+        // Near the upper edge the tooltip is shown below the object.
         if (above + _shown.Rect.Height * scale > Screen.Height)
             (_shown.Pivot, above) = (new(0.5f, 1), corners[0].Y - Gap * scale);
         _shown.Position = new(Math.Clamp(middle, half, Math.Max(half, Screen.Width - half)), above, 0);

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A piece of a screen that can be shown and hidden. It is seen while its own object is switched on.</summary>
+/// <summary>A part of a screen that can be shown and hidden. It is visible while its object is active.</summary>
 public class View : Component
 {
-    /// <summary>After each real change.</summary>
+    /// <summary>Raised after the view was shown or hidden. It is not raised if nothing has changed.</summary>
     public event Action<bool>? VisibilityChanged;
 
     public virtual bool IsVisible => SceneObject.ActiveSelf;

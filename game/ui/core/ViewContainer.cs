@@ -2,13 +2,13 @@ using System.Collections;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Owns the views right below it and finds them by their class.</summary>
+/// <summary>Finds the views among its children by their class.</summary>
 public class ViewContainer : View
 {
     private readonly Dictionary<Type, View> _views = [];
     private bool _isInitialized;
 
-    /// <summary>Switches every view on for one frame, so that each sets itself up while the screen is being built, and then off.</summary>
+    /// <summary>Activates all views for one frame, so that they are created while the screen loads, and then hides them.</summary>
     public virtual IEnumerator Initialize()
     {
         _isInitialized = true;

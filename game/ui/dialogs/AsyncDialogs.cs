@@ -1,18 +1,27 @@
 using System.Collections;
+using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Work that takes a while, with a spinner over the screen until it is done.</summary>
+/// <summary>Runs tasks with a progress dialog over the screen.</summary>
 public static class AsyncDialogs
 {
-    /// <summary>A failure is shown to the player and ends here.</summary>
+    private static readonly PerApp<bool> _isLostConnectionTold = new();
+
+    /// <summary>True while a screen reports the lost connection itself. Requests that fail because of it then show no message of their own.</summary>
+    public static bool IsLostConnectionTold
+    {
+        set => _isLostConnectionTold.Value = value;
+    }
+
+    /// <summary>Waits for the task. If it fails, the player sees the error. The returned task itself never fails.</summary>
     public static Task AsyncComplete(Task work) => AsyncComplete(WithResult(work));
 
     /// <inheritdoc cref="AsyncComplete(Task)"/>
     public static Task AsyncComplete(IEnumerator routine) => AsyncComplete(routine.AsTask());
 
     /// <inheritdoc cref="AsyncComplete(Task)"/>
-    /// <returns>After a failure the default value.</returns>
+    /// <returns>The result, or the default value after a failure.</returns>
     public static async Task<T?> AsyncComplete<T>(Task<T> work)
     {
         try
@@ -25,13 +34,13 @@ public static class AsyncDialogs
         }
     }
 
-    /// <summary>A failure is the caller's.</summary>
+    /// <summary>Waits for the task. The caller handles a failure.</summary>
     public static Task AwaitWithProgress(Task work) => AwaitWithProgress(WithResult(work));
 
     /// <inheritdoc cref="AwaitWithProgress(Task)"/>
     public static Task<T> AwaitWithProgress<T>(Task<T> work) => AwaitWithProgress(work, _ => { });
 
-    /// <summary>The view is seen as long as the work takes. A failure is the caller's.</summary>
+    /// <summary>Shows the view until the task ends. The caller handles a failure.</summary>
     public static async Task AwaitWithView(View view, Task work)
     {
         view.Show();
@@ -50,7 +59,20 @@ public static class AsyncDialogs
         yield return null;
     }
 
-    /// <summary>Nobody waits for it.</summary>
+    /// <summary>Doesn't wait for the task. A failure is logged, but the player isn't told.</summary>
+    public static async void Forget(Task work)
+    {
+        try
+        {
+            await work;
+        }
+        catch (Exception failure)
+        {
+            EngineLog.Warning(failure.Message, nameof(AsyncDialogs));
+        }
+    }
+
+    /// <summary>Starts a routine without waiting for it. A failure is logged.</summary>
     public static async void RunRoutine(IEnumerator routine) => await routine.AsTask();
 
     private static async Task<T> AwaitWithProgress<T>(Task<T> work, Action<Exception> report)
@@ -64,7 +86,7 @@ public static class AsyncDialogs
         }
         catch (Exception failure)
         {
-            // Before the spinner goes: the screen is never free in between.
+            // Report first, so that the player can't click anything between the two dialogs.
             report(failure);
             throw;
         }
@@ -74,9 +96,11 @@ public static class AsyncDialogs
         }
     }
 
-    /// <summary>Logs a failure and tells the player.</summary>
+    /// <summary>Logs a failure and shows it to the player.</summary>
     public static void Report(Exception failure)
     {
+        if (failure is ConnectionFailedException && _isLostConnectionTold.Value)
+            return;
         EngineLog.Exception(failure, nameof(AsyncDialogs));
         Dialogs.Message(Texts.Get("Common/Error"), RpcErrorText.GetMessage(failure));
     }

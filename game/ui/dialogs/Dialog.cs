@@ -3,8 +3,8 @@ using System.Collections;
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>
-/// One question or message. Only its buttons answer it, or the keys that press them: Enter the first, Escape the last. Its answer stays
-/// readable after it has gone, and is null if the dialog went without one.
+/// A question or message. The player answers it with one of its buttons: Enter presses the first one, Escape the last one.
+/// <see cref="Result"/> can still be read after the dialog was closed. It is null if the dialog was closed without an answer.
 /// </summary>
 public sealed class Dialog : View
 {
@@ -17,7 +17,7 @@ public sealed class Dialog : View
     [Field]
     private SceneObject? _contentImage;
 
-    /// <summary>The one that was asked for, and every other.</summary>
+    /// <summary>Template for the first button. All others use <see cref="_commonButton"/>.</summary>
     [Field]
     private Button _positiveButton = null!;
 
@@ -65,7 +65,7 @@ public sealed class Dialog : View
             AddButton(button);
     }
 
-    /// <summary>The first is the one that the player most likely wants.</summary>
+    /// <summary>Adds a button. The first one is highlighted as the default answer.</summary>
     public void AddButton(DialogButton button)
     {
         var template = _buttons.Count == 0 ? _positiveButton : _commonButton;
@@ -77,7 +77,7 @@ public sealed class Dialog : View
             _isClicked = true;
             Result = button;
         };
-        // What is safe stands left, what was asked for right.
+        // Each new button is placed to the left, so the default answer stays at the right.
         made.Transform.SetFirst();
         made.SceneObject.SetActive(true);
         _progressIndicator.SetActive(false);
@@ -92,7 +92,7 @@ public sealed class Dialog : View
         SoundManager.Instance.PlayDialogFadeIn();
     }
 
-    /// <summary>A closed dialog never comes back.</summary>
+    /// <summary>Destroys the dialog. It can't be shown again.</summary>
     public override void Hide()
     {
         base.Hide();
@@ -107,13 +107,13 @@ public sealed class Dialog : View
         StartRoutine(WaitForResult());
     }
 
-    /// <summary>Shows the dialog and ends when it is answered.</summary>
+    /// <summary>Shows the dialog and waits for the answer.</summary>
     public IEnumerator WaitForResult()
     {
         Show();
         while (!_isClicked && this != null)
             yield return null;
-        // Its scene has ended.
+        // The dialog was destroyed with its scene.
         if (this == null)
             yield break;
         _resultCallback?.Invoke(Result!);
@@ -137,11 +137,11 @@ public sealed class Dialog : View
             return;
         if (Input.KeyUp(Key.Escape))
         {
-            // Whatever lies below does not hear of it.
+            // The screens below must not react to the key.
             Input.Use(Key.Escape);
             Press(_buttons.LastOrDefault());
         }
-        else if (Input.KeyUp(Key.Enter))
+        else if (Input.KeyUp(Key.Enter) && KeyWalk.Chosen == null)
             Press(_buttons.FirstOrDefault());
     }
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Something placed inside a dialog that knows in which.</summary>
+/// <summary>A view inside of a dialog.</summary>
 public class DialogContent : View
 {
     protected Dialog? Dialog { get; private set; }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Keeps a dialog as large as what it lies in, also after it was moved elsewhere.</summary>
+/// <summary>Keeps a dialog as large as its parent, even after it was moved to another one.</summary>
 public sealed class DialogViewScaler : Component
 {
     [Field]

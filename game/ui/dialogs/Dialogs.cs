@@ -1,13 +1,15 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Asks and tells over any screen. Each request is a dialog of its own; the newest lies on top.</summary>
+/// <summary>Shows questions and messages over any screen. The newest dialog is on top.</summary>
 public sealed class Dialogs : Component
 {
     private static readonly PerApp<Dialogs?> _instance = new();
 
     private static readonly PerApp<List<Dialog>> _open = new(() => []);
 
-    /// <summary>With whether any dialog is open now: whoever holds the mouse lets it go.</summary>
+    /// <summary>
+    /// Raised with true when the first dialog opens, and with false when the last one closes. A match releases the mouse meanwhile.
+    /// </summary>
     public static event Action<bool>? OpenChanged
     {
         add => _openChanged.Value += value;
@@ -22,7 +24,7 @@ public sealed class Dialogs : Component
     public static readonly DialogButton Ok = new TermButton("Common/Ok");
     public static readonly DialogButton Cancel = new TermButton("Common/Cancel");
 
-    /// <summary>Its caption follows the language.</summary>
+    /// <summary>A button whose text is translated when it is shown.</summary>
     private sealed class TermButton(string term) : DialogButton(term)
     {
         public override string Name => Texts.Get(base.Name);
@@ -38,7 +40,7 @@ public sealed class Dialogs : Component
         }
     }
 
-    /// <summary>The keys are theirs then.</summary>
+    /// <summary>While a dialog is open, other screens must ignore the keyboard.</summary>
     public static bool AreOpen => _open.Value.Count > 0;
 
     internal static bool IsTop(Dialog dialog) => _open.Value is [.., var top] && top == dialog;
@@ -61,12 +63,12 @@ public sealed class Dialogs : Component
             _instance.Value = null;
     }
 
-    /// <summary>Made, but not yet shown.</summary>
+    /// <summary>Creates a dialog. Call <see cref="Dialog.Show"/> or <see cref="Dialog.WaitForResult"/> to show it.</summary>
     public static Dialog Show(string title, string message, params DialogButton[] buttons)
     {
         var dialogs = Instance;
         var dialog = Clone(dialogs._template, dialogs.Transform);
-        // Once on and off, so that it sets itself up while it stays hidden.
+        // Activating it once runs its OnCreated.
         dialog.SceneObject.SetActive(true);
         dialog.SceneObject.SetActive(false);
         dialog.SetTitle(title);
@@ -75,7 +77,7 @@ public sealed class Dialogs : Component
         return dialog;
     }
 
-    /// <summary>Shown at once, with a spinner; whoever asked for it hides it.</summary>
+    /// <summary>Shows a dialog with a spinner. The caller has to hide it.</summary>
     public static Dialog ShowProgress(string title, string message)
     {
         var dialog = Show(title, message);
@@ -85,8 +87,16 @@ public sealed class Dialogs : Component
 
     public static Dialog Confirm(string title, string message) => Show(title, message, Ok, Cancel);
 
-    public static void Confirm(string title, string message, Action okHandler, Action cancelHandler) =>
-        Confirm(title, message).ShowWithCallback(result => (result == Ok ? okHandler : cancelHandler)());
+    public static void Confirm(string title, string message, Action okHandler, Action? cancelHandler = null) =>
+        Confirm(title, message).ShowWithCallback(result => (result == Ok ? okHandler : cancelHandler)?.Invoke());
+
+    /// <summary>Asks the player to confirm something. Returns true if they press OK.</summary>
+    public static async Task<bool> Ask(string title, string message)
+    {
+        var question = Confirm(title, message);
+        await question.WaitForResult().AsTask();
+        return question.Result == Ok;
+    }
 
     public static Dialog Message(string title, string message, Action? okAction = null) =>
         Message(title, message, Texts.Get("Common/Ok"), okAction);

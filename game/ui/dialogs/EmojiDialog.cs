@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Says with a picture that the servers have too much to do.</summary>
+/// <summary>Tells the player, with a picture, that the servers are overloaded.</summary>
 public sealed class EmojiDialog : View
 {
     private static readonly PerApp<EmojiDialog?> _instance = new();
@@ -37,7 +37,7 @@ public sealed class EmojiDialog : View
             _instance.Value = null;
     }
 
-    /// <param name="closeAction">Runs once, when the player has read it. A later call takes its place.</param>
+    /// <param name="closeAction">Runs when the player closes the dialog.</param>
     public void ShowServerOverloaded(Action? closeAction)
     {
         _closeAction = closeAction;

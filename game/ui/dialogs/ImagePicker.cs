@@ -1,15 +1,22 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Lets the player choose a picture of their own.</summary>
+/// <summary>Lets the player choose a picture from their files.</summary>
 public static class ImagePicker
 {
-    /// <param name="handler">Not called when there is no picture: then the player is told why.</param>
-    /// <param name="maxSize">Pixels of the longer side. Larger pictures are made smaller.</param>
-    public static void PickupImage(Action<Texture> handler, int maxSize) =>
+    private static readonly PerApp<bool> _isChoosing = new();
+
+    /// <param name="handler">Receives the picture. If none was chosen, the player sees a message instead.</param>
+    /// <param name="maxSize">The longer side in pixels. Larger pictures are scaled down.</param>
+    public static void PickupImage(Action<Texture> handler, int maxSize)
+    {
+        if (_isChoosing.Value)
+            return;
+        _isChoosing.Value = true;
         Device.PickPicture(
             maxSize,
             picture =>
             {
+                _isChoosing.Value = false;
                 if (picture != null)
                     handler(picture);
                 else
@@ -19,4 +26,5 @@ public static class ImagePicker
                     );
             }
         );
+    }
 }

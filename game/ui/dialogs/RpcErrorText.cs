@@ -2,13 +2,20 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>What the player reads when the backend refuses something.</summary>
+/// <summary>The texts for errors that the backend returns.</summary>
 public static class RpcErrorText
 {
     public static string GetMessage(Exception failure) =>
-        failure is RpcException refusal ? GetMessage(refusal) : Texts.Get("Dialogs/RequestFailed");
+        failure switch
+        {
+            RpcException refusal => GetMessage(refusal),
+            ConnectionFailedException => Texts.Get("Dialogs/CheckInternetConnection"),
+            _ => Texts.Get("Dialogs/RequestFailed"),
+        };
 
-    /// <summary>Refusals without a text of their own show the numbers under which support finds them.</summary>
+    /// <summary>
+    /// Returns the text for this kind of error. If there is none, the text contains its code, so that support can identify it.
+    /// </summary>
     public static string GetMessage(RpcException failure)
     {
         var own = Texts.Get("RpcException/" + failure.GetType().Name);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Stands in a screen in the place of what could not be loaded.</summary>
+/// <summary>Shows an error and a "try again" button in place of content that could not be loaded.</summary>
 public sealed class TryAgainErrorView : View
 {
     [Field]

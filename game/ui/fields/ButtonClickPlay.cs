@@ -8,7 +8,7 @@ public enum ClickSoundType
     ClickSideTab,
 }
 
-/// <summary>Gives the button beside it a sound.</summary>
+/// <summary>Plays a sound when the button of the same object is clicked.</summary>
 public sealed class ButtonClickPlay : Component
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A button that tints everything on it, where the engine's own tints one graphic.</summary>
+/// <summary>A button that tints all its graphics. The base class tints only one.</summary>
 public class ButtonEx : Button
 {
     private Graphic[]? _graphics;
@@ -21,7 +21,7 @@ public class ButtonEx : Button
         Initialize();
     }
 
-    /// <summary>What is added to the button later is not tinted.</summary>
+    /// <summary>Finds the graphics to tint. Graphics that are added later are not tinted.</summary>
     public void Initialize()
     {
         if (_graphics != null)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Turns its text into a spinner while what it began is under way; clicks are ignored meanwhile.</summary>
+/// <summary>A button that shows a spinner instead of its text while its action runs. Clicks are ignored meanwhile.</summary>
 public sealed class ButtonWithProgress : Component
 {
     [Field]

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A text field that says how it was left, and gives the focus back when it is.</summary>
+/// <summary>A text field with events for selection and for the Enter key. It loses the focus when an edit ends.</summary>
 public class ExtendedInputField : TextField
 {
-    /// <summary>The Tab key comes here too.</summary>
+    /// <summary>Includes the field in the order of the Tab key.</summary>
     [Field]
     private bool _registerToTabSwitcher;
 
-    /// <summary>An edit ended with the Enter key.</summary>
+    /// <summary>Raised when an edit ends with the Enter key.</summary>
     public event Action? OnSubmitEvent;
     public event Action? InputSelected;
     public event Action? InputDeselected;

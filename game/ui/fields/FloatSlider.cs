@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A real number with two decimals, on a line and in a box that can be written into.</summary>
+/// <summary>A slider for a number with two decimals. The number can also be typed.</summary>
 public class FloatSlider : Field<float>
 {
     [Field]
@@ -39,7 +39,7 @@ public class FloatSlider : Field<float>
 
     private void OnNumTextEndEdit(string text)
     {
-        // Half of the world writes a comma.
+        // Many players type a comma as decimal separator.
         if (float.TryParse(text.Replace(',', '.'), CultureInfo.InvariantCulture, out var number) && float.IsFinite(number))
             _slider.Value = number;
         else

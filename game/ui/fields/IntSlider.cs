@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A whole number, on a line and in a box that can be written into. The line decides what is possible.</summary>
+/// <summary>A slider for an integer. The number can also be typed; it is limited to the slider's range.</summary>
 public class IntSlider : Field<int>
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Its button opens a popup that lies elsewhere in the scene.</summary>
+/// <summary>Opens a popup when the button of the same object is clicked.</summary>
 public sealed class PopupButton : Component
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>One button for each value that can be chosen.</summary>
+/// <summary>A form field with one button for each possible value.</summary>
 public class RadioButtonGroup<T> : Field<T>
 {
     [Field]
@@ -17,7 +17,7 @@ public class RadioButtonGroup<T> : Field<T>
         set => SetModels(value);
     }
 
-    /// <summary>Takes effect with the next <see cref="SetModels"/>.</summary>
+    /// <summary>Sets the text of the buttons. Call it before <see cref="SetModels"/>.</summary>
     public void SetFormatter(Func<T, string> formatter)
     {
         ArgumentNullException.ThrowIfNull(formatter);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>One choice of a <see cref="RadioButtonGroup{T}"/>.</summary>
+/// <summary>One button of a <see cref="RadioButtonGroup{T}"/>.</summary>
 [Needs(typeof(Button))]
 public sealed class RadioButtonGroupTemplate : View
 {
@@ -16,7 +16,6 @@ public sealed class RadioButtonGroupTemplate : View
     [Field]
     private Color _unselectedTextColor = Color.White;
 
-    /// <summary>The ground is one shape in two strengths, so it is a colour that changes.</summary>
     [Field]
     private Color _selectedImageColor = Color.White;
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>What the player looks for. Its button begins the search, and then takes the words away again.</summary>
+/// <summary>A text field for a search. Its button starts the search, and then becomes a button that clears the text.</summary>
 public sealed class SearchField : View
 {
     [Field]
@@ -15,11 +15,11 @@ public sealed class SearchField : View
     [Field]
     private SceneObject _cancelIcon = null!;
 
-    /// <summary>The query is settled: an edit has ended, the button was pressed, or code has set it.</summary>
+    /// <summary>Runs when the search text is complete: the edit has ended, the button was pressed, or code has set the text.</summary>
     [Runtime]
     public Action? ChangedHandler;
 
-    /// <summary>Every sign.</summary>
+    /// <summary>Runs after every typed character.</summary>
     [Runtime]
     public Action<string>? OnValueChanged;
 

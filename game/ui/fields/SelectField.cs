@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Shows one option between two arrows that step through all of them, round and round.</summary>
+/// <summary>Shows the chosen option between two arrow buttons, which select the previous or next option.</summary>
 public abstract class SelectField<T> : Field<T>
 {
     [Field]
@@ -26,7 +26,7 @@ public abstract class SelectField<T> : Field<T>
         _rightButton.Clicked += SelectNext;
     }
 
-    /// <summary>The arrows are there when there is something to choose.</summary>
+    /// <summary>Sets the options. The arrows are hidden if there is only one.</summary>
     public void SetOptions(T[] options)
     {
         Options = options;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>The fields of the colour picker.</summary>
+/// <summary>A text field of the colour picker.</summary>
 public class UiInputField : ExtendedInputField
 {
     public void Clear() => Text = "";

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Keeps the cells of a grid as wide as its content allows, in their shape.</summary>
+/// <summary>Scales the cells of a grid to its width and keeps their aspect ratio.</summary>
 public sealed class GridItemsScaler : Component
 {
     [Field]
@@ -11,12 +11,12 @@ public sealed class GridItemsScaler : Component
 
     private float _aspect;
 
-    /// <summary>From one line of cells to the next.</summary>
+    /// <summary>The distance from one row of cells to the next.</summary>
     public float RowPitch { get; private set; }
 
     protected override void OnFrame() => Fit();
 
-    /// <summary>Whoever measures the cells before the first frame asks for it.</summary>
+    /// <summary>Updates the cells now. Call it to get their size before the first frame.</summary>
     public void Fit()
     {
         if (_content.Rect.Width <= 0)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>One page's dot.</summary>
+/// <summary>The dot for one page.</summary>
 public sealed class PaginationElement : View
 {
     [Field]
@@ -9,7 +9,6 @@ public sealed class PaginationElement : View
     [Field]
     private Button _button = null!;
 
-    /// <summary>One shape in two strengths.</summary>
     [Field]
     private Color _defaultColor = Color.White;
 

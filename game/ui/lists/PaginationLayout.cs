@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A dot for each page.</summary>
+/// <summary>Shows a dot for each page and marks the current one.</summary>
 public sealed class PaginationLayout : View
 {
     [Field]

@@ -1,25 +1,25 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A part of a long list: where it begins, and how many are wanted.</summary>
+/// <summary>A range of a long list: the index of its first item and the highest number of items.</summary>
 public struct Paging(int offset, int limit)
 {
     public int Offset = offset;
     public int Limit = limit;
 }
 
-/// <summary>Gives a list its items piece by piece, and calls back on the main thread.</summary>
+/// <summary>Loads the items of a list in parts. The callbacks run on the main thread.</summary>
 public interface IPagedDataSource<T>
 {
     void Load(Paging paging, Action<T[]> success, Action<Exception> failed);
 }
 
-/// <summary>It also knows how many there are in all.</summary>
+/// <summary>A data source that also knows the total number of items.</summary>
 public interface ICountedDataSource<T> : IPagedDataSource<T>
 {
     void LoadCount(Action<int> success, Action<Exception> failed);
 }
 
-/// <summary>Counts in pages; the first is 0.</summary>
+/// <summary>Loads the items of a list by page number. The first page is 0.</summary>
 public interface IPageNumberDataSource<T>
 {
     void Load(int page, int size, Action<T[]> success, Action<Exception> failed);
@@ -36,7 +36,7 @@ public interface IAsyncDataSource<T>
     Task<T[]> Load();
 }
 
-/// <summary>Lets a source that counts in pages serve a list that counts in items.</summary>
+/// <summary>Makes a data source with page numbers usable for a list that asks for ranges.</summary>
 public sealed class PageNumberDataSourceAdapter<T>(IPageNumberDataSource<T> source) : IPagedDataSource<T>
 {
     public void Load(Paging paging, Action<T[]> success, Action<Exception> failed)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A list that asks for its next items when the end of those that it has comes into view.</summary>
+/// <summary>A list that loads more items when the player scrolls to its end.</summary>
 public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
     where TView : Component
 {
@@ -19,7 +19,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         _isRetryBound;
     private Paging _paging;
 
-    /// <summary>Counts the reloads: answers to what was asked before the last one are dropped.</summary>
+    /// <summary>Increased by every reload. Answers to requests from before the last reload are ignored.</summary>
     private int _round;
 
     public IPagedDataSource<TItem>? Source { get; private set; }
@@ -51,7 +51,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         Initialize();
     }
 
-    /// <summary>With as many items a page as there are rows.</summary>
+    /// <summary>Sets the source. A page has as many items as the list has rows.</summary>
     public virtual void SetSource(IPageNumberDataSource<TItem> source)
     {
         Initialize();
@@ -64,7 +64,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
         SetSource(source, PoolSize);
     }
 
-    /// <summary>From the beginning.</summary>
+    /// <summary>Clears the list and loads its first page.</summary>
     public virtual void Reload()
     {
         _round++;
@@ -126,7 +126,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
             ReplaceRange(items, _paging.Offset, _paging.Limit);
             if (items.Length == _paging.Limit)
                 _paging.Offset += _paging.Limit;
-            // Where all of it can be seen, nobody scrolls and asks for more.
+            // If all items fit into the view, the player can't scroll to load more.
             if (items.Length > 0)
                 LoadIfEndIsSeen();
         }
@@ -158,7 +158,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
             LoadNextPage();
     }
 
-    /// <summary>The number is the source's, not that of the items loaded so far.</summary>
+    /// <summary>Does nothing: the counter shows the total number from the source, not the number of loaded items.</summary>
     protected override void UpdateCounter() { }
 
     public override void InsertItem(TItem item, int index)
@@ -181,7 +181,7 @@ public abstract class PagingScrollView<TView, TItem> : ScrollView<TView, TItem>
 
     private void HideError() => Place(_errorView, false);
 
-    /// <summary>Among the rows: behind the last one while it is seen, else out of their way.</summary>
+    /// <summary>Places an indicator behind the last row while it is visible, and before the first row while it is hidden.</summary>
     private void Place(SceneObject indicator, bool shown)
     {
         if (shown != Inverse)

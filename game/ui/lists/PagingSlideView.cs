@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Pages of a grid that come from elsewhere: all at once, or one with each step forward.</summary>
+/// <summary>A grid with pages that are loaded from a data source, either all at once or one after the other.</summary>
 public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
     where TView : View
 {
@@ -17,7 +17,7 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
     private IAsyncDataSource<TItem>? _itemSource;
     private int _totalCount;
 
-    /// <summary>Counts the reloads: answers to what was asked before the last one are dropped.</summary>
+    /// <summary>Increased by every reload. Answers to requests from before the last reload are ignored.</summary>
     private int _round;
     private bool _loading,
         _isRetryBound;
@@ -128,7 +128,7 @@ public abstract class PagingSlideView<TView, TItem> : SlideView<TView, TItem>
             UpdatePagination(_totalCount);
     }
 
-    /// <summary>Pages come one after the other, so their dots cannot be chosen.</summary>
+    /// <summary>Does nothing, because pages are loaded in order and a later one may not exist yet.</summary>
     public override void SetPage(int page) { }
 
     private void HideStates()

@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.UI;
 
 /// <summary>
-/// A list or a grid of any length. Only as many rows exist as can be seen; those that leave one end come back at the other, and
-/// two empty springs stand for all the rest.
+/// A scrolling list or grid of any length. It has only as many rows as fit on the screen, and reuses them while the player scrolls. Two
+/// empty objects, the springs, take the space of all rows above and below.
 /// </summary>
-/// <typeparam name="TView">Shows one item.</typeparam>
+/// <typeparam name="TView">The view that shows one item.</typeparam>
 public abstract class ScrollView<TView, TItem> : View
     where TView : Component
 {
-    /// <summary>A row that exists, and the item that it shows at the moment.</summary>
+    /// <summary>A reused row and the item that it currently shows.</summary>
     public sealed class RowData(TView view)
     {
-        /// <summary>Of the item; below 0 it shows none.</summary>
+        /// <summary>The index of the item. Negative if the row is empty.</summary>
         public int Index { get; internal set; } = -1;
         public TView View { get; } = view;
         public TItem Item { get; internal set; } = default!;
@@ -66,9 +66,8 @@ public abstract class ScrollView<TView, TItem> : View
     public Label? CounterText => _counterText;
     public TextView? EmptyView => _emptyView;
 
-    /// <summary>Height of the spring beyond the last row: 0 when the end of the list has come into view.</summary>
+    /// <summary>The height of the spring behind the last row. It is 0 when the end of the list is visible.</summary>
     public float FarSpringHeight { get; private set; }
-    public float RowHeightFraction => _rowHeight / _contentHeight;
     public RowData? SelectedRow => SelectedIndex < 0 ? null : _rows.Find(r => r.Index == SelectedIndex);
 
     private CanvasRect NearSpring => (_inverse ? _bottomSpring : _topSpring)!;
@@ -134,7 +133,7 @@ public abstract class ScrollView<TView, TItem> : View
         return (int)MathF.Ceiling(Screen.Height / canvas.Scale / _rowHeight) + 2;
     }
 
-    /// <summary>Shows the item in the row, and whether it is the selected one.</summary>
+    /// <summary>Displays the row's item and whether it is selected.</summary>
     protected abstract void UpdateView(RowData row);
 
     protected virtual void OnRowCleared(RowData row) { }
@@ -152,14 +151,21 @@ public abstract class ScrollView<TView, TItem> : View
         Refresh(true);
     }
 
-    /// <summary>Stays where it is as long as there is something to see there.</summary>
+    /// <summary>
+    /// Replaces the items but keeps the scroll position, unless the list has become too short. The selected item stays selected if it is
+    /// still there.
+    /// </summary>
     public void UpdateItems(TItem[] items)
     {
+        var selected = SelectedRow is { } row ? Array.FindIndex(items, item => IsSame(item, row.Item)) : -1;
         Replace(items);
         if (_firstIndex >= items.Length)
             ScrollToTop();
-        Refresh(true);
+        Refresh(true, selected);
     }
+
+    /// <summary>Both stand for the same thing, at different times.</summary>
+    protected virtual bool IsSame(TItem a, TItem b) => Equals(a, b);
 
     public void Clear() => SetItems([]);
 
@@ -170,7 +176,7 @@ public abstract class ScrollView<TView, TItem> : View
         Refresh(false);
     }
 
-    /// <summary>Takes some out and puts the new ones at the end.</summary>
+    /// <summary>Removes a range of items and adds the new ones at the end.</summary>
     public void ReplaceRange(TItem[] items, int index, int count)
     {
         _items.RemoveRange(index, Math.Min(count, _items.Count - index));
@@ -212,7 +218,7 @@ public abstract class ScrollView<TView, TItem> : View
 
     private int Lines(int items) => (items + _columns - 1) / _columns;
 
-    /// <summary>How far the list has been scrolled away from its first item, which lies at the foot of an inverse one.</summary>
+    /// <summary>The distance scrolled from the first item. In an inverse list the first item is at the bottom.</summary>
     private float FromStart => _inverse ? Math.Max(0, Room - _scrollRect.Offset) : _scrollRect.Offset;
 
     private float Room => Math.Max(0, _scrollRect.Content.Rect.Height - _scrollRect.CanvasRect.Rect.Height);
@@ -232,7 +238,7 @@ public abstract class ScrollView<TView, TItem> : View
                 RefreshRow(row);
     }
 
-    /// <summary>Puts an item in the place of the one that is meant.</summary>
+    /// <summary>Replaces the first item that fits the predicate.</summary>
     public void UpdateView(TItem item, Predicate<TItem> predicate)
     {
         int index = _items.FindIndex(predicate);
@@ -247,7 +253,7 @@ public abstract class ScrollView<TView, TItem> : View
 
     public RowData[] GetRows() => [.. _rows];
 
-    /// <summary>Only an item that has a row at the moment can be selected so.</summary>
+    /// <summary>Selects an item. Does nothing if the item has no row at the moment.</summary>
     public void SetSelectedRowIndex(int index)
     {
         if (_rows.Find(r => r.Index == index) is { } row)
@@ -258,6 +264,7 @@ public abstract class ScrollView<TView, TItem> : View
     {
         if (SelectedRow is { } before)
         {
+            before.Selected = false;
             OnRowDeselected(before);
             ItemDeselected?.Invoke(before.Item);
         }
@@ -321,29 +328,30 @@ public abstract class ScrollView<TView, TItem> : View
 
     public void Refresh() => Refresh(false);
 
-    /// <summary>Fills every row again, changed or not.</summary>
+    /// <summary>Updates all rows, even those whose item has not changed.</summary>
     public void RebindAll() => BindRows(false);
 
-    private void Refresh(bool reset)
+    private void Refresh(bool reset, int selected = -1)
     {
         var fromStart = FromStart;
         if (reset)
-            ResetRows();
+            ResetRows(selected);
         MakeSprings();
         BindRows(true);
         UpdateSprings();
-        // The canvas holds on to the upper edge, but here the player reads at the foot.
+        // The scroll area keeps its distance from the top, but an inverse list has to keep it from the bottom.
         if (_inverse)
             _scrollRect.Offset = Room - fromStart;
         UpdateEmptyView();
         UpdateCounter();
     }
 
-    private void ResetRows()
+    /// <param name="selected">The new place of the selected item; below 0 when it has left the list.</param>
+    private void ResetRows(int selected)
     {
-        if (SelectedRow is { } selected)
-            OnRowDeselected(selected);
-        SelectedIndex = -1;
+        if (selected < 0 && SelectedRow is { } gone)
+            OnRowDeselected(gone);
+        SelectedIndex = selected;
         foreach (var row in _rows)
         {
             (row.Index, row.Item, row.Selected) = (-1, default!, false);
@@ -395,7 +403,7 @@ public abstract class ScrollView<TView, TItem> : View
         Stretch(FarSpring, FarSpringHeight);
     }
 
-    // The group adds its spacing beside a spring too; one without height is left out, so that no gap is seen.
+    // The layout adds its spacing to each spring too. A spring without height is deactivated, so that there is no gap.
     private void Stretch(CanvasRect spring, float height)
     {
         spring.SceneObject.SetActive(height > 0);

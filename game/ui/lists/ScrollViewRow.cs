@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Tells a list which of its rows was clicked.</summary>
+/// <summary>Reports clicks on a row to its list.</summary>
 public sealed class ScrollViewRow : Component, IPointerClick
 {
     public Action<PointerEvent>? Clicked { get; set; }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Tells a grid which of its cells was clicked.</summary>
+/// <summary>Reports clicks on a cell to its grid.</summary>
 public sealed class SlideCellView : View, IPointerClick
 {
     public object? Item { get; set; }

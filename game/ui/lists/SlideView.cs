@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Shows many items as pages of one grid. Nothing scrolls: the same cells show the next page.</summary>
+/// <summary>A grid that shows its items in pages. It does not scroll; all pages use the same cells.</summary>
 public abstract class SlideView<TView, TItem> : View
     where TView : View
 {
@@ -36,7 +36,7 @@ public abstract class SlideView<TView, TItem> : View
     public GridGroup LayoutGroup => _layoutGroup;
     public int ItemsCount => _items.Count;
 
-    /// <summary>The first is 0.</summary>
+    /// <summary>The current page. The first one is 0.</summary>
     protected int Page { get; set; }
 
     public virtual void Initialize()
@@ -53,7 +53,7 @@ public abstract class SlideView<TView, TItem> : View
         UpdateEmptyView();
     }
 
-    /// <summary>Also puts the lines into the middle of the view.</summary>
+    /// <summary>Returns how many rows fit into the view, and centres them.</summary>
     protected virtual int GetVisibleRowCount()
     {
         float height = this.CanvasRect.Rect.Height,
@@ -91,7 +91,7 @@ public abstract class SlideView<TView, TItem> : View
         ShowPage();
     }
 
-    /// <summary>Shows nothing new yet.</summary>
+    /// <summary>Adds items without updating the current page.</summary>
     public void AddItems(IEnumerable<TItem> items) => _items.AddRange(items);
 
     public void Clear() => SetItems([]);

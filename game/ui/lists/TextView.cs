@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A text that comes and goes as a view.</summary>
+/// <summary>A text that can be shown and hidden.</summary>
 public class TextView : View
 {
     [Field]

@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A fixed number of views made from one, which lies in the screen where they shall stand. A screen shows and hides them; it never makes new ones.</summary>
+/// <summary>A fixed number of copies of a template, placed beside it. Screens show and hide them instead of creating new ones.</summary>
 public class ViewPool<TView>
     where TView : View
 {
     public TView[] Views { get; }
 
-    /// <summary>How many have been handed out since the last reset.</summary>
+    /// <summary>The number of views returned since the last reset.</summary>
     public int Counter { get; private set; }
 
-    /// <summary>Those of the last <see cref="GetMany"/>.</summary>
+    /// <summary>The views returned by the last <see cref="GetMany"/>.</summary>
     public TView[] ShownViews { get; private set; } = [];
 
     public int Size => Views.Length;
@@ -32,7 +32,7 @@ public class ViewPool<TView>
 
     protected virtual void HideView(TView view) => view.Hide();
 
-    /// <summary>The next one, shown.</summary>
+    /// <summary>Shows the next view and returns it.</summary>
     public TView Get()
     {
         if (!HasAvailable)
@@ -42,7 +42,7 @@ public class ViewPool<TView>
         return view;
     }
 
-    /// <summary>Begins again with the first, and hides nothing.</summary>
+    /// <summary>Starts again with the first view, without hiding any.</summary>
     public void ResetCounter() => Counter = 0;
 
     public void HideUnused()
@@ -51,7 +51,7 @@ public class ViewPool<TView>
             HideView(Views[i]);
     }
 
-    /// <summary>Shows exactly so many.</summary>
+    /// <summary>Shows this number of views and hides the others.</summary>
     public TView[] GetMany(int count)
     {
         for (int i = 0; i < Views.Length; i++)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Graphics that are seen in one of two colours.</summary>
+/// <summary>Graphics that can switch between two colours together.</summary>
 public sealed class GraphicsColor
 {
     [Field]
@@ -23,7 +23,7 @@ public sealed class GraphicsColor
     }
 }
 
-/// <summary>A part of a screen that has two faces: all its colours change with one call.</summary>
+/// <summary>Switches all colours of a view between two versions.</summary>
 public sealed class GraphicsColorSet
 {
     [Field]

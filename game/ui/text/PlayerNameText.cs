@@ -3,7 +3,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A player's name behind the tag of his clan.</summary>
+/// <summary>Shows a player's clan tag and name.</summary>
 public sealed class PlayerNameText : Component
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class PlayerNameText : Component
     [Field]
     private Label _nameText = null!;
 
-    /// <param name="showYou">Call the local player "you".</param>
+    /// <param name="showYou">Shows "You" instead of the local player's name.</param>
     public void SetPlayer(ZenkPlayer player, bool showYou)
     {
         ArgumentNullException.ThrowIfNull(player);
@@ -25,7 +25,7 @@ public sealed class PlayerNameText : Component
         _clanTagText.Enabled = _clanTagText.Text != "";
     }
 
-    /// <summary>The own clan's tag is known better than what a record says of it.</summary>
+    /// <summary>Uses the clan service for members of the local player's clan, because their player record may be outdated.</summary>
     private static string? TagOf(ZenkPlayer player) =>
         ZenkClanService.Instance is { } clans && clans.IsInMyClan(player.Id) ? clans.GetClan().Tag : player.GetClanTag();
 }

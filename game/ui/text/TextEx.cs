@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>A text whose second copy, its first child, changes colour with it.</summary>
+/// <summary>A label whose first child, a copy such as a shadow, fades together with it.</summary>
 public class TextEx : Label
 {
     private Label? _label;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Shows, blurred, what lies behind it: everything on the screen, or what one camera sees. The picture is taken when it is asked for, not every frame.</summary>
+/// <summary>Shows a blurred picture of the screen or of a camera's view. The picture is taken once, not every frame.</summary>
 public sealed class BlurImage : Component
 {
     private static readonly int _parameterId = Shader.Id("_Parameter");
@@ -8,7 +8,7 @@ public sealed class BlurImage : Component
     [Field]
     private BlurProfile? _blurProfile;
 
-    /// <summary>The whole screen, not only the camera's picture.</summary>
+    /// <summary>Blurs the whole screen with its widgets, not only the camera's view.</summary>
     [Field]
     private bool _blurUi = true;
 
@@ -17,7 +17,7 @@ public sealed class BlurImage : Component
     private Material? _material;
     private Texture? _texture;
 
-    /// <param name="profile">Takes the place of the image's own.</param>
+    /// <param name="profile">Replaces the image's own profile if it is not null.</param>
     public void Initialize(Camera camera, BlurProfile? profile)
     {
         _camera = camera;
@@ -71,7 +71,7 @@ public sealed class BlurImage : Component
     private IEnumerator TakeScreen()
     {
         yield return Wait.FrameEnd;
-        // The screen that wanted it may be gone by now, and its share of the texture with it.
+        // The image may have been destroyed since.
         if (_texture == null)
             yield break;
         var screen = Screen.Capture();

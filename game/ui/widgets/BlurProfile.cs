@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>How strongly something is blurred.</summary>
+/// <summary>The settings of a blur effect.</summary>
 public sealed class BlurProfile : DataAsset
 {
     [Field]
@@ -20,14 +20,14 @@ public sealed class BlurProfile : DataAsset
 
     public Shader? BlurShader => _blurShader;
 
-    /// <summary>The picture is made smaller by 2 to this power before it is blurred.</summary>
+    /// <summary>How often the picture's size is halved before it is blurred.</summary>
     public int Downsample => _downsample;
     public float BlurSize => _blurSize;
     public int BlurIterations => _blurIterations;
     public BlurType BlurType => _blurType;
 }
 
-/// <summary>Which of the shader's two sets of passes is used.</summary>
+/// <summary>Selects which passes of the blur shader are used.</summary>
 public enum BlurType
 {
     StandardGauss,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Has a second canvas behind its own, perhaps with something flying on it, that comes and goes with it.</summary>
+/// <summary>Shows a background canvas, with optional particles, while its own object is active.</summary>
 public sealed class CanvasWithBackground : Component
 {
     [Field]
@@ -20,7 +20,7 @@ public sealed class CanvasWithBackground : Component
 
     protected override void OnDisabled()
     {
-        // At the end of a scene it may have gone first.
+        // When a scene ends, the background may be destroyed first.
         if (_backgroundCanvas == null)
             return;
         _backgroundCanvas.SceneObject.SetActive(false);

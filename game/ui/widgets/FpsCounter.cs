@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Shows how many pictures a second there are, on average over the last twenty, in a colour that says whether that is enough.</summary>
+/// <summary>Shows the average frame rate of the last 20 frames, in a colour from green to red.</summary>
 public sealed class FpsCounter : Component
 {
     private const int GreenFps = 45;
@@ -27,7 +27,7 @@ public sealed class FpsCounter : Component
     private int _averageFps;
     private GameSettingsManager? _manager;
 
-    /// <summary>From now on the player's settings switch it on and off.</summary>
+    /// <summary>Shows or hides the counter as the player's settings say, now and after every change.</summary>
     public void Initialize()
     {
         _manager = GameSettingsManager.Instance;

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A text that shows a number, and is only written when the number changes.</summary>
+/// <summary>A label for a number. It creates a new text only when the number changes.</summary>
 public sealed class IntText : Label
 {
     private int? _shownValue;

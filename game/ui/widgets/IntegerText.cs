@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Shows a number in another object's text, and writes it only when the number changes.</summary>
+/// <summary>Shows a number in the label of another object. It creates a new text only when the number changes.</summary>
 public sealed class IntegerText : Component
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>The one picture that all blurred screens show, a quarter as wide and high as the screen was when the first of them came.</summary>
+/// <summary>The texture that all blurred images share. Its width and height are a quarter of the screen's.</summary>
 public static class SharedBlurTexture
 {
     private static readonly PerApp<Texture?> _texture = new();

@@ -3,20 +3,19 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Common;
 
 /// <summary>
-/// Shows passing notices with a fixed number of views. Each hides by itself after a while; when all are busy, the oldest gives up its
-/// place.
+/// A pool for messages that disappear after some time, such as the kill feed. If all views are in use, the oldest message is replaced.
 /// </summary>
 public sealed class TimedViewPool<T>
     where T : View
 {
-    // Those that are shown come first, the oldest at the head; the views stand in the same order on the screen.
+    // Visible entries come first, the oldest at the start. The views have the same order on the screen.
     private readonly List<Entry> _entries = [];
     private readonly float _timeToLive;
     private Routine? _expiryRoutine;
 
-    /// <param name="viewPrefab">The model for the views, beside which they stand. It stays hidden.</param>
+    /// <param name="viewPrefab">The template for the views. They are placed beside it, and it stays hidden.</param>
     /// <param name="count">At least 1.</param>
-    /// <param name="timeToLive">Seconds.</param>
+    /// <param name="timeToLive">How long each view stays visible, in seconds.</param>
     public TimedViewPool(T viewPrefab, int count, float timeToLive)
     {
         if (viewPrefab == null)
@@ -31,11 +30,11 @@ public sealed class TimedViewPool<T>
         viewPrefab.Hide();
     }
 
-    /// <summary>Called whenever nothing is shown any more.</summary>
+    /// <summary>Runs when the last view was hidden.</summary>
     public Action? OnAllHidden { get; set; }
     public int Capacity => _entries.Count;
 
-    /// <summary>A view for a new notice. The caller fills and shows it.</summary>
+    /// <summary>Returns a view for a new message. The caller fills and shows it.</summary>
     public T Get()
     {
         var entry = _entries.Find(static entry => !entry.View.IsVisible) ?? RecycleOldest();

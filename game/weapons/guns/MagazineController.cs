@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A magazine that a hand takes along and throws away. Clips call its methods by name.</summary>
+/// <summary>An empty magazine that a hand takes out of the gun and throws away.</summary>
 public sealed class MagazineController : Component
 {
     /// <summary>Newtons times metres.</summary>
@@ -29,6 +29,30 @@ public sealed class MagazineController : Component
     private Vector3 _velocity;
     private Vector3 _previousPosition;
 
+    /// <summary>A copy in the same place. The gun keeps its own, which returns as the new one.</summary>
+    public static MagazineController Copy(MeshRenderer magazine)
+    {
+        var copy = new SceneObject("ThrownMagazine", typeof(MeshRenderer), typeof(BoxCollider)) { Layer = magazine.SceneObject.Layer };
+        (copy.Transform.Position, copy.Transform.Rotation) = (magazine.Transform.Position, magazine.Transform.Rotation);
+        var look = copy.GetRequireComponent<MeshRenderer>();
+        (look.Mesh, look.Material) = (magazine.Mesh, magazine.Material);
+        var shape = copy.GetRequireComponent<BoxCollider>();
+        (shape.Center, shape.Size, shape.Enabled) = (look.Mesh!.Bounds.Center, look.Mesh.Bounds.Size, false);
+        return copy.AddComponent<MagazineController>();
+    }
+
+    /// <summary>The hand takes it where it is.</summary>
+    public void Grasp(Transform hand)
+    {
+        handOffset = new()
+        {
+            pos = hand.InverseTransformPoint(Transform.Position),
+            rot = Maths.EulerAngles(Quaternion.Conjugate(hand.Rotation) * Transform.Rotation),
+            scale = Transform.LocalScale,
+        };
+        AttachHand(hand);
+    }
+
     public void AttachHand(Transform hand)
     {
         _state = State.Attached;
@@ -42,8 +66,10 @@ public sealed class MagazineController : Component
         _previousPosition = Transform.Position;
     }
 
+    /// <summary>It falls into the world, whoever's hand it has left.</summary>
     public void Throw()
     {
+        SceneObject.Layer = Layers.Weapon;
         _thrownAt = Time.Now;
         Transform.SetParent(null, keepWorld: true);
         var body = this.GetOrAdd<Body>();

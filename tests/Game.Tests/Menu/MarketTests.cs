@@ -5,6 +5,7 @@ using Korvanth.Vashmere.Main.Market.Trade;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk;
 using Korvanth.Zenk.Marketplace;
+using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
@@ -14,7 +15,7 @@ public class MarketTests
     private const string FirstOffer = "Main/Card/List/Content/Row0";
 
     [Fact]
-    public void An_offer_is_seen_and_bought_by_another_player_and_both_have_what_the_backend_says()
+    public void Another_player_sees_an_offer_and_buys_it()
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
@@ -43,7 +44,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_request_stands_until_it_is_cancelled_or_somebody_sells_for_it()
+    public void A_purchase_request_stays_open_until_it_is_cancelled_or_fulfilled()
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
@@ -75,7 +76,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void Whoever_comes_too_late_is_told_so_and_pays_nothing()
+    public void A_player_who_is_too_late_sees_an_error_and_pays_nothing()
     {
         using var place = new MarketPlace(3);
         for (var player = 0; player < 3; player++)
@@ -99,8 +100,56 @@ public class MarketTests
         );
     }
 
+    [Theory]
+    [InlineData("taken back", "Marketplace/SaleRequestNotFoundReason")]
+    [InlineData("dearer", "Marketplace/SaleRequestNotFoundReason")]
+    [InlineData("the money is gone", "Marketplace/NotEnoughFundsReason")]
+    public void What_changes_while_the_player_makes_up_their_mind_costs_nothing_and_is_told(string change, string told)
+    {
+        using var place = new MarketPlace();
+        place.OpenTrade(0, Box);
+        place.OpenTrade(1, Box);
+        Offer("10");
+        place.Bench.Until(() => place.IsSeen(1, FirstOffer + "/Buy"));
+        place.Click(1, FirstOffer + "/Buy");
+        place.Bench.Run(0.3);
+
+        var money = 300f;
+        if (change == "the money is gone")
+        {
+            money = 5;
+            var buyer = place[1].Do(() => ZenkPlayerService.Instance!.Player!.Id);
+            place.Bench.Backend.Do(backend => backend.Belongings.TryPay(buyer, (int)Currency.Gold, 29500));
+        }
+        else
+        {
+            place.Bench.Until(() => place.IsSeen(0, FirstOffer + "/Cancel"));
+            place.Click(0, FirstOffer + "/Cancel");
+            place.Bench.Until(() => place.Count(0, Box) == 2);
+        }
+        if (change == "dearer")
+            Offer("20");
+
+        place.Click(1, "Buy/Card/Foot/Order", times: 10);
+        place.Bench.Until(() => !place.IsSeen(1, "Buy"));
+        Assert.Contains(
+            place[1].Do(() => Scenes.FindAll<Dialog>()).SelectMany(dialog => dialog.GetComponentsInChildren<Label>()),
+            label => label.Text == place[1].Do(() => Texts.Get(told))
+        );
+        place.Await(place[1], () => ZenkPlayerApi.Instance.ReconnectAsync());
+        Assert.Equal((money, 2), (place.Gold(1), place.Count(1, Box)));
+        place.AssertTruth(0);
+
+        void Offer(string price)
+        {
+            place.Sell(0, Box, price);
+            place.Click(0, "Sell/Card/Foot/Create");
+            place.Bench.Until(() => place.Count(0, Box) == 1 && !place.IsSeen(0, "Sell"));
+        }
+    }
+
     [Fact]
-    public void No_offer_is_left_out_when_others_above_it_are_gone()
+    public void Closed_offers_do_not_hide_later_ones()
     {
         using var place = new MarketPlace();
         place.Give(0, [.. Enumerable.Repeat(Box, 23)]);
@@ -131,7 +180,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_lost_connection_leaves_the_popup_waiting_and_nothing_half_done()
+    public void After_a_lost_connection_the_popup_waits_and_nothing_is_half_done()
     {
         using var place = new MarketPlace(1);
         place.OpenTrade(0, Box);

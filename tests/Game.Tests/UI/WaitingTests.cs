@@ -36,7 +36,7 @@ public class WaitingTests
             var (failure, message) in new (Exception, string)[]
             {
                 (new LobbyIsFullRpcException(), "This party is full."),
-                (new StrangeRpcException(), "Something went wrong (error 77, 0)."),
+                (new StrangeRpcException(), "The server couldn't do that. Please try again in a moment. (Error 77, 0)"),
                 (new IOException("no way"), "That didn't work. Please try again."),
             }
         )

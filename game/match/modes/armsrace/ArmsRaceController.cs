@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Cameras;
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -13,18 +12,18 @@ namespace Korvanth.Vashmere.Match.ArmsRace;
 /// </summary>
 public sealed class ArmsRaceController : RoundlessController
 {
-    /// <summary>The display has no more marks.</summary>
+    /// <summary>The display has room for this many marks.</summary>
     public const int MaxKillsPerWeapon = 8;
 
-    /// <summary>The weapons in the order in which players win them.</summary>
+    /// <summary>The weapons in the order in which players get them.</summary>
     [Field]
     private ArmsRaceWeapon[] _weapons = [];
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>How long players are protected after a spawn, in seconds.</summary>
     [Field]
     private float _untouchableTime;
 
-    /// <summary>What is played after kills.</summary>
+    /// <summary>The sounds after kills.</summary>
     [Field]
     private ArmsRaceSoundEvents _armsRaceSoundEvents = new();
 
@@ -33,7 +32,7 @@ public sealed class ArmsRaceController : RoundlessController
     private HighlightEffect _leaderHighlight = null!;
     private bool _isFinalMusicOn;
 
-    /// <summary>The ladder from below.</summary>
+    /// <summary>The weapons in order.</summary>
     public ArmsRaceWeapon[] Ladder => _weapons;
 
     // ---- its states ----
@@ -46,12 +45,6 @@ public sealed class ArmsRaceController : RoundlessController
 
     // ---- what it needs ----
 
-    protected override void InitCameras()
-    {
-        base.InitCameras();
-        _leaderHighlight = MainCamera.AddComponent<HighlightEffect>();
-    }
-
     protected override void InitManagers()
     {
         base.InitManagers();
@@ -61,6 +54,7 @@ public sealed class ArmsRaceController : RoundlessController
     protected override void OnManagersInitialized()
     {
         base.OnManagersInitialized();
+        _leaderHighlight = MainCamera.AddComponent<HighlightEffect>();
         LoadSoundEvent(_armsRaceSoundEvents.KillSound);
         LoadSoundEvent(_armsRaceSoundEvents.LevelUpSound);
     }
@@ -82,43 +76,31 @@ public sealed class ArmsRaceController : RoundlessController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        var stats = PersonalGameStatsView;
+        var stats = Display.PersonalGameStatsView;
         stats.ShowScores = stats.ShowLeaders = true;
         stats.Show();
         stats.ShowTimerPanel(false);
-        StatisticsView.SetCtScore(0);
-        StatisticsView.SetTrScore(0);
-    }
-
-    protected override List<IHudComponent> GetHudComponents()
-    {
+        Display.StatisticsView.SetCtScore(0);
+        Display.StatisticsView.SetTrScore(0);
         var indicator = GameHud.GetView<ArmsRaceNextWeaponIndicator>();
         indicator.Controller = this;
-        return [.. base.GetHudComponents(), indicator];
+        Display.AddComponent(indicator);
     }
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
-
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, _untouchableTime);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = _untouchableTime;
 
     protected override void OnTeamJoined()
     {
-        base.OnTeamJoined();
         FindLeaders();
-        SpawnPlayer();
+        base.OnTeamJoined();
     }
 
     protected override void OnTeamChanged()
     {
-        base.OnTeamChanged();
         FindLeaders();
-        if (PlayerController != null)
-            KillLocalPlayer();
-        else
-            SpawnPlayer();
+        base.OnTeamChanged();
     }
 
     protected override void OnPlayerSpawned(PlayerController player)
@@ -126,10 +108,9 @@ public sealed class ArmsRaceController : RoundlessController
         base.OnPlayerSpawned(player);
         GiveLadderWeapon();
         HighlightLeader();
-        StartUntouchableTimeout(_untouchableTime);
     }
 
-    /// <summary>Gives the weapon of the player's level and a knife, and nothing else.</summary>
+    /// <summary>Gives the player only the weapon of their level and a knife.</summary>
     private void GiveLadderWeapon()
     {
         if (PlayerController == null || GetLocalPlayer().GetLevel() >= _weapons.Length)
@@ -147,15 +128,13 @@ public sealed class ArmsRaceController : RoundlessController
     {
         if (hit.Weapon.Id.IsKnife())
             ArmsRaceRpcHelper.Instance.RequestLevelDown();
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(RespawnTime);
+        return base.CreateDeathRoutine(hit, takenDamage, givenDamage);
     }
 
     protected override IEnumerator CreateSuicideRoutine()
     {
         ArmsRaceRpcHelper.Instance.RequestLevelDown();
-        return Respawn(RespawnTime);
+        return base.CreateSuicideRoutine();
     }
 
     // ---- up and down the ladder ----
@@ -171,7 +150,7 @@ public sealed class ArmsRaceController : RoundlessController
     {
         var player = GetLocalPlayer();
         var level = player.GetLevel();
-        // The player may have died in the same moment. Then only the room still knows their team.
+        // The player may have just died. Then read their team from the room.
         var team = PlayerController != null ? PlayerController.Team : GetLocalTeam();
         if (level >= _weapons.Length || weaponId != _weapons[level].IdFor(team) && !weaponId.IsKnife())
             return;
@@ -180,7 +159,7 @@ public sealed class ArmsRaceController : RoundlessController
         if (kills == _weapons[level].Score || weaponId.IsKnife() || isLeaderKill)
             ArmsRaceRpcHelper.Instance.RequestLevelUp();
         if (isLeaderKill)
-            AlertView.Show(Texts.Get("ArmsRace/YouKilledLeader"));
+            Display.AlertView.Show(Texts.Get("ArmsRace/YouKilledLeader"));
         PlaySoundEvent(_armsRaceSoundEvents.KillSound);
     }
 
@@ -195,7 +174,7 @@ public sealed class ArmsRaceController : RoundlessController
             if (player.GetLevel() >= _weapons.Length)
                 return;
             if (IsOnLastWeapon(player))
-                AlertView.Show(Texts.Get("ArmsRace/YouReachedLastWeapon"));
+                Display.AlertView.Show(Texts.Get("ArmsRace/YouReachedLastWeapon"));
             GameHud.GetView<LevelUpIndicator>().ShowLevelUp(player.GetLevel(), _weapons.Length);
             PlaySoundEvent(_armsRaceSoundEvents.LevelUpSound);
             GiveLadderWeapon();
@@ -234,11 +213,11 @@ public sealed class ArmsRaceController : RoundlessController
         _teamLeader = FindLeader(team);
     }
 
-    /// <summary>Nobody leads from the lowest rung.</summary>
+    /// <summary>Returns the leader of a team, or null if all of them still have the first weapon.</summary>
     private static PhotonPlayer? FindLeader(Team team) =>
         PhotonNetwork.playerList.GetByTeam(team).OrderByLevel() is [var best, ..] && best.GetLevel() > 0 ? best : null;
 
-    /// <summary>Everybody sees the other team's leader through walls.</summary>
+    /// <summary>Highlights the other team's leader through walls.</summary>
     private void HighlightLeader() =>
         _leaderHighlight.Target =
             _enemyLeader is not null && GetLocalPlayer() != _teamLeader
@@ -278,11 +257,5 @@ public sealed class ArmsRaceController : RoundlessController
         HighlightLeader();
     }
 
-    // ---- nothing is for sale ----
-
-    protected override bool IsWeaponBuySupported => false;
-    protected override bool CanBuyWeapons => false;
     public override bool IsWeaponDropSupported => false;
-
-    public override bool CanTakeWeapon(InventoryParameters item) => false;
 }

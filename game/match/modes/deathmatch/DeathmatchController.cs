@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -12,15 +11,15 @@ namespace Korvanth.Vashmere.Match.Deathmatch;
 /// </summary>
 public class DeathmatchController : RoundlessController
 {
-    /// <summary>Seconds of the match.</summary>
+    /// <summary>The length of the match in seconds.</summary>
     [Field]
     private float _deathMatchDuration;
 
-    /// <summary>Seconds after a spawn in which players can buy.</summary>
+    /// <summary>How long players can buy weapons after a spawn, in seconds.</summary>
     [Field]
     private float _weaponBuyDuration;
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>How long players are protected after a spawn, in seconds. Moving or firing ends the protection.</summary>
     [Field]
     private float _untouchableDuration;
 
@@ -30,12 +29,11 @@ public class DeathmatchController : RoundlessController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
-    /// <summary>What is played when somebody dies.</summary>
+    /// <summary>The sounds of kills.</summary>
     [Field]
     private DeathmatchSoundEvents _deathmatchSoundEvents = new();
 
     private WeaponId? _chosenPrimary;
-    private Routine? _buyTimer;
 
     /// <summary>The last pistol that the player has bought.</summary>
     protected WeaponId? ChosenPistol { get; set; }
@@ -53,89 +51,46 @@ public class DeathmatchController : RoundlessController
         LoadSoundEvent(_deathmatchSoundEvents.KillSound);
     }
 
-    protected override IEnumerator InitHud()
+    protected override void InitHudViews()
     {
-        yield return base.InitHud();
+        base.InitHudViews();
         ShowScores();
+        if (Shop != null)
+            WeaponBuyHud.Instance!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
     }
 
-    /// <summary>Above the match. The time comes when it begins.</summary>
+    /// <summary>Shows the scores at the top of the screen. The clock is added when the match begins.</summary>
     protected virtual void ShowScores()
     {
-        TeamGameStatsView.Show();
-        TeamGameStatsView.ShowRoundTime(false);
-    }
-
-    protected override void InitWeaponBuyHud()
-    {
-        base.InitWeaponBuyHud();
-        WeaponBuyHud!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
+        Display.TeamGameStatsView.Show();
+        Display.TeamGameStatsView.ShowRoundTime(false);
     }
 
     public override void OnGameInit()
     {
         base.OnGameInit();
-        ShowTeamScores();
+        Display.ShowTeamScores();
     }
 
-    protected override void OnTeamScoreChanged(Team team) => ShowTeamScores();
+    protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
-
-    protected override void OnTeamJoined()
-    {
-        base.OnTeamJoined();
-        SpawnPlayer();
-    }
-
     protected override void OnTeamChanged()
     {
-        base.OnTeamChanged();
         (_chosenPrimary, ChosenPistol) = (null, null);
-        if (PlayerController != null)
-            KillLocalPlayer();
-        else
-            SpawnPlayer();
+        base.OnTeamChanged();
     }
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) =>
+        (spawner.UntouchableSeconds, spawner.ActingEndsUntouchable) = (_untouchableDuration, true);
 
-    protected override void OnAfterPlayerSpawned(PlayerController player)
+    protected override void OnPlayerSpawned(PlayerController player)
     {
-        base.OnAfterPlayerSpawned(player);
+        base.OnPlayerSpawned(player);
         GivePistol();
         GivePrimary();
-        _buyTimer = StartRoutine(BuyTimer());
-        StartUntouchableTimeout(_untouchableDuration);
-    }
-
-    protected override void OnPlayerDestroyed(PlayerController player)
-    {
-        base.OnPlayerDestroyed(player);
-        StopRoutine(_buyTimer);
-    }
-
-    /// <summary>Any action ends the player's protection.</summary>
-    protected override void OnPlayerInput(PlayerInput input)
-    {
-        base.OnPlayerInput(input);
-        if (!IsUntouchableEnded && input.IsActing)
-            EndUntouchable();
-    }
-
-    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
-    {
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(RespawnTime);
-    }
-
-    protected override IEnumerator CreateSuicideRoutine()
-    {
-        yield return Respawn(RespawnTime);
+        Shop?.StartWeaponBuyTime(PhotonNetwork.time, _weaponBuyDuration);
     }
 
     // ---- points ----
@@ -165,34 +120,23 @@ public class DeathmatchController : RoundlessController
 
     // ---- buying ----
 
-    protected override bool IsWeaponBuySupported => true;
-
-    protected override bool CanBuyWeapons => Time.Now - SpawnTime < _weaponBuyDuration;
-
-    public override bool IsWeaponDropSupported => false;
-
-    private IEnumerator BuyTimer()
+    protected override WeaponShop? CreateShop()
     {
-        var button = GameButtons.GetView<WeaponBuyButton>();
-        button.Show();
-        while (CanBuyWeapons)
-        {
-            WeaponBuyHud!.SetTimeLeft(_weaponBuyDuration - (Time.Now - SpawnTime));
-            yield return new WaitSeconds(0.1f);
-        }
-        button.Hide();
-        CloseWeaponBuyHud();
+        var shop = new WeaponShop(this);
+        shop.WeaponTaken += Remember;
+        return shop;
     }
 
-    /// <summary>Weapons that were bought once come back with every life.</summary>
-    public override void SelectWeapon(WeaponParameters weapon)
+    /// <summary>Remembers a bought weapon, so that the player gets it again in every life.</summary>
+    private void Remember(WeaponParameters weapon)
     {
-        base.SelectWeapon(weapon);
         if (weapon.Id.GetSlot() == 1)
             _chosenPrimary = weapon.Id;
         else if (weapon.Id.GetSlot() == 2)
             ChosenPistol = weapon.Id;
     }
+
+    public override bool IsWeaponDropSupported => false;
 
     // ---- what modes built on it change ----
 
@@ -202,7 +146,7 @@ public class DeathmatchController : RoundlessController
 
     protected virtual WeaponId GetPistolWeaponId() => ChosenPistol ?? (GetLocalTeam() == Team.Tr ? _trDefaultPistolId : _ctDefaultPistolId);
 
-    /// <summary>The first life draws it, later ones keep it.</summary>
+    /// <summary>Returns the player's main weapon. It is random in the first life and kept afterwards.</summary>
     protected virtual WeaponId GetPrimaryWeaponId() => _chosenPrimary ??= DrawPrimary();
 
     protected static WeaponId DrawPrimary() =>
@@ -214,7 +158,7 @@ public class DeathmatchController : RoundlessController
 
     protected virtual void AddAssistScore() { }
 
-    /// <summary>The master counts for everybody.</summary>
+    /// <summary>Counts a kill for the team. Only the master client does that.</summary>
     protected virtual void AddTeamKill(HitEvent hit)
     {
         if (PhotonNetwork.isMasterClient && CurrentStateId == Playing)
@@ -226,7 +170,7 @@ public class DeathmatchController : RoundlessController
 
 public sealed class DeathmatchSoundEvents
 {
-    /// <summary>The player has killed somebody.</summary>
+    /// <summary>The sound when the player has killed somebody.</summary>
     [Field]
     private string _killSound = "";
 

@@ -6,15 +6,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
+/// <summary>Money and points. All players' money is in the room's properties, but each client changes only its own player's.</summary>
 public partial class DefuseController
 {
-    /// <summary>Seconds.</summary>
-    private const float LongestAnswer = 1;
-
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
-    /// <summary>Money in the first round.</summary>
+    /// <summary>The money in the first round.</summary>
     [Field]
     private int _startMoney;
 
@@ -22,81 +19,78 @@ public partial class DefuseController
     [Field]
     private int _maxMoney;
 
-    /// <summary>Money for each player of the team that wins a round.</summary>
+    /// <summary>The money for each player of the team that wins a round.</summary>
     [Field]
     private int _winTeamReward;
 
-    /// <summary>For a round that the bomb has decided.</summary>
+    /// <summary>The money for each winner if the bomb has decided the round.</summary>
     [Field]
     private int _winTeamRewardBomb;
 
-    /// <summary>Money for each player of the team that loses a round.</summary>
+    /// <summary>The money for each player of the team that loses a round.</summary>
     [Field]
     private int _lossReward;
 
-    /// <summary>More for each further loss in a row.</summary>
+    /// <summary>The additional money for each further loss in a row.</summary>
     [Field]
     private int _consecutiveLossReward;
 
-    /// <summary>The most money that a lost round brings.</summary>
+    /// <summary>The largest amount for a lost round.</summary>
     [Field]
     private int _maxLossReward;
 
-    /// <summary>Money for the player who plants the bomb.</summary>
+    /// <summary>The money for the player who plants the bomb.</summary>
     [Field]
     private int _bombPlantReward;
 
-    /// <summary>Money for each terrorist when the bomb is planted.</summary>
+    /// <summary>The money for each terrorist when the bomb is planted.</summary>
     [Field]
     private int _bombPlantTeamReward;
 
-    /// <summary>Money for the player who defuses the bomb.</summary>
+    /// <summary>The money for the player who defuses the bomb.</summary>
     [Field]
     private int _bombDefusedReward;
 
-    /// <summary>Money for a kill, by kinds of guns.</summary>
+    /// <summary>The money for a kill by kind of gun.</summary>
     [Field]
     private DefuseGunTypeReward[] _gunTypeRewards = [];
 
-    /// <summary>Money for a kill with single weapons; it goes before that of their kind.</summary>
+    /// <summary>The money for a kill with certain weapons. It replaces that of their kind.</summary>
     [Field]
     private WeaponIdReward[] _weaponIdRewards = [];
 
-    // Points of the personal score:
+    // The points of the personal score:
 
-    /// <summary>Points for a kill.</summary>
+    /// <summary>The points for a kill.</summary>
     [Field]
     private int _killPoints;
 
-    /// <summary>Points for an assist.</summary>
+    /// <summary>The points for an assist.</summary>
     [Field]
     private int _assistancePoints;
 
-    /// <summary>Points for a suicide.</summary>
+    /// <summary>The points for a suicide.</summary>
     [Field]
     private int _suicidePoints;
 
-    /// <summary>Points for planting the bomb.</summary>
+    /// <summary>The points for planting the bomb.</summary>
     [Field]
     private int _bombPlantPoints;
 
-    /// <summary>Points for the player whose planted bomb explodes.</summary>
+    /// <summary>The points for the player whose bomb explodes.</summary>
     [Field]
     private int _bombExplodesPoints;
 
-    /// <summary>Points for defusing the bomb.</summary>
+    /// <summary>The points for defusing the bomb.</summary>
     [Field]
     private int _defusingBombPoints;
 
-    /// <summary>Seconds from the beginning of the round.</summary>
+    /// <summary>How long players can buy weapons after the beginning of the round, in seconds.</summary>
     [Field]
     private float _weaponBuyTime;
 
     private readonly Dictionary<GunType, int> _rewardsByGunType = [];
-    private WeaponId _lastBought;
-    private float _lastBuyTime;
     private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
-    private WeaponBuyZone[] _buyZones = [];
 
     public GameEvent<MoneyEarnedArgs> MoneyEarnedEvent { get; } = new();
 
@@ -109,15 +103,6 @@ public partial class DefuseController
             _rewardsByGunType[reward.GunType] = reward.RewardMoney;
         foreach (var reward in _weaponIdRewards)
             _rewardsByWeapon[reward.WeaponId] = reward.RewardMoney;
-    }
-
-    protected override void InitZones()
-    {
-        base.InitZones();
-        _buyZones = Scenes.FindAll<WeaponBuyZone>();
-        foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
-            if (!_buyZones.Any(zone => zone.Team == team))
-                throw new InvalidOperationException($"{team.ToString().ToUpperInvariant()} weapon buy zone not found");
     }
 
     // ---- what one earns ----
@@ -156,7 +141,7 @@ public partial class DefuseController
         GetLocalPlayer().AddScore(_suicidePoints);
     }
 
-    /// <summary>All blades are paid like the plain knife.</summary>
+    /// <summary>Returns the money for a kill. All knives count like the default one.</summary>
     public int GetKillReward(WeaponParameters weapon)
     {
         var id = weapon.Id.IsKnife() ? WeaponId.Knife : weapon.Id;
@@ -184,7 +169,7 @@ public partial class DefuseController
         defuser.AddScore(_defusingBombPoints);
     }
 
-    /// <summary>On every client, when the result is shown.</summary>
+    /// <summary>Called on every client when the result of a round is shown.</summary>
     public void RoundFinished(Team winTeam, PhotonPlayer? mvp, MvpReason mvpReason)
     {
         if (GetLocalTeam() is Team.Ct or Team.Tr)
@@ -208,39 +193,7 @@ public partial class DefuseController
 
     // ---- what one buys ----
 
-    protected override bool IsWeaponBuySupported => true;
-    protected override bool CanBuyWeapons => PlayerController != null && IsInOwnBuyZone();
+    protected override WeaponShop? CreateShop() => new DefuseShop(this);
+
     public override bool IsWeaponDropSupported => true;
-
-    protected virtual void EnableBuyMoney() => WeaponBuyHud!.SetMoneyVisible(true);
-
-    private bool IsInOwnBuyZone()
-    {
-        var team = GetLocalTeam();
-        if (team is not (Team.Ct or Team.Tr))
-            throw new InvalidOperationException("Invalid team state!");
-        return Array.Exists(_buyZones, zone => zone.Team == team && zone.Contains(PlayerController!.Transform.Position));
-    }
-
-    public override bool CanTakeWeapon(InventoryParameters item) =>
-        base.CanTakeWeapon(item) && GetLocalPlayer().GetMoney() >= GetItemCost(item);
-
-    public override void SelectWeapon(WeaponParameters weapon) => Buy(weapon, () => SetPlayerWeapon(weapon.Id));
-
-    public override void SelectEquipment(EquipmentParameters equipment) => Buy(equipment, () => ApplyEquipment(equipment));
-
-    private void Buy(InventoryParameters item, Action give)
-    {
-        if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsOnItsWay(item))
-            return;
-        (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
-        // What the player already has changes the price.
-        var cost = GetItemCost(item);
-        give();
-        GetLocalPlayer().AddMoney(-cost);
-    }
-
-    /// <summary>Armour is worn only when the room has answered: until then a second press would pay for it again.</summary>
-    private bool IsOnItsWay(InventoryParameters item) =>
-        item is EquipmentParameters && item.Id == _lastBought && Time.Now - _lastBuyTime < LongestAnswer;
 }

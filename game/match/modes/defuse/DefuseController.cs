@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -16,35 +17,35 @@ public partial class DefuseController : GameController
 {
     private const float SpawnProtection = 3;
 
-    /// <summary>Seconds of the warm-up.</summary>
+    /// <summary>The length of the warm-up in seconds.</summary>
     [Field]
     private int _warmupTime;
 
-    /// <summary>Seconds of the countdown before the first round.</summary>
+    /// <summary>The length of the countdown before the first round in seconds.</summary>
     [Field]
     private int _startingTime;
 
-    /// <summary>In which everybody stands still and buys.</summary>
+    /// <summary>The time at the start of a round in which players buy weapons and cannot move, in seconds.</summary>
     [Field]
     private int _roundStartingTime;
 
-    /// <summary>Seconds that the terrorists have to plant the bomb.</summary>
+    /// <summary>The time to plant the bomb, in seconds.</summary>
     [Field]
     private int _roundRunningTime;
 
-    /// <summary>Seconds in which the result of a round is shown.</summary>
+    /// <summary>How long the result of a round is shown, in seconds.</summary>
     [Field]
     private int _roundEndingTime;
 
-    /// <summary>Seconds in which the result of the match is shown.</summary>
+    /// <summary>How long the result of the match is shown, in seconds.</summary>
     [Field]
     private int _statisticsTime;
 
-    /// <summary>Seconds that the fallen sees who it was.</summary>
+    /// <summary>How long a dead player sees their killer, in seconds.</summary>
     [Field]
     private float _whoKillViewTime;
 
-    /// <summary>Rounds of a match. The team that wins more than half of them ends it earlier.</summary>
+    /// <summary>The number of rounds. The match ends earlier when a team has won more than half of them.</summary>
     [Field]
     private int _roundsCount;
 
@@ -54,7 +55,7 @@ public partial class DefuseController : GameController
     [Field]
     private WeaponId _ctDefaultPistolId = WeaponId.USP;
 
-    /// <summary>What is said and played in a round.</summary>
+    /// <summary>The radio messages and sounds of a round.</summary>
     [Field]
     private DefuseSoundEvents _defuseSoundEvents = new();
 
@@ -71,7 +72,7 @@ public partial class DefuseController : GameController
     protected int StatisticsTime => _statisticsTime;
     protected MatchEnding Ending => _ending;
 
-    /// <summary>Seconds of the call that tells of a defused bomb.</summary>
+    /// <summary>The length of the announcement of a defused bomb in seconds.</summary>
     protected float DefusedCallLength => GetSoundEventLength(_defuseSoundEvents.BombHasBeenDefused);
 
     public override int MaxRounds => _roundsCount;
@@ -103,7 +104,7 @@ public partial class DefuseController : GameController
         _ending.Register(machine);
     }
 
-    /// <summary>The bomb ticks on when it was planted in time.</summary>
+    /// <summary>If the bomb was planted in time, the match continues with it. Otherwise the round is over.</summary>
     protected virtual byte RouteAfterRoundRunning() => IsBombPlanted() ? BombPlanted : RoundEnd;
 
     protected virtual byte RouteAfterRoundEnd() => IsMatchWon() ? Statistics : RoundStarting;
@@ -114,10 +115,10 @@ public partial class DefuseController : GameController
         return Math.Max(room.GetTeamScore(Team.Ct), room.GetTeamScore(Team.Tr)) > _roundsCount / 2;
     }
 
-    /// <summary>In these states players have the most money that is possible.</summary>
+    /// <summary>Whether it is a warm-up state, in which players have the maximum money.</summary>
     protected virtual bool IsWarmupState(IGameStateHandler? state) => state is { Id: WaitingForPlayers or Warmup };
 
-    /// <summary>Nobody plays against a team whose players have all lost the connection.</summary>
+    /// <summary>Whether both teams have at least one connected player.</summary>
     public virtual bool BothTeamsActive()
     {
         var players = PhotonNetwork.playerList;
@@ -127,7 +128,7 @@ public partial class DefuseController : GameController
     public override void OnGameInit()
     {
         base.OnGameInit();
-        ShowTeamScores();
+        Display.ShowTeamScores();
     }
 
     public override void OnGameStateChanged(IGameStateHandler state)
@@ -135,7 +136,7 @@ public partial class DefuseController : GameController
         base.OnGameStateChanged(state);
         if (IsWarmupState(state))
             GetLocalPlayer().SetMoney(_maxMoney);
-        // A player who joins after the first round has begun has received nothing yet.
+        // A player who joins after the beginning of the first round has no money yet.
         if (state.Id > Starting && !FirstRoundProperty.IsSet(GetLocalPlayer()))
             FirstRoundProperty.Setup(GetLocalPlayer(), _startMoney);
     }
@@ -165,19 +166,20 @@ public partial class DefuseController : GameController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        TeamGameStatsView.Show();
-        StatisticsView.ShowMoney = true;
-        StatisticsView.SetStateIconProvider(GetStatisticsIcon);
-        EnableBuyMoney();
-        RadarView.PlayerDrawer = _radarBombDrawer;
+        Display.TeamGameStatsView.Show();
+        Display.StatisticsView.SetStateIconProvider(GetStatisticsIcon);
+        Display.RadarView.PlayerDrawer = _radarBombDrawer;
+        Display.AddComponent(GameHud.GetView<BombOwnerIndicator>());
+        if (Shop == null)
+            return;
+        Display.StatisticsView.ShowMoney = true;
+        Display.AddComponent(GameHud.GetView<MoneyView>());
+        WeaponBuyHud.Instance!.SetMoneyVisible(true);
     }
-
-    protected override List<IHudComponent> GetHudComponents() =>
-        [.. base.GetHudComponents(), GameHud.GetView<MoneyView>(), GameHud.GetView<BombOwnerIndicator>()];
 
     // ---- a round begins ----
 
-    /// <summary>On every client, when the players go back to their places.</summary>
+    /// <summary>Called on every client at the start of a round.</summary>
     public virtual void OnRoundStart()
     {
         var isFirst = PhotonNetwork.room!.GetRound() == 1;
@@ -222,8 +224,7 @@ public partial class DefuseController : GameController
 
     protected override bool CanSpawnPlayer => CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, SpawnProtection);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = SpawnProtection;
 
     protected override void OnPlayerSpawned(PlayerController player)
     {
@@ -232,7 +233,7 @@ public partial class DefuseController : GameController
         GiveBombToBomber();
         GiveCtDefuseItem();
         var room = PhotonNetwork.room!;
-        StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
+        Shop?.StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
     }
 
     protected override void OnTeamJoined()
@@ -254,11 +255,11 @@ public partial class DefuseController : GameController
     {
         if (hit.Weapon.Id == WeaponId.Bomb)
         {
-            yield return ShowKillerTransformEffect(BombManager.Instance.GetBombTransform());
+            yield return Cameras.ShowKillerTransformEffect(BombManager.Instance.GetBombTransform());
             yield break;
         }
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Cameras.ShowKillerEffect(hit.Shooter);
+        Display.WhoKillView.Show(hit, takenDamage, givenDamage);
         yield return new WaitSeconds(_whoKillViewTime);
         RespawnOrSpectate();
     }
@@ -276,12 +277,12 @@ public partial class DefuseController : GameController
             SpawnPlayer();
             return;
         }
-        ScreenshotView.Hide();
-        WhoKillView.Hide();
+        Display.ScreenshotView.Hide();
+        Display.WhoKillView.Hide();
         Spectate();
     }
 
-    /// <summary>Watches a teammate during a round. Between rounds there is nobody to watch.</summary>
+    /// <summary>Watches a teammate. That is only possible during a round.</summary>
     protected void Spectate()
     {
         if (CurrentStateId is RoundPlaying or BombPlanted)

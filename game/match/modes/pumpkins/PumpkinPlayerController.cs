@@ -58,7 +58,7 @@ public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOc
 
     public void OnInvisible() => ShowPumpkin();
 
-    /// <summary>Nobody looks out of their own.</summary>
+    /// <summary>Shows the pumpkin to everybody except the player who wears it.</summary>
     private void ShowPumpkin()
     {
         if (_pumpkin != null)

@@ -7,18 +7,18 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>The aim range. The player is alone there, may take any weapon at any time, and stays as long as they like.</summary>
+/// <summary>The aim range. The player is alone, can take any weapon at any time, and can stay as long as they like.</summary>
 public sealed class AimTrainingGameController : GameController
 {
     private const float RespawnSeconds = 1;
 
-    /// <summary>Panels are worked by shots, so nobody arrives with a knife alone.</summary>
+    /// <summary>The player starts with a gun, because the panels react to shots.</summary>
     [Field]
     private WeaponId _firstWeapon = WeaponId.USP;
 
     private bool _isWelcomed;
 
-    /// <summary>The range itself; null while the match is loading.</summary>
+    /// <summary>The range, or null while the match is loading.</summary>
     public AimTrainingMainController? MainController { get; private set; }
 
     protected override StateRouter CreateStateRouter() => StateRouter.Create(Playing, next: Terminal);
@@ -39,24 +39,12 @@ public sealed class AimTrainingGameController : GameController
         return base.InitNetworkManagers();
     }
 
-    protected override bool SellsToBothTeams => true;
-
-    protected override void InitWeaponBuyHud()
+    protected override void InitHudViews()
     {
-        base.InitWeaponBuyHud();
-        WeaponBuyHud!.SetTimeLeftVisible(false);
-    }
-
-    protected override void InitStatistics()
-    {
-        base.InitStatistics();
+        base.InitHudViews();
         GameButtons.GetView<StatisticsButton>().Hide();
-    }
-
-    protected override void InitRadar()
-    {
-        base.InitRadar();
         GameButtons.GetView<RadarButton>().Hide();
+        WeaponBuyHud.Instance!.SetTimeLeftVisible(false);
     }
 
     // ---- the player ----
@@ -68,25 +56,25 @@ public sealed class AimTrainingGameController : GameController
         SpawnPlayer();
     }
 
-    protected override bool CanChangeTeam => false;
+    public override bool CanChangeTeam => false;
 
     protected override bool CanSpawnPlayer => true;
 
     protected override void PlaceOverviewCamera()
     {
         base.PlaceOverviewCamera();
-        MainCamera.Transform.Rotation = GetSpawnPoint().Rotation;
+        MainCamera.Transform.Rotation = Spawner.GetSpawnPoint().Rotation;
     }
 
-    protected override void OnAfterPlayerSpawned(PlayerController player)
+    protected override void OnPlayerSpawned(PlayerController player)
     {
-        base.OnAfterPlayerSpawned(player);
+        base.OnPlayerSpawned(player);
         SetPlayerWeapon(_firstWeapon);
-        GameButtons.GetView<WeaponBuyButton>().Show();
+        Shop!.StartWeaponBuyTime(PhotonNetwork.time, float.PositiveInfinity);
         if (_isWelcomed)
             return;
         _isWelcomed = true;
-        AlertView.Show(Texts.Get("Training/Welcome"));
+        Display.AlertView.Show(Texts.Get("Training/Welcome"));
     }
 
     protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage) => Respawn(RespawnSeconds);
@@ -95,13 +83,11 @@ public sealed class AimTrainingGameController : GameController
 
     // ---- weapons ----
 
-    protected override bool IsWeaponBuySupported => true;
-
-    protected override bool CanBuyWeapons => true;
+    protected override WeaponShop CreateShop() => new(this) { SellsToBothTeams = true };
 
     public override bool IsWeaponDropSupported => false;
 
-    /// <summary>Dummies are no opponents.</summary>
+    /// <summary>No, because dummies are not opponents.</summary>
     public override bool CountsForStatistics => false;
 }
 

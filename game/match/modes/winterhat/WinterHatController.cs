@@ -1,27 +1,39 @@
+using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
 
-/// <summary>Deathmatch for one hat: every second on somebody's head is a point for the team.</summary>
+/// <summary>Deathmatch with a hat. Every second that a player wears it is a point for their team.</summary>
 public sealed class WinterHatController : DeathmatchController
 {
     private const float HideDistance = 4;
 
-    /// <summary>Played when one's own team takes the hat.</summary>
+    /// <summary>The sound when the player's team takes the hat.</summary>
     [Field]
     private string _takenEvent = "";
 
-    /// <summary>Played when the enemy takes it.</summary>
+    /// <summary>The sound when the enemy takes it.</summary>
     [Field]
     private string _lostEvent = "";
 
+    [Field]
+    private SantaClausSoundEvents _santaSoundEvents = new();
+
+    [Field]
+    private SantaClausHatDrawer _radarHatDrawer = null!;
+
+    [Field]
+    private SantaClausPlayerDrawer _radarPlayerDrawer = null!;
+
     private WaypointTrigger _sign = null!;
-    private int _lastCarrier = -1;
+
+    /// <summary>The last player who wore the hat, or null before it has appeared.</summary>
+    private int? _lastCarrier;
     private float _nextPoint;
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(SantaPlayerController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(SantaPlayerController)];
 
     protected override IGameStateHandler CreatePlayState() => new WinterHatMatchState(DeathMatchDuration);
 
@@ -35,6 +47,13 @@ public sealed class WinterHatController : DeathmatchController
     {
         yield return base.InitNetworkManagers();
         yield return SantaClauseManager.Spawn();
+        Display.RadarView.PlayerDrawer = _radarPlayerDrawer;
+    }
+
+    protected override void OnRadarManagerReady()
+    {
+        base.OnRadarManagerReady();
+        RadarManager.Instance.AddObjectDrawer(_radarHatDrawer);
     }
 
     protected override void InitHudViews()
@@ -42,12 +61,6 @@ public sealed class WinterHatController : DeathmatchController
         base.InitHudViews();
         _sign = WaypointTrigger.Create();
         (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
-    }
-
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
     }
 
     protected override void AddTeamKill(HitEvent hit) { }
@@ -73,13 +86,26 @@ public sealed class WinterHatController : DeathmatchController
 
     private void OnCarrierChanged(SantaClauseManager hat)
     {
+        var isNew = _lastCarrier == null;
         (_lastCarrier, _nextPoint) = (hat.CarrierId, Time.Now + 1);
         if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
+        {
+            OnHatFree(isNew);
             return;
+        }
         PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        AlertView.Show(
+        Display.AlertView.Show(
             carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
         );
+    }
+
+    private void OnHatFree(bool isNew)
+    {
+        if (isNew)
+            PlaySoundEvent(_santaSoundEvents.OnSantaSpawnedEvent);
+        else if (Rand.Value < _santaSoundEvents.SantaKillEventProbability)
+            PlaySoundEvent(_santaSoundEvents.OnSantaKillEvent);
+        Display.AlertView.Show(Texts.Get("WinterHat/IsFree"));
     }
 
     private void CountSecond(SantaClauseManager hat)
@@ -93,11 +119,11 @@ public sealed class WinterHatController : DeathmatchController
                 PhotonNetwork.room!.AddTeamScore(carrier.GetTeam(), 1);
         }
         else if (PhotonNetwork.isMasterClient)
-            // Whoever wore it is gone, and the hat with them.
+            // The player who wore the hat has left, so place it again.
             hat.ReportSantaDied(new SantaSpawnZonePicker().GetSpawnPoint(), Quaternion.Identity, -Vector3.UnitY);
     }
 
-    /// <summary>Everybody sees where it is, but nobody needs a sign over their own head.</summary>
+    /// <summary>Marks the hat for all players except the one who wears it.</summary>
     private void ShowSign(SantaClauseManager hat)
     {
         var carrier = hat.HasSanta ? PlayerManager.Instance.GetPlayerByActorId(hat.CarrierId).IfAlive() : null;
@@ -111,7 +137,7 @@ public sealed class WinterHatController : DeathmatchController
     }
 }
 
-/// <summary>The hat appears with the first moment of the match.</summary>
+/// <summary>The match. The hat appears when it begins.</summary>
 public sealed class WinterHatMatchState(double seconds) : TimedMatchRunningPhase(seconds)
 {
     public override Hashtable Init()

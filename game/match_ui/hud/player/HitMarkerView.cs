@@ -73,7 +73,7 @@ public sealed class HitMarkerView : HudComponentView, IHitEventListener
             ShowMarker(isKill);
     }
 
-    /// <summary>For targets that are no players.</summary>
+    /// <summary>Shows a hit on a target that is not a player.</summary>
     public void OnHitEvent(bool isKill) => ShowMarker(isKill);
 
     public void OnSuicideEvent(PhotonPlayer player) { }

@@ -1,19 +1,32 @@
+using Korvanth.Vashmere.Clan;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
-/// <summary>All that the player can do with a clan, wherever it is shown.</summary>
+/// <summary>All actions for clans.</summary>
 public static class ClanActions
 {
     private static readonly PerApp<ActionRegistry<ClanActionType, ZenkClan>> _actions = new(() =>
-        new(new JoinToClanAction(), new SendJoinRequestToClanAction(), new OpenAnotherClanProfileAction())
+        new(new ViewClanProfileAction(), new JoinToClanAction(), new SendJoinRequestToClanAction(), new OpenAnotherClanProfileAction())
     );
 
     public static IItemAction<ClanActionType, ZenkClan> GetAction(ClanActionType id) => _actions.Value.Get(id);
 }
 
-/// <summary>An action without a text can't be offered, and is left out.</summary>
+/// <summary>What a click on a clan does.</summary>
+public sealed class ViewClanProfileAction : IClanAction
+{
+    public ClanActionType ActionType => ClanActionType.ViewClanProfile;
+
+    public string LocalizedText => Texts.Get("Clan/ClanProfileTitle");
+
+    public bool IsAvailable(ZenkClan clan) => true;
+
+    public Task Execute(ZenkClan clan) => ClanProfileManager.Instance.OpenClanProfileAsync(clan);
+}
+
+/// <summary>Finds actions by their id. Actions without a text are left out.</summary>
 internal sealed class ActionRegistry<TId, TItem>
 {
     private readonly IItemAction<TId, TItem>[] _actions;

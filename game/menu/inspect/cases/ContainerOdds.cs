@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>How often a container holds each thing, as the backend draws it.</summary>
+/// <summary>The chance of each item in a case, box or pack. The backend uses the same weights.</summary>
 public sealed class ContainerOdds
 {
     private readonly Dictionary<int, double> _shares = [];
@@ -14,7 +14,7 @@ public sealed class ContainerOdds
         var weights = container.GetValues();
         double sum = weights.Sum();
         foreach (var (id, weight) in container.GetContainedIds().Zip(weights))
-            // A skin and its counting variant are shown as one.
+            // A skin and its variant with a kill counter are shown as one item.
             _shares[PlainIdOf(id)] = ShareOf(PlainIdOf(id)) + weight / sum;
     }
 
@@ -23,10 +23,10 @@ public sealed class ContainerOdds
             ? counting.SkinDefinition.NumId
             : id;
 
-    /// <summary>From 0 to 1.</summary>
+    /// <summary>Returns the chance of an item, from 0 to 1.</summary>
     public double ShareOf(int id) => _shares.GetValueOrDefault(id);
 
-    /// <summary>"1 in 60"; empty where it is not known.</summary>
+    /// <summary>Returns a text such as "1 in 60", or an empty one if the chance is unknown.</summary>
     public static string Describe(double share) =>
         share > 0 ? string.Format(Texts.Get("Inventory/OneIn"), (1 / share).ToString("0", CultureInfo.InvariantCulture)) : "";
 }

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>A case, a box or a pack: what may be inside, and the strip that runs while it is opened.</summary>
+/// <summary>Shows the possible contents of a case, box or pack, and opens it with a roulette.</summary>
 public class OpenCaseController : PopupTabController<OpenCaseController>
 {
     private const float LightFading = 5;
@@ -16,7 +16,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     [Field]
     private int _setMaxItemsCount = 20;
 
-    /// <summary>Length of the strip.</summary>
+    /// <summary>The number of items on the roulette.</summary>
     [Field]
     private int _rouletteRandomCount = 25;
 
@@ -29,11 +29,11 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     [Field]
     private Label _titleText = null!;
 
-    /// <summary>How many the player has.</summary>
+    /// <summary>Shows how many of these cases the player owns.</summary>
     [Field]
     private Label? _countText;
 
-    /// <summary>The chance of the rarest things.</summary>
+    /// <summary>Shows the chance of the rarest items.</summary>
     [Field]
     private Label? _oddsText;
 
@@ -46,7 +46,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
     [Field]
     private RouletteView _rouletteView = null!;
 
-    /// <summary>Light round the cell in the middle of the strip, in the colour of what is in it.</summary>
+    /// <summary>Glows around the middle cell of the roulette, in the colour of its item's rarity.</summary>
     [Field]
     private CanvasGroup? _light;
 
@@ -77,7 +77,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         _rouletteView.Ticked = Flash;
     }
 
-    /// <summary>One that the player owns.</summary>
+    /// <summary>Opens the popup for a case that the player owns.</summary>
     public void Open(ZenkInventoryItem item)
     {
         ArgumentNullException.ThrowIfNull(item);
@@ -86,7 +86,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         _button.Interactable = true;
     }
 
-    /// <summary>One to be looked at, and bought.</summary>
+    /// <summary>Opens the popup for a case from the shop, which the player can buy.</summary>
     public void Open(ZenkInventoryItemDefinition itemDefinition)
     {
         ArgumentNullException.ThrowIfNull(itemDefinition);
@@ -171,7 +171,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         return share > 0 ? $"{text}, {ContainerOdds.Describe(share)}" : text;
     }
 
-    /// <summary>Everything that may be inside.</summary>
+    /// <summary>Returns all items that the case can contain.</summary>
     protected virtual List<ZenkInventoryItemDefinition> GetContents()
     {
         var collection = Container.GetCollection();
@@ -190,7 +190,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
 
     public override void CloseFromButton()
     {
-        // What was won must be seen.
+        // The player can't close the popup while the roulette is running.
         if (_button.Interactable || _item == null)
             base.CloseFromButton();
     }
@@ -238,7 +238,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
             }
             return;
         }
-        // The menu may have gone meanwhile.
+        // The menu may have been closed meanwhile.
         if (this == null)
             return;
         SoundManager.Instance.PlayOpenCaseCommon();
@@ -253,7 +253,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
 
     private IEnumerator ShowWonItem(ZenkInventoryItem item)
     {
-        // A container without known contents has no strip; what it held is shown all the same.
+        // If the contents are unknown, there is no roulette. Show the item at once.
         if (_rouletteView.IsSpinning())
         {
             yield return _rouletteView.StopAt(CreateRouletteItems(), item.Definition!);
@@ -264,7 +264,7 @@ public class OpenCaseController : PopupTabController<OpenCaseController>
         InspectController.Instance!.Open(item);
     }
 
-    /// <summary>For show only: the backend has decided.</summary>
+    /// <summary>Chooses random items for the roulette. The backend alone decides what the player gets.</summary>
     private ZenkInventoryItemDefinition[] CreateRouletteItems()
     {
         var contents = GetContents();

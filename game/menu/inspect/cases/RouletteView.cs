@@ -5,8 +5,8 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Main.Inspect;
 
 /// <summary>
-/// The strip of items that runs while a container is opened. It runs freely until the backend has answered, then slows down so that what
-/// was won comes to rest in the middle. It is enabled while it moves.
+/// A moving strip of items, shown while a case is opened. It runs at full speed until the backend has answered, then slows down until the
+/// player's item is in the middle. The component is enabled while the strip moves.
 /// </summary>
 public sealed class RouletteView : View
 {
@@ -20,23 +20,23 @@ public sealed class RouletteView : View
     [Field]
     private InventoryItemView _itemTemplate = null!;
 
-    /// <summary>The share of the way that is still ahead, over the time of the stop, both from 0 to 1.</summary>
+    /// <summary>How the strip slows down: the remaining distance over the elapsed time, both from 0 to 1.</summary>
     [Field]
     private Curve _speedCurve = new();
 
-    /// <summary>Where the strip goes on after it has moved by one cell.</summary>
+    /// <summary>The strip's start position. It returns here each time it has moved by one cell.</summary>
     [Field]
     private float _startX;
 
-    /// <summary>Where it has moved by one cell.</summary>
+    /// <summary>The position at which the strip has moved by one cell.</summary>
     [Field]
     private float _endX;
 
-    /// <summary>A stop begins no further left, so that the mark in the middle never points between two cells.</summary>
+    /// <summary>The leftmost position at which the strip can start to slow down. Further left, it would stop between two cells.</summary>
     [Field]
     private float _borderEndX;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The shortest time that the strip needs to stop, in seconds.</summary>
     [Field]
     private float _cycleMinTime = 5;
 
@@ -55,10 +55,10 @@ public sealed class RouletteView : View
     private float _elapsed;
     private float _duration = 3;
 
-    /// <summary>Another item has come into the middle; with the colour of its rarity.</summary>
+    /// <summary>Runs when another item reaches the middle, with the colour of its rarity.</summary>
     public Action<Color>? Ticked { get; set; }
 
-    /// <summary>How far the cell below the mark lies beside the middle.</summary>
+    /// <summary>The distance of the middle cell from the centre of the view.</summary>
     public float CenterOffset => _layoutTransform.LocalPosition.X;
 
     protected override void OnCreated()
@@ -76,7 +76,7 @@ public sealed class RouletteView : View
 
     public bool IsSpinning() => Enabled;
 
-    /// <summary>Without items in it, and still.</summary>
+    /// <summary>Stops the strip and removes its items.</summary>
     public void Reset()
     {
         foreach (var cell in _cells)
@@ -88,7 +88,7 @@ public sealed class RouletteView : View
         Enabled = false;
     }
 
-    /// <summary>Runs at full speed until <see cref="StopAt"/>; items come in from the right.</summary>
+    /// <summary>Starts the strip. It runs until <see cref="StopAt"/> is called.</summary>
     public void StartSpin(ZenkInventoryItemDefinition[] items)
     {
         ArgumentNullException.ThrowIfNull(items);
@@ -99,7 +99,7 @@ public sealed class RouletteView : View
         RefreshCells();
     }
 
-    /// <summary>Ends when the result stands in the middle.</summary>
+    /// <summary>Slows the strip down until the result is in the middle. The routine ends then.</summary>
     public IEnumerator StopAt(ZenkInventoryItemDefinition[] items, ZenkInventoryItemDefinition result)
     {
         ArgumentNullException.ThrowIfNull(items);
@@ -115,7 +115,7 @@ public sealed class RouletteView : View
             yield return null;
     }
 
-    /// <summary>What is on the screen stays there, and the new items follow.</summary>
+    /// <summary>Puts the visible items before the new ones, so that the strip does not jump.</summary>
     private ZenkInventoryItemDefinition[] BuildStopStrip(ZenkInventoryItemDefinition[] items)
     {
         var strip = new List<ZenkInventoryItemDefinition>();

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Main.Inspect;
 
 public sealed class InspectBadge : InspectItem;
 
-/// <summary>Shows medals. Each has a model of its own, made when it is first looked at.</summary>
+/// <summary>Shows medals. Each medal has its own model, which is loaded when it is first inspected.</summary>
 public sealed class InspectBadgeController : BaseInspectItemController<BadgeDefinition>
 {
     [Field]

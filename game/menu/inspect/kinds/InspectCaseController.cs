@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>A case or a box: fittings that all have in common, and the shell, which is the item's own.</summary>
+/// <summary>The model of a case or a box. All have the same fittings, but each has its own shell.</summary>
 public sealed class InspectCase : InspectItem
 {
     public override void SetMaterial(Material? material)

@@ -13,21 +13,21 @@ public sealed class InspectCharm : InspectItem
         _charm = this.GetRequireComponent<CharmController>();
     }
 
-    /// <summary>The ring keeps its metal.</summary>
+    /// <summary>Sets the material of the charm's body. The ring has its own.</summary>
     public override void SetMaterial(Material? material) => _charm.SetBodyMaterial(material);
 }
 
-/// <summary>Shows charms that hang on nothing yet. They swing when they are turned.</summary>
+/// <summary>Shows charms that are not attached to a weapon. They swing when the player turns them.</summary>
 public sealed class InspectCharmController : BaseInspectItemController<CharmDefinition>
 {
-    /// <summary>A charm hangs from its mount, so the mount stands above the middle.</summary>
+    /// <summary>Moves the mount above the middle of the screen, because the charm hangs below it.</summary>
     [Field]
     private Vector2 _centerOffset;
 
     [Field]
     private float _offset;
 
-    /// <summary>A wall in the air that the charm knocks against.</summary>
+    /// <summary>An invisible wall that limits how far the charm swings.</summary>
     [Field]
     private Vector3 _colliderCenter;
 

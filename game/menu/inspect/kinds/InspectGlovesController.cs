@@ -3,10 +3,10 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>A pair of gloves, held up.</summary>
+/// <summary>The model of a pair of gloves.</summary>
 public sealed class InspectGloves : InspectItem;
 
-/// <summary>Shows gloves. All have one shape, so that only the cloth is exchanged.</summary>
+/// <summary>Shows gloves. All gloves share one model and differ only in their material.</summary>
 public sealed class InspectGlovesController : BaseInspectItemController<GlovesDefinition>
 {
     [Field]

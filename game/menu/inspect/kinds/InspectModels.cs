@@ -4,16 +4,18 @@ using Korvanth.Workshop.Items;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Makes the things that are inspected out of what the workshop has: each turns about its middle and shows its face first.</summary>
+/// <summary>
+/// Builds the models of the inspection screen from the game's meshes. Each model is centred, so that it turns around its middle.
+/// </summary>
 public sealed class InspectModels : ComputedAssets
 {
     private const string Folder = "Inventory/Inspect/";
 
-    /// <summary>A weapon is shown as its owner sees it: stickers, counter and charm are on its left.</summary>
+    /// <summary>Shows the left side of a weapon first, because stickers, kill counter and charm are there.</summary>
     private static readonly Quaternion _leftSideFirst = Maths.AngleAxis(180, Vector3.UnitY);
 
-    /// <summary>The workshop's things look along x.</summary>
-    private static readonly Quaternion _towardsTheEye = Maths.AngleAxis(90, Vector3.UnitY);
+    /// <summary>Turns a mesh that faces the x axis towards the camera.</summary>
+    private static readonly Quaternion _towardsCamera = Maths.AngleAxis(90, Vector3.UnitY);
 
     public InspectModels()
     {
@@ -45,13 +47,13 @@ public sealed class InspectModels : ComputedAssets
     {
         Build<InspectGloves>(root, Folder + "Gloves/Pair");
         var pair = root.Transform.GetChild(0);
-        Center(pair, pair.GetRequireComponent<MeshRenderer>().Mesh!.Bounds, _towardsTheEye);
+        Center(pair, pair.GetRequireComponent<MeshRenderer>().Mesh!.Bounds, _towardsCamera);
     }
 
     private static void Center(Transform model, Box bounds, Quaternion turn) =>
         model.SetLocal(-Vector3.Transform(bounds.Center, turn), turn);
 
-    /// <param name="meshes">null for a part whose mesh comes with the item</param>
+    /// <param name="meshes">The paths of the parts' meshes. Null creates a part without a mesh, which the item sets later.</param>
     private static void Build<TItem>(SceneObject root, params string?[] meshes)
         where TItem : InspectItem
     {

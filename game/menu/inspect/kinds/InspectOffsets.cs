@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>How far from the eye weapons of one kind are.</summary>
+/// <summary>The distance from the camera at which weapons of one type are shown.</summary>
 public sealed class GunTypeInspectOffset
 {
     [Field]
@@ -15,7 +15,7 @@ public sealed class GunTypeInspectOffset
     public float Offset => _offset;
 }
 
-/// <summary>The same for a single weapon that is longer or shorter than its kin.</summary>
+/// <summary>The distance for a single weapon that is longer or shorter than others of its type.</summary>
 public sealed class WeaponInspectOffset
 {
     [Field]

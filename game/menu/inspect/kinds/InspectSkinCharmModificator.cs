@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Hangs a skin's charm on the inspected weapon.</summary>
+/// <summary>Attaches a skin's charm to the inspected weapon.</summary>
 public sealed class InspectSkinCharmModificator : Component, IInspectItemModificator
 {
     public void Init()

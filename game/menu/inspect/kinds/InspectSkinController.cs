@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Shows skins on their weapons. Each weapon's model is made when the first skin for it is looked at.</summary>
+/// <summary>Shows skins on their weapons. A weapon's model is loaded when its first skin is inspected.</summary>
 public sealed class InspectSkinController : BaseInspectItemController<SkinDefinition>
 {
     private const string Folder = "Inventory/Inspect/Weapons/";
@@ -55,7 +55,7 @@ public sealed class InspectSkinController : BaseInspectItemController<SkinDefini
         var id = skin.WeaponId;
         var loading = ResourceLoader.LoadAsync<InspectWeapon>(Folder + id);
         yield return loading;
-        // Another skin for it may have been asked for meanwhile.
+        // Another skin for the same weapon may have loaded the model meanwhile.
         if (loading.Result == null || _weapons.ContainsKey(id))
             yield break;
         var weapon = _weapons[id] = Place(loading.Result, _camera, () => GetOffset(id));
@@ -79,7 +79,7 @@ public sealed class InspectSkinController : BaseInspectItemController<SkinDefini
         return weapon;
     }
 
-    /// <summary>What is not owned yet shows that it can count.</summary>
+    /// <summary>Lets the kill counter run if the player does not own the skin, to show what it does.</summary>
     private IEnumerator CountUp()
     {
         for (var kills = 0; ; kills = (kills + 1) % MostKills)

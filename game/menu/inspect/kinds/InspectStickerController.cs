@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Main.Inspect;
 
 public sealed class InspectSticker : InspectItem;
 
-/// <summary>Shows stickers that lie on nothing yet.</summary>
+/// <summary>Shows stickers that are not on a weapon.</summary>
 public sealed class InspectStickerController : BaseInspectItemController<StickerDefinition>
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>A weapon that can wear any of its skins.</summary>
+/// <summary>The model of a weapon, which can show any of its skins.</summary>
 public sealed class InspectWeapon : InspectItem
 {
     [Field]
@@ -14,6 +14,6 @@ public sealed class InspectWeapon : InspectItem
         internal set => _weaponId = value;
     }
 
-    /// <summary>Where stickers, charms and counters go; null for knives.</summary>
+    /// <summary>The positions of stickers, charm and kill counter. Null for knives.</summary>
     public WeaponMap? WeaponMap { get; set; }
 }

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Shows items of one definition class.</summary>
+/// <summary>The base of controllers that show items of one definition class.</summary>
 public abstract class BaseInspectItemController<TDefinition> : Component, IInspectItemController
     where TDefinition : InventoryItemDefinition
 {
@@ -34,7 +34,7 @@ public abstract class BaseInspectItemController<TDefinition> : Component, IInspe
 
     protected virtual void Hide(TDefinition definition, ZenkInventoryItemProperties? properties) { }
 
-    /// <summary>An item of this template below the camera, not yet seen.</summary>
+    /// <summary>Creates an item from its template, as a hidden child of the camera.</summary>
     protected static TItem Place<TItem>(TItem template, Camera camera, Func<float> offset)
         where TItem : InspectItem
     {

@@ -3,27 +3,27 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Knows how to show one kind of item.</summary>
+/// <summary>Shows one kind of item on the inspection screen.</summary>
 public interface IInspectItemController
 {
-    /// <summary>Once.</summary>
+    /// <summary>Called once, before all other methods.</summary>
     void Init(Camera camera, InspectDisplayMode mode);
     bool CanInspect(InventoryItemDefinition definition);
 
-    /// <summary>It can be shown without loading anything first.</summary>
+    /// <summary>True if the item can be shown without calling <see cref="Load"/> first.</summary>
     bool IsLoaded(InventoryItemDefinition definition);
     IEnumerator Load(InventoryItemDefinition definition);
 
-    /// <summary>Null if it cannot be shown.</summary>
-    /// <param name="properties">null for items that the player does not own</param>
+    /// <summary>Returns the item's model, or null if it can't be shown.</summary>
+    /// <param name="properties">Null if the player does not own the item.</param>
     InspectItem? Show(InventoryItemDefinition definition, ZenkInventoryItemProperties? properties);
     void Hide(InventoryItemDefinition definition, ZenkInventoryItemProperties? properties);
 }
 
-/// <summary>Adds to an item what its owner has put on it.</summary>
+/// <summary>Adds something to a shown item, such as its stickers.</summary>
 public interface IInspectItemModificator
 {
-    /// <summary>Once, after the controllers.</summary>
+    /// <summary>Called once, after the controllers were initialized.</summary>
     void Init();
     void Apply(InspectItem item, InventoryItemDefinition definition, ZenkInventoryItemProperties? properties);
     void Revert(InspectItem item, InventoryItemDefinition definition, ZenkInventoryItemProperties? properties);

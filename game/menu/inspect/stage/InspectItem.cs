@@ -1,22 +1,22 @@
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>A thing that can be laid before the eye, in the colours of any item of its kind.</summary>
+/// <summary>A model on the inspection screen. Items of the same kind share it and change its material.</summary>
 public abstract class InspectItem : Component
 {
-    /// <summary>Metres from the eye; its controller may add to it.</summary>
+    /// <summary>The distance from the camera, in metres. <see cref="OffsetProvider"/> is added to it.</summary>
     [Field]
     private float _offset;
 
-    /// <summary>What turns.</summary>
+    /// <summary>The transform that the player turns.</summary>
     public Transform ItemTransform { get; private set; } = null!;
     public MeshRenderer[] Renderers { get; private set; } = [];
     public MeshRenderer MainRenderer => Renderers[0];
     public Func<float>? OffsetProvider { get; set; }
 
-    /// <summary>Moves it away from the middle, in units of the 1080 high screen.</summary>
+    /// <summary>Moves the item away from the middle, in pixels of a screen of 1920 x 1080.</summary>
     public Func<Vector2>? ScreenOffsetProvider { get; set; }
 
-    /// <summary>Degrees by which it is turned when it appears.</summary>
+    /// <summary>The item's rotation when it appears, in degrees.</summary>
     public float InitialYAngle { get; set; } = 90;
     public float Offset => _offset + (OffsetProvider?.Invoke() ?? 0);
 

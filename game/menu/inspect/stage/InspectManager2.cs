@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Main.Inspect;
 
 /// <summary>
-/// Lays one item at a time before a camera of its own. The kinds of items and what can hang on them are components beside it.
+/// Shows one item at a time in front of its own camera. Components of the same object know how to show each kind of item.
 /// </summary>
 public sealed class InspectManager2 : Component
 {
@@ -12,14 +12,14 @@ public sealed class InspectManager2 : Component
     private const float WideView = 30 * 16 / 9f;
     private static readonly Vector2 _referenceScreen = new(1920, 1080);
 
-    /// <summary>Multiplies the distance of every item.</summary>
+    /// <summary>A factor for the distance of all items.</summary>
     [Field]
     private float _offsetK = 1;
 
     [Field]
     private Camera _camera = null!;
 
-    /// <summary>Where items stand on a screen of 1920 x 1080.</summary>
+    /// <summary>The position of items, in pixels of a screen of 1920 x 1080.</summary>
     [Field]
     private Vector2 _inspectCenter = _referenceScreen / 2;
 
@@ -31,7 +31,7 @@ public sealed class InspectManager2 : Component
     private IInspectItemModificator[] _modificators = [];
     private IInspectItemController? _controller;
 
-    /// <summary>Null while nothing is shown; so are the three below.</summary>
+    /// <summary>Null while no item is shown.</summary>
     public InspectItem? CurrentItem { get; private set; }
     public InventoryItemDefinition? CurrentDefinition { get; private set; }
     public ZenkInventoryItemProperties? CurrentProperties { get; private set; }
@@ -60,7 +60,7 @@ public sealed class InspectManager2 : Component
             PlaceItem(CurrentItem);
     }
 
-    /// <summary>Things are as wide on every screen.</summary>
+    /// <summary>Adapts the camera to the screen, so that items always fill the same part of its width.</summary>
     public void UpdateFieldOfView() => _camera.FieldOfView = WideView / (Screen.Width / (float)Screen.Height);
 
     public bool CanBeInspected(int inventoryId) =>
@@ -71,7 +71,7 @@ public sealed class InspectManager2 : Component
 
     public IEnumerator ShowItem(ZenkInventoryItem item) => ShowItem(item.DefinitionId, item.ItemProperties);
 
-    /// <param name="properties">null for items that the player does not own</param>
+    /// <param name="properties">Null if the player does not own the item.</param>
     public IEnumerator ShowItem(int inventoryId, ZenkInventoryItemProperties? properties = null)
     {
         Clear();
@@ -102,7 +102,7 @@ public sealed class InspectManager2 : Component
             _inspectRotation.SetTarget(item);
     }
 
-    /// <summary>Shows what is on the item, also when that has changed.</summary>
+    /// <summary>Shows the item's stickers and its charm. Call it again after they have changed.</summary>
     public void ApplyDecorations(ZenkInventoryItemProperties? properties)
     {
         CurrentProperties = properties;
@@ -126,7 +126,7 @@ public sealed class InspectManager2 : Component
         item.ItemTransform.Position = _camera.ScreenToWorld(new(at, item.Offset * _offsetK));
     }
 
-    /// <summary>Switches the item off and keeps it, for pages that are out of view.</summary>
+    /// <summary>Hides the item without removing it, for pages that are out of view.</summary>
     public void DeactivateItem()
     {
         if (CurrentItem != null)

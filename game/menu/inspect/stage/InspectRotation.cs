@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Turns a thing with the pointer and nothing else: it stays as it was left.</summary>
+/// <summary>Turns an object while the mouse button is held. It keeps its rotation afterwards.</summary>
 public sealed class InspectRotation : Component
 {
-    /// <summary>Degrees for each unit of movement.</summary>
+    /// <summary>Degrees for each unit of mouse movement.</summary>
     [Field]
     private float _rotationRate = 3;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Turns what the item stage shows.</summary>
+/// <summary>Turns the item that <see cref="InspectManager2"/> shows.</summary>
 public sealed class InspectRotation2 : ItemTurning
 {
     [Field]

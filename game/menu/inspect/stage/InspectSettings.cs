@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>How inspected items turn.</summary>
+/// <summary>Settings for turning inspected items.</summary>
 public sealed class InspectSettings : DataAsset
 {
-    /// <summary>Degrees a second, over the speed of the swipe.</summary>
+    /// <summary>The item's turning speed in degrees per second, depending on the speed of the swipe.</summary>
     [Field]
     private Curve _rotationYSpeedCurve = new();
 
-    /// <summary>Degrees of tilt, over how far the swipe has gone up or down, in shares of the screen.</summary>
+    /// <summary>The item's tilt in degrees, depending on the vertical length of the swipe. A length of 1 is the whole screen.</summary>
     [Field]
     private Curve _rotationXDeviationCurve = new();
 
-    /// <summary>Degrees a second with which an item appears.</summary>
+    /// <summary>The turning speed when the item appears, in degrees per second.</summary>
     [Field]
     private float _initYAngleSpeed;
 

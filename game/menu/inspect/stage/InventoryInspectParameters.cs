@@ -1,24 +1,24 @@
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Makes a single item turn in its own way.</summary>
+/// <summary>Overrides the general settings for turning a single item.</summary>
 public sealed class InventoryInspectParameters : Component
 {
-    /// <summary>Degrees a second with which it appears.</summary>
+    /// <summary>The turning speed when the item appears, in degrees per second.</summary>
     [Field]
     private float _initAngleSpeed;
 
     [Field]
     private float _initAngle;
 
-    /// <summary>Multiplies what a swipe does.</summary>
+    /// <summary>A factor for the turning speed.</summary>
     [Field]
     private float _acceleration = 1;
 
-    /// <summary>It swings a little to both sides instead of spinning.</summary>
+    /// <summary>If true, the item only swings a little to both sides and never turns around.</summary>
     [Field]
     private bool _limitYAxis;
 
-    /// <summary>Degrees of that swing, over how far the swipe has gone, in shares of the screen.</summary>
+    /// <summary>The angle of the swing in degrees, depending on the length of the swipe. A length of 1 is the whole screen.</summary>
     [Field]
     private Curve _yAxisDeviation = new();
 

@@ -2,12 +2,12 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Turns a thing on a screen that has no item stage.</summary>
+/// <summary>Turns an object on a screen without an <see cref="InspectManager2"/>.</summary>
 public sealed class InventoryInspector : ItemTurning
 {
     private static readonly int _fadeOut = Animator.Hash("FadeOut");
 
-    /// <summary>Lifts the veil from the thing.</summary>
+    /// <summary>Fades out the panel that covers the object while it loads.</summary>
     [Field]
     private Animator? _frontPanelAnimator;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Controls;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Lets the mouse or a finger turn the inspected item: across spins it, up and down tilts it until it is let go.</summary>
+/// <summary>Turns an item with swipes. A horizontal swipe spins it; a vertical one tilts it until the button is released.</summary>
 public abstract class ItemTurning : Component
 {
     private const float SpinEasing = 2;
@@ -33,7 +33,7 @@ public abstract class ItemTurning : Component
         _touchHandler.Setup();
     }
 
-    /// <param name="target">null stops all turning</param>
+    /// <param name="target">Null stops the turning.</param>
     public void SetTarget(Transform? target)
     {
         _target = target;

@@ -4,17 +4,17 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>What hangs and lies on the player's own weapon, with everything that could. A click puts something on or takes it off.</summary>
+/// <summary>Shows the places for stickers and a charm on the player's weapon. A click on a place adds or removes something.</summary>
 public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorations>
 {
     [Field]
     private SceneObject _card = null!;
 
-    /// <summary>"3 of 5".</summary>
+    /// <summary>Shows how many places are used, such as "3 of 5".</summary>
     [Field]
     private Label _countText = null!;
 
-    /// <summary>Template of the places for stickers.</summary>
+    /// <summary>The template of the places for stickers.</summary>
     [Field]
     private StickerPoint _stickerPoint = null!;
 
@@ -27,7 +27,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
     [Field]
     private OwnedItemList _list = null!;
 
-    /// <summary>Stand aside while something is put on: the facts, and what else can be done with the item.</summary>
+    /// <summary>Other parts of the screen, which are hidden while the player chooses something.</summary>
     [Field]
     private SceneObject[] _others = [];
 
@@ -56,11 +56,11 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
     public override void OnOpen()
     {
         Inventory.InventoryUpdated += OnInventoryUpdated;
-        // Somebody has come here to put a sticker on: that goes first.
+        // The screen may have been opened just to put a sticker on.
         if (!StickStickerController.Instance!.IsBusy)
             ShowCard();
         else
-            MakeRoom();
+            HideOthers();
     }
 
     public override void OnClose()
@@ -71,7 +71,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
         _card.SetActive(false);
     }
 
-    /// <summary>The backend has changed the item: the screen still holds the record from before.</summary>
+    /// <summary>Replaces the screen's item, because it still has the old stickers and charm.</summary>
     private void OnInventoryUpdated()
     {
         if (Item == null || !ZenkInventoryService.Instance!.IsInventoryItemExists(Item.Id))
@@ -81,7 +81,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
             ShowCard();
     }
 
-    private void MakeRoom()
+    private void HideOthers()
     {
         _card.SetActive(false);
         foreach (var other in _others)
@@ -113,7 +113,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
     private void OnStickerClick(StickerPoint point)
     {
         var skin = Item!;
-        MakeRoom();
+        HideOthers();
         if (Inventory.GetStickerProperties(skin).ContainsKey(point.Position))
             StickStickerController.Instance!.StartUnsticking(skin, point.Position);
         else
@@ -134,7 +134,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
             Change(Inventory.UnmountCharm(skin));
             return;
         }
-        MakeRoom();
+        HideOthers();
         _list.Show(
             Texts.Get("Inspect/ChooseCharm"),
             item => Inventory.IsCharm(item.DefinitionId),
@@ -144,7 +144,7 @@ public sealed class ItemDecorations : InspectControllerCustomization<ItemDecorat
 
     private async void Change(Task change)
     {
-        // The spinner takes all clicks until the answer has come.
+        // The progress dialog blocks further clicks meanwhile.
         await AsyncDialogs.AsyncComplete(change);
         if (this != null && Screen.IsOpened)
             ShowCard();

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Items of one kind that the player has, to choose one from. Equal ones are shown once.</summary>
+/// <summary>Lets the player choose one of their items. Several copies of an item are shown as one.</summary>
 public sealed class OwnedItemList : View
 {
     [Field]
@@ -22,7 +22,7 @@ public sealed class OwnedItemList : View
     private readonly List<InventoryItemView> _cells = [];
     private Action<ZenkInventoryItem>? _chosen;
 
-    /// <summary>Without a choice.</summary>
+    /// <summary>Runs when the player goes back without choosing.</summary>
     public Action? Closed { get; set; }
 
     protected override void OnCreated()

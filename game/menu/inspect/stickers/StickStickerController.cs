@@ -5,7 +5,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Puts stickers on the inspected weapon and takes them off. What is chosen is seen at once; only the button changes the item.</summary>
+/// <summary>Adds stickers to the inspected weapon and removes them. The player sees a preview, and the button confirms it.</summary>
 public sealed class StickStickerController : InspectControllerCustomization<StickStickerController>
 {
     [Field]
@@ -16,14 +16,14 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
 
     private ZenkInventoryItem? _skinItem;
 
-    /// <summary>Null while stickers are taken off.</summary>
+    /// <summary>Null while the player removes a sticker.</summary>
     private ZenkInventoryItem? _stickerItem;
     private byte? _position;
 
-    /// <summary>The player has put something on, has taken it off, or has given up.</summary>
+    /// <summary>Raised when the player has added or removed a sticker, or has cancelled.</summary>
     public event Action? Ended;
 
-    /// <summary>Something is being put on or taken off.</summary>
+    /// <summary>True while the player adds or removes a sticker.</summary>
     public bool IsBusy => _skinItem != null;
 
     private static InventoryManager Inventory => InventoryManager.Instance;
@@ -38,8 +38,8 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
         _stickerApplyControl.Hide();
     }
 
-    /// <summary>Opens the inspection for it, unless the skin is being looked at.</summary>
-    /// <param name="position">the place that is chosen first, from 1; null for the first free one</param>
+    /// <summary>Lets the player add a sticker. Opens the inspection screen if it is closed.</summary>
+    /// <param name="position">The place that is selected at first, from 1. Null selects the first free one.</param>
     public void StartSticking(ZenkInventoryItem skinItem, ZenkInventoryItem stickerItem, byte? position = null)
     {
         ArgumentNullException.ThrowIfNull(skinItem);
@@ -47,7 +47,8 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
         Start(skinItem, stickerItem, position);
     }
 
-    /// <inheritdoc cref="StartSticking"/>
+    /// <summary>Lets the player remove a sticker. Opens the inspection screen if it is closed.</summary>
+    /// <param name="position">The place that is selected at first, from 1. Null selects none.</param>
     public void StartUnsticking(ZenkInventoryItem skinItem, byte? position = null)
     {
         ArgumentNullException.ThrowIfNull(skinItem);
@@ -89,7 +90,7 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
             EngineLog.Error("Something went wrong, InspectWeapon is null", this);
     }
 
-    /// <summary>The weapon is seen as it is again.</summary>
+    /// <summary>Removes the preview from the weapon.</summary>
     private void Cancel()
     {
         _inspectManager2.ApplyDecorations(_skinItem!.ItemProperties);
@@ -102,9 +103,10 @@ public sealed class StickStickerController : InspectControllerCustomization<Stic
 
     private async void Complete(Task change)
     {
-        // The spinner takes all clicks until the answer has come.
+        // The progress dialog blocks further clicks meanwhile.
         await AsyncDialogs.AsyncComplete(change);
-        End();
+        if (this != null)
+            End();
     }
 
     private void End()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>Lets the player choose where a sticker goes, or which one comes off.</summary>
+/// <summary>Lets the player choose the place for a sticker, or the sticker to remove.</summary>
 public sealed class StickerApplyControl : View
 {
     [Field]
@@ -21,17 +21,17 @@ public sealed class StickerApplyControl : View
     private StickerPoint[] _points = [];
     private Dictionary<byte, StickerDefinition> _stickers = [];
 
-    /// <summary>The one to be put on; null while stickers are taken off.</summary>
+    /// <summary>The sticker to add. Null while the player removes one.</summary>
     private StickerDefinition? _sticker;
     private StickerPoint? _selected;
     private Action? _clickSound;
 
-    // With the chosen place.
+    // These receive the chosen place, from 1.
     public Action<byte>? StickRequested { get; set; }
     public Action<byte>? UnstickRequested { get; set; }
     public Action<byte>? PointSelected { get; set; }
 
-    /// <summary>Nothing is to be changed.</summary>
+    /// <summary>Runs when the player cancels.</summary>
     public Action? Cancelled { get; set; }
 
     public void Initialize()
@@ -50,7 +50,7 @@ public sealed class StickerApplyControl : View
         request?.Invoke(_selected!.Position);
     }
 
-    /// <summary>The first free place is chosen.</summary>
+    /// <summary>Lets the player add a sticker. The first free place is selected.</summary>
     public void ShowStick(Dictionary<byte, StickerDefinition> properties, StickerDefinition sticker)
     {
         ArgumentNullException.ThrowIfNull(sticker);
@@ -61,7 +61,7 @@ public sealed class StickerApplyControl : View
         SelectPoint(_points.FirstOrDefault(point => !properties.ContainsKey(point.Position)) ?? _points[0]);
     }
 
-    /// <summary>Nothing comes off before the player has chosen.</summary>
+    /// <summary>Lets the player remove a sticker. The button is disabled until they have selected one.</summary>
     public void ShowUnstick(Dictionary<byte, StickerDefinition> properties)
     {
         ArgumentNullException.ThrowIfNull(properties);

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>The stickers on an item that is for sale, as a row of small pictures.</summary>
+/// <summary>Shows the stickers of an item on the marketplace as a row of small icons.</summary>
 public sealed class StickerMarkers : View
 {
     [Field]

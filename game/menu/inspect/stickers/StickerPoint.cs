@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Inspect;
 
-/// <summary>One of the places for stickers on a weapon, to be chosen.</summary>
+/// <summary>A place for a sticker on a weapon, which the player can select.</summary>
 public sealed class StickerPoint : View
 {
     [Field]
@@ -12,19 +12,19 @@ public sealed class StickerPoint : View
     [Field]
     private Image _stickerImage = null!;
 
-    /// <summary>Of a sticker that lies there already.</summary>
+    /// <summary>The colour of a sticker that is on the weapon already.</summary>
     [Field]
     private Color _defaultColor = Color.White;
 
-    /// <summary>Of the sticker that would be put there, or taken off.</summary>
+    /// <summary>The colour of the sticker that is being added or removed.</summary>
     [Field]
     private Color _applyColor = Color.White;
 
-    /// <summary>The rim round the chosen place.</summary>
+    /// <summary>Marks the selected place.</summary>
     [Field]
     private SceneObject? _chosen;
 
-    /// <summary>From 1.</summary>
+    /// <summary>The number of the place, from 1.</summary>
     public byte Position { get; set; }
     public Action<StickerPoint>? Clicked { get; set; }
 

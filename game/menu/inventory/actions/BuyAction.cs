@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>For what the shop sells.</summary>
+/// <summary>Opens the purchase of an item from the shop.</summary>
 public sealed class BuyAction : IInventoryAction
 {
     public InventoryActionId Id => InventoryActionId.Buy;

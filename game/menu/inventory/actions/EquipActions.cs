@@ -5,7 +5,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Changes who wears an item, and shows it in the inventory. After a failure the marks are drawn anew, too.</summary>
+/// <summary>The base of all actions that equip or unequip an item.</summary>
 public abstract class WearAction(InventoryActionId id, string term) : OwnedItemAction(id, term)
 {
     protected static InventoryManager Manager => InventoryManager.Instance;
@@ -19,7 +19,7 @@ public abstract class WearAction(InventoryActionId id, string term) : OwnedItemA
     }
 }
 
-/// <summary>For medals.</summary>
+/// <summary>Equips a medal.</summary>
 public sealed class EquipAction() : WearAction(InventoryActionId.Equip, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => Manager.IsBadge(item.Definition!) && !item.CheckItemState();
@@ -27,7 +27,7 @@ public sealed class EquipAction() : WearAction(InventoryActionId.Equip, "Invento
     protected override Task Change(ZenkInventoryItem item) => Manager.ToggleEquip(item);
 }
 
-/// <summary>For medals.</summary>
+/// <summary>Unequips a medal.</summary>
 public sealed class UnequipAction() : WearAction(InventoryActionId.Unequip, "Inventory/ItemUnequip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => Manager.IsBadge(item.Definition!) && item.CheckItemState();
@@ -35,8 +35,8 @@ public sealed class UnequipAction() : WearAction(InventoryActionId.Unequip, "Inv
     protected override Task Change(ZenkInventoryItem item) => Manager.ToggleEquip(item);
 }
 
-/// <summary>For skins and gloves.</summary>
-/// <param name="team">None for both teams.</param>
+/// <summary>Equips a skin or gloves.</summary>
+/// <param name="team"><see cref="Team.None"/> means both teams.</param>
 public abstract class EquipSkinAction(InventoryActionId id, Team team) : WearAction(id, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => !item.HasFlag(team) && Manager.IsAvailableForTeam(item.Definition!, team);

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Hangs this charm on a weapon that the player chooses, and shows it there.</summary>
+/// <summary>Lets the player choose a weapon for a charm, attaches the charm and shows the weapon.</summary>
 public class EquipCharmAction(InventoryActionId id = InventoryActionId.EquipCharm) : OwnedItemAction(id, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) =>
@@ -23,7 +23,7 @@ public class EquipCharmAction(InventoryActionId id = InventoryActionId.EquipChar
     }
 }
 
-/// <summary>This charm speaks a language of its own.</summary>
+/// <summary>The same action for one special charm, whose texts are in its own language.</summary>
 public sealed class EquipRuriredireCharmAction() : EquipCharmAction(InventoryActionId.EquipRuriredireCharm)
 {
     public override string LocalizedText => "Элергә";

@@ -6,19 +6,19 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Shows an item close up, or what a container of the shop can hold.</summary>
+/// <summary>Opens the 3D view of an item, or the contents of a case from the shop.</summary>
 public sealed class InspectAction : IInventoryAction
 {
     public InventoryActionId Id => InventoryActionId.Inspect;
 
     public string LocalizedText => Texts.Get("Inventory/Inspect");
 
-    public bool IsAvailable(ZenkInventoryItem item) => CanBeTurned(item.Definition!);
+    public bool IsAvailable(ZenkInventoryItem item) => CanBeInspected(item.Definition!);
 
-    public bool IsAvailable(ZenkInventoryItemDefinition definition) => definition.IsIdInGroupedRanges() || CanBeTurned(definition);
+    public bool IsAvailable(ZenkInventoryItemDefinition definition) => definition.IsIdInGroupedRanges() || CanBeInspected(definition);
 
-    /// <summary>Nothing can be while the menu is still fetching the stage.</summary>
-    private static bool CanBeTurned(ZenkInventoryItemDefinition definition) =>
+    /// <summary>Always false until the menu has loaded the inspection screen.</summary>
+    private static bool CanBeInspected(ZenkInventoryItemDefinition definition) =>
         InspectController.Instance != null
         && (
             definition.IsHighIdItem()

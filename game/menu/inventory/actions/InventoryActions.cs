@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Everything that can be done with items. The texts must be there before the first question.</summary>
+/// <summary>All actions of the inventory. Their texts have to be loaded before the first use.</summary>
 public static class InventoryActions
 {
     private static readonly Log _log = Log.GetLogger(typeof(InventoryActions));

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>For all containers.</summary>
+/// <summary>Opens a case, box, pack or gift.</summary>
 public sealed class OpenItemAction() : OwnedItemAction(InventoryActionId.Open, "Inventory/Open")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsIdInGroupedRanges();

@@ -3,8 +3,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Something that can only be done with an item that the player has.</summary>
-/// <param name="term">of the menu's entry</param>
+/// <summary>The base of actions that need an item that the player owns.</summary>
+/// <param name="term">The key of the text in the menu.</param>
 public abstract class OwnedItemAction(InventoryActionId id, string term) : IInventoryAction
 {
     public InventoryActionId Id => id;

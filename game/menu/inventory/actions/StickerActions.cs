@@ -7,7 +7,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Puts this sticker on a weapon that the player chooses.</summary>
+/// <summary>Starts with a sticker: the player then chooses the weapon to put it on.</summary>
 public sealed class StickAction() : OwnedItemAction(InventoryActionId.Stick, "Inventory/ItemEquip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsId1000To1999();
@@ -16,14 +16,14 @@ public sealed class StickAction() : OwnedItemAction(InventoryActionId.Stick, "In
         SelectController.Instance!.Open(new SkinSelectFilter(false), skin => StickStickerController.Instance!.StartSticking(skin, item));
 }
 
-/// <summary>For skins that stickers can be on.</summary>
+/// <summary>The base of actions for skins that can have stickers.</summary>
 public abstract class SkinStickerAction(InventoryActionId id, string term) : OwnedItemAction(id, term)
 {
     public override bool IsAvailable(ZenkInventoryItem item) =>
         item.Definition!.IsHighIdItem() && !InventoryManager.Instance.GetSkinDefinition(item).WeaponId.IsKnife();
 }
 
-/// <summary>Puts a sticker that the player chooses on this weapon.</summary>
+/// <summary>Starts with a weapon: the player then chooses the sticker to put on it.</summary>
 public sealed class StickStickerAction() : SkinStickerAction(InventoryActionId.StickSticker, "Inventory/StickSticker")
 {
     public override bool IsAvailable(ZenkInventoryItem item) => InventoryManager.Instance.HasStickers() && base.IsAvailable(item);

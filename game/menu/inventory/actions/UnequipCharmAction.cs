@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Takes the charm off a skin.</summary>
+/// <summary>Removes the charm from a skin.</summary>
 public class UnequipCharmAction(InventoryActionId id = InventoryActionId.UnequipCharm) : OwnedItemAction(id, "Inventory/CharmUnequip")
 {
     public override bool IsAvailable(ZenkInventoryItem item) =>
@@ -16,7 +16,7 @@ public class UnequipCharmAction(InventoryActionId id = InventoryActionId.Unequip
         _ = AsyncDialogs.AsyncComplete(InventoryManager.Instance.UnmountCharm(item));
 }
 
-/// <summary>This charm speaks a language of its own.</summary>
+/// <summary>The same action for one special charm, whose texts are in its own language.</summary>
 public sealed class UnequipRuriredireCharmAction() : UnequipCharmAction(InventoryActionId.UnequipRuriredireCharm)
 {
     public override string LocalizedText => "салдырырга";

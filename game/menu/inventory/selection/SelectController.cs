@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
-/// <summary>Lets the player choose one of their own items, and waits until what was to be done with it is done.</summary>
+/// <summary>Lets the player select one of their items, and runs an action with it.</summary>
 public sealed class SelectController : OverlayTabController<SelectController>
 {
     [Field]
@@ -29,8 +29,8 @@ public sealed class SelectController : OverlayTabController<SelectController>
         _statTrackValuePanel.Hide();
     }
 
-    /// <param name="filter">which items can be chosen</param>
-    /// <param name="callback">The screen stays open when it fails.</param>
+    /// <param name="filter">Decides which items are shown.</param>
+    /// <param name="callback">Runs with the selected item. The screen closes when it succeeds.</param>
     public void Open(IItemSelectFilter filter, Func<ZenkInventoryItem, Task> callback)
     {
         ArgumentNullException.ThrowIfNull(filter);
@@ -71,7 +71,7 @@ public sealed class SelectController : OverlayTabController<SelectController>
         if (_selectedItem is { } before)
         {
             before.Selected = false;
-            // The cell may show another item by now.
+            // After scrolling, the item may be in another cell or in none.
             _scrollView.UpdateView(before);
         }
         item.Selected = true;
@@ -90,7 +90,7 @@ public sealed class SelectController : OverlayTabController<SelectController>
         try
         {
             await callback(selected.Item);
-            // The player may have gone back meanwhile, or even chosen something else.
+            // The player may have closed the screen meanwhile, or even opened it for another purpose.
             if (ReferenceEquals(_callback, callback))
                 Close();
         }
@@ -102,7 +102,8 @@ public sealed class SelectController : OverlayTabController<SelectController>
         finally
         {
             _isBusy = false;
-            _selectButton.SetInProgress(false);
+            if (this != null)
+                _selectButton.SetInProgress(false);
         }
     }
 }

@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Items;
 
 namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
-/// <summary>The chosen item has a mark of its own in place of those of the teams.</summary>
-public sealed class SelectItemView : InventoryItemView
+/// <summary>An item on the selection screen. If it is selected, a check mark replaces the markers of the teams.</summary>
+public class SelectItemView : InventoryItemView
 {
     [Field]
     private SceneObject _selectedIndicator = null!;

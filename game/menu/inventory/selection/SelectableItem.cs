@@ -2,8 +2,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
-/// <summary>One row of the selection screen.</summary>
-public sealed class SelectableItem(ZenkInventoryItem item)
+/// <summary>An item on the selection screen, and whether it is selected.</summary>
+public class SelectableItem(ZenkInventoryItem item)
 {
     public ZenkInventoryItem Item { get; } = item;
     public bool Selected { get; set; }

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>For a party, which sees all the time what it is going to play.</summary>
+/// <summary>The play button of a party. The chosen mode is always visible next to it.</summary>
 public sealed class LobbyPlayButton : PlayButton
 {
     protected override void PrepareOptionsButton()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Starts a search, and shows it while it runs: then a press calls it off.</summary>
+/// <summary>Starts a search for a match. While the search runs, the button shows its progress and cancels it.</summary>
 public abstract class PlayButton : View, IMatchmakingProgress
 {
     private static readonly int _playTrigger = Animator.Hash("play");
@@ -40,7 +40,7 @@ public abstract class PlayButton : View, IMatchmakingProgress
     public Action<PlayOptions>? PlayOptionsChanged { get; set; }
     public Action<PhotonServer>? RegionChanged { get; set; }
 
-    /// <summary>What calls the present search off. The button is idle again once the search has ended.</summary>
+    /// <summary>Cancels the running search. The button keeps searching until <see cref="StopSearching"/> is called.</summary>
     public Action? CancelAction { get; set; }
 
     public bool IsSearching => _isSearching;
@@ -48,7 +48,7 @@ public abstract class PlayButton : View, IMatchmakingProgress
     protected RegionLabel RegionLabel => _regionLabel;
     public PlayOptionsButton OptionsButton => _playOptionsButton;
 
-    /// <summary>Once, by the tab that has it.</summary>
+    /// <summary>Called once by the tab that owns the button.</summary>
     public virtual void Initialize()
     {
         _regionLabel.Clicked = OnRegionLabelClick;
@@ -60,7 +60,7 @@ public abstract class PlayButton : View, IMatchmakingProgress
 
     protected abstract void PrepareOptionsButton();
 
-    /// <summary>The region is known; what is missing besides is asked now.</summary>
+    /// <summary>Starts a search in the region. Asks the player for the mode first if it isn't known.</summary>
     protected abstract void Play(PhotonServer region);
 
     protected void Play(PhotonServer region, PlayOptions options) => PlayRequested?.Invoke(region, options);
@@ -122,7 +122,7 @@ public abstract class PlayButton : View, IMatchmakingProgress
         StopSearching();
     }
 
-    // A tab that was closed meanwhile has forgotten how the button looked.
+    // Closing the tab resets the animator, so a running search has to set its state again.
     protected override void OnEnabled()
     {
         if (_isSearching)

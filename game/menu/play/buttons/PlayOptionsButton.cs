@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The chosen mode and its maps.</summary>
+/// <summary>Shows the chosen mode with its maps, and opens the choice.</summary>
 public sealed class PlayOptionsButton : View
 {
     [Field]
@@ -16,16 +16,16 @@ public sealed class PlayOptionsButton : View
     [Field]
     private Button _button = null!;
 
-    /// <summary>One of the maps.</summary>
+    /// <summary>Shows the first of the maps.</summary>
     [Field]
     private RawImage _picture = null!;
 
     public Action? Clicked { get; set; }
 
-    /// <summary>Not everybody in a party may choose.</summary>
+    /// <summary>False for party members who may not choose the mode.</summary>
     public bool Clickable { get; set; } = true;
 
-    /// <summary>Null while nothing is chosen that can still be played.</summary>
+    /// <summary>Null if nothing is chosen, or if the choice no longer exists in this version.</summary>
     public PlayOptions? PlayOptions { get; private set; }
 
     public bool Interactable
@@ -54,7 +54,7 @@ public sealed class PlayOptionsButton : View
             }
             catch (Exception failure)
             {
-                // A mode or map of an older version of the game.
+                // The choice was stored by an older version, whose mode or map no longer exists.
                 EngineLog.Info($"The last choice can't be played any more: {failure.Message}");
                 PlayOptions = null;
             }

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Stands in the place of the play button while a ranked match that the player has left is still running.</summary>
+/// <summary>Replaces the play button while the player can still rejoin an unfinished ranked match.</summary>
 public sealed class ReconnectButton : View, IMatchmakingProgress
 {
     [Field]

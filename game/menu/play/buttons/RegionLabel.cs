@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The region in which the player plays, and its ping during a search.</summary>
+/// <summary>Shows the chosen region, and its ping during a search.</summary>
 public sealed class RegionLabel : View
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Matchmaking;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>For somebody who plays alone: it asks what to play each time, beginning with the last choice.</summary>
+/// <summary>The play button of a player without a party. Each click opens the choice of modes, with the last choice selected.</summary>
 public sealed class SoloPlayButton : PlayButton
 {
     protected override void PrepareOptionsButton() => OptionsButton.Hide();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>What a search is doing. Each search begins with an empty line.</summary>
+/// <summary>Shows the current step of a search. It is cleared when a new search starts.</summary>
 public sealed class StateLabel : View
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Folds the modes of events out and in.</summary>
+/// <summary>Expands and collapses the list of event modes.</summary>
 public sealed class GameEventModesButton : View
 {
     private static readonly int _openTrigger = Animator.Hash("open");

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>One mode to choose.</summary>
+/// <summary>The button of one mode in <see cref="GameModeSelectController"/>.</summary>
 public sealed class GameModeButton : View
 {
     [Field]

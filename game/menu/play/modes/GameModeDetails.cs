@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>What the chosen mode is about. Where its maps are not the player's to choose, one of them is shown.</summary>
+/// <summary>Describes the chosen mode. It also shows a picture of a map, unless the player can choose the maps.</summary>
 public sealed class GameModeDetails : View
 {
     [Field]

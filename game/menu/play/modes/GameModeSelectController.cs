@@ -7,7 +7,7 @@ using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The choice of a mode, and of its maps where they are the player's to choose. It forgets everything when it closes.</summary>
+/// <summary>Lets the player choose a mode, and its maps if the mode allows it.</summary>
 public sealed class GameModeSelectController : OverlayTabController<GameModeSelectController>
 {
     private const string RankedMode = "RankedDefuse";
@@ -40,7 +40,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     [Field]
     private GameModeButton _armsraceGameButton = null!;
 
-    /// <summary>Folded away until the player asks for them. Their objects are called like their modes.</summary>
+    /// <summary>The buttons of event modes, collapsed at first. Each object has the name of its mode.</summary>
     [Field]
     private GameModeButton[] _eventGameButtons = [];
 
@@ -50,11 +50,10 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     [Field]
     private RankedModeButtonInfo _rankedModeButtonInfo = null!;
 
-    /// <summary>Says more of the chosen mode.</summary>
     [Field]
     private GameModeDetails _details = null!;
 
-    /// <summary>The choice in words.</summary>
+    /// <summary>Names the chosen mode beside the button that confirms it.</summary>
     [Field]
     private Label _choiceText = null!;
 
@@ -69,13 +68,13 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
     private Action<PlayOptions?>? _callback;
     private string? _gameMode;
 
-    /// <summary>For somebody who plays alone.</summary>
+    /// <summary>Opens the choice for a player without a party.</summary>
     public void Open(string title, PlayOptions? playOptions, Action<PlayOptions?> callback) =>
         Open(title, ZenkLobby.LobbyType.Public, playOptions, callback, hideTraining: false);
 
-    /// <param name="title">What the button says that ends the choice.</param>
-    /// <param name="playOptions">The last choice.</param>
-    /// <param name="callback">Gets null if the player goes back.</param>
+    /// <param name="title">The text of the button that confirms the choice.</param>
+    /// <param name="playOptions">The last choice, which is selected at first.</param>
+    /// <param name="callback">Receives null if the player goes back without choosing.</param>
     public void Open(
         string title,
         ZenkLobby.LobbyType lobbyType,
@@ -166,7 +165,7 @@ public sealed class GameModeSelectController : OverlayTabController<GameModeSele
         ShowChoice(canChooseLevels: choice.Length > 1);
     }
 
-    /// <summary>In public matches one plays what comes, to find people soon.</summary>
+    /// <summary>Public matches choose the map themselves, so that players find each other sooner.</summary>
     private bool CanChooseLevels(string mode) => mode == RankedMode || _lobbyType != ZenkLobby.LobbyType.Public;
 
     private static bool CanSelectMode(string mode) =>

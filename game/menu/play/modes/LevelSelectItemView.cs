@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>A map that can be chosen together with others.</summary>
+/// <summary>A map that the player can select. Several maps can be selected at once.</summary>
 public sealed class LevelSelectItemView : View
 {
     [Field]

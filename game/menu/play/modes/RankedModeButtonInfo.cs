@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Tells why the player can't play ranked matches yet, or how many matches their first rank takes.</summary>
+/// <summary>Shows why the player can't play ranked matches, or how many calibration matches are left until their first rank.</summary>
 public sealed class RankedModeButtonInfo : Component
 {
     [Field]
@@ -26,13 +26,13 @@ public sealed class RankedModeButtonInfo : Component
     [Field]
     private Label _calibrationMatchCountText = null!;
 
-    /// <summary>What the mode is about, if nothing more important is to be said.</summary>
+    /// <summary>The description of the mode. Visible only if none of the other panels is.</summary>
     [Field]
     private SceneObject _description = null!;
 
     private Routine? _updates;
 
-    /// <summary>At once, and then every second while it can be seen.</summary>
+    /// <summary>Updates the panels now, and then every second while they are visible.</summary>
     public void Refresh()
     {
         UpdatePanels();

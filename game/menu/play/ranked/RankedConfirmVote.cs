@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>A mark for one player of the match, filled once that player has accepted.</summary>
+/// <summary>Shows whether one player has accepted the match.</summary>
 public sealed class RankedConfirmVote : View
 {
     private static readonly int _confirmedTrigger = Animator.Hash("Confirmed");
@@ -23,7 +23,7 @@ public sealed class RankedConfirmVote : View
 
     public bool IsConfirmed { get; private set; }
 
-    /// <param name="instant">Without the animation, also when nothing changes.</param>
+    /// <param name="instant">Skips the animation, and sets the state even if it has not changed.</param>
     public void SetConfirmed(bool confirmed, bool instant)
     {
         if (!instant && IsConfirmed == confirmed)

@@ -4,8 +4,8 @@ using Korvanth.Vashmere.UI;
 namespace Korvanth.Vashmere.Main.Play;
 
 /// <summary>
-/// Asks the player to accept a ranked match that was found, and then shows who else has. There is no way to decline: whoever does not
-/// want the match lets the time run out.
+/// Asks the player to accept a ranked match, then shows how many others have accepted it. There is no button to decline: the match is
+/// cancelled when the time runs out.
 /// </summary>
 public sealed class RankedConfirmationDialog : PopupTabController<RankedConfirmationDialog>
 {
@@ -36,7 +36,7 @@ public sealed class RankedConfirmationDialog : PopupTabController<RankedConfirma
     [Field]
     private Animator _animator = null!;
 
-    /// <summary>The part of the time that is left.</summary>
+    /// <summary>Shrinks as the time runs out.</summary>
     [Field]
     private Image _timeBar = null!;
 
@@ -49,10 +49,10 @@ public sealed class RankedConfirmationDialog : PopupTabController<RankedConfirma
     private int _playersCount = MostPlayers;
     private bool _localConfirmed;
 
-    /// <summary>Run by the button; whoever searches sets it.</summary>
+    /// <summary>Runs when the player accepts. The search sets it.</summary>
     public Action? ConfirmAction { get; set; }
 
-    /// <param name="timeLimit">Seconds.</param>
+    /// <param name="timeLimit">In seconds.</param>
     public void Open(float timeLimit, string levelName, int playersCount)
     {
         (_playersCount, _timeLimit) = (playersCount, timeLimit);
@@ -92,7 +92,7 @@ public sealed class RankedConfirmationDialog : PopupTabController<RankedConfirma
         _votesContainer.SetActive(false);
     }
 
-    /// <param name="isLocalAmongNew">The player's own yes has arrived with this news.</param>
+    /// <param name="isLocalAmongNew">True if this update contains the local player's own confirmation.</param>
     public void UpdateConfirmations(int confirmedCount, bool isLocalAmongNew)
     {
         if (_localConfirmed)

@@ -15,24 +15,24 @@ using LevelDefinition = Korvanth.Vashmere.Level.LevelDefinition;
 namespace Korvanth.Vashmere.Main.Play;
 
 /// <summary>
-/// The way into a ranked match: the backend puts it together, all its players accept it, and they meet in its room. The match is noted
-/// before its room is entered, so that the player can come back, or give it up, whatever happens on the way.
+/// Searches for ranked matches: the backend finds the players, all of them accept, and then each client joins the match's room. The match
+/// is stored before the client joins, so that the player can rejoin or abandon it even if the game crashes.
 /// </summary>
 public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingController>
 {
-    /// <summary>Seconds. A match that began longer ago is over.</summary>
+    /// <summary>In seconds. A match that started longer ago is over.</summary>
     private const int MaxPossibleRankedDuration = 7200;
     private const int RejoinWindowSeconds = 160;
     private const int AbandonAfterSeconds = 180;
     private const int BanWaitMilliseconds = 5000;
     private const int BanPollMilliseconds = 100;
 
-    /// <summary>The room outlives the last place that is kept in it.</summary>
+    /// <summary>An empty room stays open a little longer than the last player's place is reserved.</summary>
     private const int EmptyRoomTtl = MatchmakingManager.RankedPlayerTtl + 10;
     private const string RejoinKey = "ranked_defuse_rejoin";
 
-    // What the match's own rules answer to somebody who wants to come back.
-    private const int GivenUp = 4;
+    // The codes with which a match refuses players who want to rejoin.
+    private const int Abandoned = 4;
     private const int CannotReturn = 5;
 
     private readonly CloudKeyValueStorage _storage = new();
@@ -55,8 +55,8 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         CancellationTokenSource? cancellation
     ) => Find(region, gameMode, levelDefinitions, lobbyId: "", lobbySize: 1, progress, cancellation);
 
-    /// <summary>Ends well once the player is in the match's room.</summary>
-    /// <param name="lobbyId">The party, all of whose members search at the same time.</param>
+    /// <summary>Searches for a match. The task completes once the player is in the match's room.</summary>
+    /// <param name="lobbyId">The party, whose members all search at the same time. Empty for a player without a party.</param>
     public Task Find(
         string region,
         GameMode gameMode,
@@ -106,7 +106,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
 
     public static string GetClanRankedProfile(string region) => region + "_clan_ranked_defuse";
 
-    /// <summary>The search, the return or the farewell ends a moment later.</summary>
+    /// <summary>Cancels a running search, return or abandonment. Its task ends a moment later.</summary>
     public void Cancel() => _cancellation?.Cancel();
 
     private async Task JoinMatch(string region, GameMode gameMode, ZenkMatchmakingDone match, CancellationToken token)
@@ -159,7 +159,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         return MatchmakingManager.Instance.CreateOrJoin(region, options, null, token);
     }
 
-    // ---- back into a match, or out of it for good ----
+    // ---- rejoining and abandoning ----
 
     public Task Reconnect(IMatchmakingProgress progress, CancellationTokenSource? cancellation)
     {
@@ -186,7 +186,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
         }
     }
 
-    /// <summary>Returns once the match knows that the player gives it up, and the ban for it has arrived.</summary>
+    /// <summary>Gives the match up. The task completes once the server knows it and the resulting ban has arrived.</summary>
     public Task Abandon()
     {
         var match = PendingMatch;
@@ -205,7 +205,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             catch (PhotonJoinRoomException refusal) when (refusal.GetJoinErrorMsg() is { } reason)
             {
                 ClearRejoinOptions();
-                if (reason.Code != GivenUp)
+                if (reason.Code != Abandoned)
                     throw;
                 await WaitForRankedBan();
             }
@@ -219,7 +219,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
             await Task.Delay(TimeSpan.FromMilliseconds(BanPollMilliseconds), App.Current.Clock);
     }
 
-    /// <summary>The player has left a ranked match and still has a place in it.</summary>
+    /// <summary>True if the player has left a ranked match that still keeps a place for them.</summary>
     public bool CanRejoin()
     {
         if (_rejoinOptions is not { } match || !match.IsClanRanked && RankedProfileManager.Instance.IsNowBeforeLimit)
@@ -233,7 +233,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
                 );
     }
 
-    /// <summary>A match that has only just been found can't be given up yet: it may still begin without the player's doing.</summary>
+    /// <summary>False in the first minutes after a match was found, while the player should rejoin it.</summary>
     public bool CanAbandon() =>
         CanRejoin() && (SecondsSince(_rejoinOptions!) is < 0 or > AbandonAfterSeconds || IsLastMatchOpen(_rejoinOptions!));
 
@@ -261,7 +261,7 @@ public sealed class RankedMatchmakingController : Singleton<RankedMatchmakingCon
     private static bool IsLastMatchOpen(RejoinOptions match) =>
         match.IsClanRanked ? ClanRankedProfileManager.Instance.HasUnfinishedClanMatch : RankedProfileManager.Instance.IsLastMatchOpen;
 
-    // ---- the note of the match ----
+    // ---- the stored match ----
 
     public void SetRejoinOptions(RejoinOptions rejoinOptions)
     {

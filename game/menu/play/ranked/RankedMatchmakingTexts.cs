@@ -4,7 +4,7 @@ using Korvanth.Zenk.Matchmaking.Api.Exceptions;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>What a ranked search tells the player: how it goes, and why it has failed.</summary>
+/// <summary>The texts for the progress and the errors of a ranked search.</summary>
 public static class RankedMatchmakingTexts
 {
     public static string GetConnectingText() => Texts.Get("RankedMatchmaking/Connecting");
@@ -39,7 +39,7 @@ public static class RankedMatchmakingTexts
 
     public static string GetLocalizedMsg(RpcSupport.ConnectionFailedException _) => Error("MatchmakingServerConnectionFailed");
 
-    /// <param name="region">What to say of it, for whoever reports the problem.</param>
+    /// <param name="region">Shown with the technical details, so that players can report the problem.</param>
     public static string GetRoomConnectionText(PhotonConnectionFailedException failure, string? region) =>
         $"{Texts.Get("Common/ServerConnectionFailed")}\n({region} {failure.ServerConnection} {failure.ServerAddress} {failure.DisconnectCause})";
 

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Shows how a ranked search goes, and asks the player when a match was found.</summary>
+/// <summary>Shows the progress of a ranked search, and opens the confirmation dialog when a match is found.</summary>
 internal sealed class RankedProgressHandler
 {
     private const float ConfirmationSeconds = 20;
@@ -20,7 +20,7 @@ internal sealed class RankedProgressHandler
 
     public void Handler(ZenkMatchmakingProgressEvent report)
     {
-        // The last report may arrive after the menu has gone.
+        // The last report may arrive after the menu has been destroyed.
         var dialog = RankedConfirmationDialog.Instance;
         if (dialog == null)
             return;

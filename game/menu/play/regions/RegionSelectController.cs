@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The choice of a region. While it is open the pings are measured again and again.</summary>
+/// <summary>Lets the player choose a region. It measures the ping of each region for as long as it is open.</summary>
 public sealed class RegionSelectController : PopupTabController<RegionSelectController>
 {
     private const int GoodPing = 130;
@@ -27,8 +27,8 @@ public sealed class RegionSelectController : PopupTabController<RegionSelectCont
     private Action<PhotonServer?>? _callback;
     private bool _saveSelection;
 
-    /// <param name="callback">Gets null if the player closes the popup without a choice.</param>
-    /// <param name="saveSelection">The choice is kept in the game settings before the callback hears of it.</param>
+    /// <param name="callback">Receives null if the player closes the popup without choosing.</param>
+    /// <param name="saveSelection">Saves the choice in the game settings before the callback runs.</param>
     public void Open(Action<PhotonServer?>? callback, bool saveSelection)
     {
         (_callback, _saveSelection) = (callback, saveSelection);
@@ -67,7 +67,7 @@ public sealed class RegionSelectController : PopupTabController<RegionSelectCont
     {
         if (_saveSelection)
             yield return Regions.SaveRegion(server);
-        // Closed first: the callback may open the next screen.
+        // Close first, because the callback may open the next screen.
         var callback = _callback;
         Close();
         callback?.Invoke(server);

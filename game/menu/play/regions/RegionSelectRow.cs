@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>One region to choose, and how far away it is.</summary>
+/// <summary>A region in the list, with its ping.</summary>
 public sealed class RegionSelectRow : View
 {
     [Field]

@@ -2,7 +2,7 @@ using System.Net.NetworkInformation;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>Measures how long a word to a server and back takes.</summary>
+/// <summary>Measures the ping to a server.</summary>
 internal sealed class RoundTrip(string address)
 {
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(3);
@@ -11,7 +11,7 @@ internal sealed class RoundTrip(string address)
 
     public bool IsDone => _measuring.IsCompleted;
 
-    /// <summary>Milliseconds; −1 if there was no answer.</summary>
+    /// <summary>In milliseconds, or −1 if the server did not answer.</summary>
     public int Result => _measuring.Result;
 
     private static async Task<int> Measure(string address)

@@ -3,7 +3,10 @@ using Quillon.Utils;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>The square of one hue; while a pixel of the screen is picked, it shows what lies around the pointer.</summary>
+/// <summary>
+/// A square on which the player picks saturation and value. While the <see cref="Dropper"/> is active, it shows the pixels around the
+/// pointer instead.
+/// </summary>
 public sealed class ColorPalette : Component, IPointerDown, IDrag
 {
     private const int Side = 512;
@@ -20,7 +23,7 @@ public sealed class ColorPalette : Component, IPointerDown, IDrag
     private Texture? _texture;
     private float? _shownHue;
 
-    /// <summary>Saturation and value, 0 to 1.</summary>
+    /// <summary>Passes saturation and value, both from 0 to 1.</summary>
     public event Action<Vector2>? ColorPicked;
 
     public Vector2 MarkerPosition => _marker.AnchorMin;
@@ -51,7 +54,7 @@ public sealed class ColorPalette : Component, IPointerDown, IDrag
 
     public void OnDrag(PointerEvent e) => ColorPicked?.Invoke(ColorPictures.PointOn(_paletteImage.CanvasRect, e.Position));
 
-    /// <param name="block">As many lines as columns, the lowest first.</param>
+    /// <param name="block">A square block of pixels, row by row from the bottom.</param>
     public void ShowEnlargedPixels(ReadOnlySpan<Color> block)
     {
         Init();

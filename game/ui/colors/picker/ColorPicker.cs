@@ -3,12 +3,12 @@ using Quillon.Utils;
 namespace Quillon.ColorPicker;
 
 /// <summary>
-/// Everything with which a colour can be chosen: palette, hues, channels, text, and any pixel of the screen. Each control changes the
-/// chosen colour and all others follow.
+/// A full colour picker with a palette, sliders, a text field and a dropper for any pixel of the screen. A change in one control updates
+/// all the others.
 /// </summary>
 public sealed class ColorPicker : Component
 {
-    /// <summary>The channel's line ends at the last hue, not at the first one again.</summary>
+    /// <summary>The hue at the end of the hue channel's slider. 360 would be the same colour as 0.</summary>
     private const float LastHue = 359;
 
     private static readonly PerApp<bool> _slidersHsvMode = new();
@@ -54,7 +54,7 @@ public sealed class ColorPicker : Component
 
     private Color _backupColor;
 
-    /// <summary>The player has chosen.</summary>
+    /// <summary>Raised whenever the chosen colour changes.</summary>
     public event Action<Color>? ColorUpdated;
 
     public Color SelectedColor
@@ -151,7 +151,7 @@ public sealed class ColorPicker : Component
         }
     }
 
-    /// <summary>The one that the player moves stays where it is.</summary>
+    /// <summary>Updates all sliders except the one that the player is moving.</summary>
     private void UpdateSliders(ColorUpdateMode mode)
     {
         var (rgba, hsv) = (_selectedColor.RGBA, _selectedColor.HSV);

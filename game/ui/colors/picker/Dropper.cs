@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>Picks the colour of any pixel of the screen: the palette shows what lies around the pointer, the next click takes it.</summary>
+/// <summary>
+/// Lets the player pick the colour of any pixel of the screen. The palette shows an enlarged view of the pixels around the pointer.
+/// </summary>
 public sealed class Dropper : Component
 {
     public const int BlockWidth = 16;
@@ -11,7 +13,7 @@ public sealed class Dropper : Component
     [Field]
     private ColorPalette _palette = null!;
 
-    /// <summary>As large as the screen and clear: it catches the click.</summary>
+    /// <summary>Transparent and as large as the screen. It catches the click that picks the colour.</summary>
     [Field]
     private Button _blockerTemplate = null!;
 
@@ -71,7 +73,7 @@ public sealed class Dropper : Component
         }
     }
 
-    /// <summary>The pointer's pixel in the middle; black where the screen ends.</summary>
+    /// <summary>Copies the pixels around the pointer. Pixels outside of the screen are black.</summary>
     private void TakeBlock(Texture screen, Vector2 pointer)
     {
         int left = Math.Clamp((int)pointer.X, 0, screen.Width - 1) - BlockWidth / 2,

@@ -3,7 +3,9 @@ using Quillon.Utils;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>A colour as text. The picker follows the writing as soon as it makes a colour.</summary>
+/// <summary>
+/// A text field for a hexadecimal colour. The picker updates while the player types, as soon as the text is a valid colour.
+/// </summary>
 public sealed class HexInput : Component
 {
     [Field]
@@ -49,7 +51,7 @@ public sealed class HexInput : Component
         ColorSelected?.Invoke(Colorist.HexToColor(hex));
     }
 
-    /// <summary>One digit may stand for two equal ones. None while it is no colour.</summary>
+    /// <summary>Expands short forms such as "F80" to "FF8800". Returns null if the text is not a colour.</summary>
     private string? Completed(string text) =>
         text.Length switch
         {

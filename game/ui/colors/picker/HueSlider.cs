@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>The strip of all hues, in degrees.</summary>
+/// <summary>Chooses a hue, in degrees.</summary>
 public sealed class HueSlider : Component
 {
     [Field]

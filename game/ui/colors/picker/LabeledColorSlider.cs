@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>One channel of a colour: a line from 0 to 1, and its number as people write it.</summary>
+/// <summary>A slider for one channel of a colour, from 0 to 1. Its text field shows the usual range, such as 0 to 255.</summary>
 public sealed class LabeledColorSlider : Component
 {
     [Field]
@@ -20,7 +20,7 @@ public sealed class LabeledColorSlider : Component
     [Field]
     private SliderType _sliderType;
 
-    /// <summary>What it is in the other mode.</summary>
+    /// <summary>The channel of this slider in HSV mode.</summary>
     [Field]
     private SliderType _secondarySliderType;
 
@@ -71,7 +71,7 @@ public sealed class LabeledColorSlider : Component
         ColorValueChanged?.Invoke(value);
     }
 
-    /// <summary>A little more, because 127 of 255 is 126.9999 on its way back.</summary>
+    // The small offset compensates for rounding errors, which turn 127 into 126.9999.
     private void UpdateInputLabel(float value) => _input.Text = ((int)(GetMaxValue() * value + 0.001f)).ToString();
 
     private void OnInputValueChanged(string text)

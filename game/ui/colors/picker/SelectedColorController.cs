@@ -2,13 +2,13 @@ using Quillon.Utils;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>The chosen colour, in both models because each forgets something: grey has no hue.</summary>
+/// <summary>Holds the chosen colour as RGB and as HSV. Both are needed, because the hue of a grey colour is lost in RGB.</summary>
 public sealed class SelectedColorController : Component
 {
     [Field]
     private Graphic _colorImage = null!;
 
-    /// <summary>Shows the alpha.</summary>
+    /// <summary>Shows the colour's alpha.</summary>
     [Field]
     private Slider? _slider;
 

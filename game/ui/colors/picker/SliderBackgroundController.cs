@@ -4,12 +4,12 @@ using Quillon.Utils;
 
 namespace Quillon.ColorPicker;
 
-/// <summary>Paints a slider's track with the colours that it would give.</summary>
+/// <summary>Colours a slider's track to show which colour each position would select.</summary>
 public sealed class SliderBackgroundController : Component
 {
     private const int Steps = 256;
 
-    /// <summary>So that the track can be read even when the colour is nearly black.</summary>
+    /// <summary>The lowest value for the track's colours. Without it, the track of a dark colour would be black.</summary>
     private const float LeastValue = 0.3f;
 
     [Field]
@@ -17,7 +17,6 @@ public sealed class SliderBackgroundController : Component
 
     private readonly Color[] _colors = new Color[Steps];
 
-    /// <summary>The one that it stands in.</summary>
     private ColorPicker _colorPicker = null!;
 
     [Runtime]
@@ -42,7 +41,7 @@ public sealed class SliderBackgroundController : Component
 
     public void ToggleSliderMode() => StartRoutine(DelayedUpdateBg());
 
-    /// <summary>The picker has its new values by then.</summary>
+    /// <summary>Waits one frame, because the picker has its new values only then.</summary>
     private IEnumerator DelayedUpdateBg()
     {
         yield return null;

@@ -11,7 +11,7 @@ public enum SliderType
     Val = 6,
 }
 
-/// <summary>Which control a change came from: it is the one that keeps its place.</summary>
+/// <summary>The control that caused a change. It is not updated itself.</summary>
 public enum ColorUpdateMode
 {
     MANUAL = 0,

@@ -1,0 +1,189 @@
+using System.Buffers;
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+using Google.Protobuf;
+using Korvanth.RpcSupport;
+using Korvanth.RpcSupport.Protobuf;
+using Failure = Korvanth.RpcSupport.Protobuf.Exception;
+
+namespace Korvanth.Tests;
+
+/// <summary>The way between clients and their backend. A test can cut it, slow it down, and let calls fail.</summary>
+public sealed class BackendLine : IDisposable
+{
+    private readonly Func<int> _backendPort;
+    private readonly ConcurrentDictionary<Socket, byte> _ends = new();
+    private TcpListener? _listener;
+
+    /// <param name="backendPort">Asked for each connection: the backend may have moved.</param>
+    public BackendLine(Func<int> backendPort)
+    {
+        _backendPort = backendPort;
+        Mend();
+    }
+
+    public int Port { get; private set; }
+
+    /// <summary>How long each call takes more than the backend needs.</summary>
+    public TimeSpan Delay { get; set; }
+
+    /// <summary>The code with which a call fails, by its method; null lets it through.</summary>
+    public Func<string, int?> Refuse { get; set; } = _ => null;
+
+    /// <summary>The methods that were called, in order.</summary>
+    public ConcurrentQueue<string> Calls { get; } = new();
+
+    /// <summary>Calls that have no answer yet.</summary>
+    public int Pending => _pending.Count;
+
+    private readonly ConcurrentDictionary<string, byte> _pending = new();
+
+    /// <summary>Nobody is connected any more, and nobody can connect.</summary>
+    public void Cut()
+    {
+        _listener?.Stop();
+        _listener = null;
+        HangUp();
+    }
+
+    /// <summary>Everybody loses their connection and may connect again at once.</summary>
+    public void HangUp()
+    {
+        foreach (var end in _ends.Keys)
+            end.Close();
+        _pending.Clear();
+    }
+
+    public void Mend()
+    {
+        if (_listener != null)
+            return;
+        _listener = new TcpListener(IPAddress.Loopback, Port);
+        _listener.Server.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+        _listener.Start();
+        Port = ((IPEndPoint)_listener.LocalEndpoint).Port;
+        _ = Accept(_listener);
+    }
+
+    public void Dispose() => Cut();
+
+    private async Task Accept(TcpListener listener)
+    {
+        try
+        {
+            while (true)
+                _ = Task.Run(Join(await listener.AcceptSocketAsync()));
+        }
+        catch (System.Exception e) when (e is SocketException or ObjectDisposedException or InvalidOperationException) { }
+    }
+
+    private Func<Task> Join(Socket client) =>
+        async () =>
+        {
+            var backend = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            client.NoDelay = true;
+            _ends[client] = _ends[backend] = 0;
+            try
+            {
+                await backend.ConnectAsync(IPAddress.Loopback, _backendPort());
+                await Task.WhenAny(Task.Run(() => CarryCalls(client, backend)), Task.Run(() => CarryAnswers(backend, client)));
+            }
+            catch (SocketException) { }
+            foreach (var end in (Socket[])[client, backend])
+            {
+                _ends.TryRemove(end, out _);
+                end.Close();
+            }
+        };
+
+    private async Task CarryCalls(Socket client, Socket backend)
+    {
+        await foreach (var body in Read(client))
+        {
+            var call = body.Length > 1 ? RpcRequest.Parser.ParseFrom(body) : null;
+            if (call != null)
+            {
+                Calls.Enqueue(call.MethodName);
+                _pending[call.Id] = 0;
+            }
+            // Calls stay in order, and none waits for the one before it.
+            if (Delay > TimeSpan.Zero)
+                _ = Task.Delay(Delay).ContinueWith(_ => Pass(client, backend, body, call), TaskContinuationOptions.ExecuteSynchronously);
+            else
+                Pass(client, backend, body, call);
+        }
+    }
+
+    private void Pass(Socket client, Socket backend, byte[] body, RpcRequest? call)
+    {
+        if (call != null && Refuse(call.MethodName) is { } code)
+        {
+            var answer = new RpcResponse
+            {
+                Id = call.Id,
+                Exception = new Failure { Code = code },
+            };
+            _pending.TryRemove(call.Id, out _);
+            Write(client, new ResponseMessage { RpcResponse = answer }.ToByteArray());
+        }
+        else
+            Write(backend, body);
+    }
+
+    private async Task CarryAnswers(Socket backend, Socket client)
+    {
+        await foreach (var body in Read(backend))
+        {
+            if (body.Length > 1 && ResponseMessage.Parser.ParseFrom(body).RpcResponse is { } answer)
+                _pending.TryRemove(answer.Id, out _);
+            Write(client, body);
+        }
+    }
+
+    private static async IAsyncEnumerable<byte[]> Read(Socket from)
+    {
+        var header = new byte[Frame.HeaderSize];
+        while (await Fill(from, header))
+        {
+            var body = new byte[Frame.ReadHeader(header)];
+            if (!await Fill(from, body))
+                yield break;
+            yield return body;
+        }
+    }
+
+    private static async Task<bool> Fill(Socket from, Memory<byte> buffer)
+    {
+        try
+        {
+            while (!buffer.IsEmpty)
+            {
+                var received = await from.ReceiveAsync(buffer);
+                if (received == 0)
+                    return false;
+                buffer = buffer[received..];
+            }
+            return true;
+        }
+        catch (System.Exception e) when (e is SocketException or ObjectDisposedException)
+        {
+            return false;
+        }
+    }
+
+    private static void Write(Socket to, byte[] body)
+    {
+        var frame = new ArrayBufferWriter<byte>(Frame.HeaderSize + body.Length);
+        Frame.Write(frame, body);
+        lock (to)
+        {
+            try
+            {
+                for (var rest = frame.WrittenSpan; !rest.IsEmpty; )
+                    rest = rest[to.Send(rest)..];
+            }
+            catch (System.Exception e) when (e is SocketException or ObjectDisposedException) { }
+        }
+    }
+}
