@@ -104,7 +104,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     {
         if (enemy != Enemy)
         {
-            // Expected enemies are noticed sooner, and enemies far away or at the edge of the view later.
+            // Expected enemies are noticed sooner. Distant ones and those at the edge of the view are noticed later.
             var isExpected = memory.FindEnemy(enemy.Transform.Position, within: 5, seconds: 4) != null;
             var away = Vector3.Distance(enemy.Transform.Position, own.Transform.Position);
             var readiness = isExpected || IsWatching(own, enemy) ? ReadyShare : 1;

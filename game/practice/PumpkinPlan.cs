@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Pumpkins and gates: each goes to a place from which a gate can be reached, and after a while to another one.</summary>
+/// <summary>The plan for pumpkins: each bot goes to a place within reach of a gate, and after a while to another one.</summary>
 internal static class PumpkinPlan
 {
     private const float SecondsPerGate = 25;
@@ -39,14 +39,14 @@ internal static class PumpkinPlan
         return null;
     }
 
-    /// <summary>Where a pumpkin scores from here; null if there is no gate so near.</summary>
+    /// <summary>The point to aim at. Null if there is no gate within reach.</summary>
     public static Vector3? FindGate(Vector3 from, float reach)
     {
         var near = Gates.Select(gate => gate.Transform.Position).Where(gate => Vector3.Distance(gate, from) < reach).ToArray();
         return near.Length > 0 ? near.MinBy(gate => Vector3.Distance(gate, from)) : null;
     }
 
-    /// <summary>Those of the bot's own team are switched off on its client.</summary>
+    /// <summary>A bot's client hides the gates of its own team.</summary>
     private static HalloweenGate[] Gates =>
         GameController.Instance is PumpkinMayhemGameController ? Scenes.FindAll<HalloweenGate>() : [];
 }

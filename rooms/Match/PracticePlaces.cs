@@ -2,7 +2,7 @@ using Korvanth.Rooms.Server;
 
 namespace Korvanth.Rooms.Match;
 
-/// <summary>Fills public rooms with bots, and sends them away when people want their places.</summary>
+/// <summary>Fills public rooms with bots, and removes them when players need their places.</summary>
 internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
 {
     private const double FirstAfter = 1;
@@ -28,7 +28,7 @@ internal sealed class PracticePlaces(MatchRules match, IPracticeHost host)
             _underWay = Math.Max(0, _underWay - 1);
     }
 
-    /// <summary>A bot has died. Now it can make room for a player without anybody missing it.</summary>
+    /// <summary>A dead bot can make room for a player without anybody noticing.</summary>
     public void OnObjectDestroyed(Member owner)
     {
         if (owner.IsPractice && !match.IsRanked && Room.Members.Count > Target)

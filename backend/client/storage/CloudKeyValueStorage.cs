@@ -5,7 +5,7 @@ using Korvanth.RpcSupport;
 
 namespace Korvanth.Zenk.Storage;
 
-/// <summary>Keeps each record as one of the player's files at the backend, as JSON under the key. An empty file is no record.</summary>
+/// <summary>Stores objects as JSON in the player's files at the backend. An empty file means null.</summary>
 public sealed class CloudKeyValueStorage : IKeyValueStorage
 {
     public T? Load<T>(string key, T? defaultValue = default)
@@ -18,7 +18,7 @@ public sealed class CloudKeyValueStorage : IKeyValueStorage
 
     public bool HasKey(string key) => ZenkStorageService.Instance!.ReadFile(key) is { Length: > 0 };
 
-    /// <summary>The routine lasts one frame at the most; the file is written on, and how it went is told in the log when it is known.</summary>
+    /// <summary>The routine takes one frame at most. The file is written in the background, and errors are logged.</summary>
     public IEnumerator Save<T>(string key, T? value)
     {
         var saving = SaveAsync(key, value);

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Server.Tables;
 
 namespace Korvanth.Zenk.Server.Market;
 
-/// <summary>The market as players use it.</summary>
+/// <summary>The market for players.</summary>
 internal sealed class MarketplaceService(Backend backend) : Service(backend), IMarketplaceRemoteService
 {
     public MarketplaceSettings GetMarketplaceSettings(CancellationToken ct) =>

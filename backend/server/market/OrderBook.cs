@@ -4,8 +4,8 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Lets requests meet. Each opens a moment after the call that made it: clients take the call's answer and then wait for the event. A
-/// deal is made at the price of the older request, one item at a time, and money moves only then.
+/// Matches offers and orders on the market. Requests open shortly after the call that has created them, because clients wait for this event
+/// after the answer. Deals use the price of the older request, one item at a time.
 /// </summary>
 internal sealed class OrderBook(Backend backend) : Service(backend)
 {
@@ -39,7 +39,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         Backend.After(_delay, () => FinishCancelling(request.Id));
     }
 
-    /// <summary>After a restart nobody waits any more.</summary>
+    /// <summary>After a restart all requests can be matched again.</summary>
     public void Resume()
     {
         foreach (var request in Db.All($"SELECT {Request.Columns} FROM request r WHERE r.state != {RequestState.Open}", Request.Read))
@@ -87,7 +87,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
             Properties = { request.Item.Properties },
         };
 
-    /// <summary>Makes up for the deals that waited for this player.</summary>
+    /// <summary>Completes the deals that have waited for this player.</summary>
     public void MatchAll(string player)
     {
         var definitions = Db.All(
@@ -133,7 +133,7 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         }
     }
 
-    // The cheapest sale and the highest order, the older first. Nobody trades with themselves.
+    // Returns the cheapest offer and the highest order, the older first. Players cannot trade with themselves.
     private (Request Sale, Request Order)? FindPair(int definition)
     {
         var ids = Db.First(
@@ -181,8 +181,8 @@ internal sealed class OrderBook(Backend backend) : Service(backend)
         Close(request, request.Quantity, ClosingReason.Cancelled, request.Cents, item: item);
     }
 
-    /// <param name="cents">What the player's balance changes by, where it does.</param>
-    /// <param name="paid">The price as others see it, where that is another one.</param>
+    /// <param name="cents">The change of the player's balance.</param>
+    /// <param name="paid">The price that other players see, if it differs.</param>
     private void Close(
         Request request,
         int quantity,

@@ -4,14 +4,14 @@ using Korvanth.Zenk.Server.Tables;
 namespace Korvanth.Zenk.Server.Market;
 
 /// <summary>
-/// Keep the market alive for players who are alone: there is always something to buy, and somebody who buys. They are players with ordinary
-/// requests, and come back every day.
+/// Practice players who trade on the market, so that a single player can always buy and sell. They use normal requests and return every
+/// day.
 /// </summary>
 internal sealed class PracticeTraders(Backend backend) : Service(backend)
 {
     private const int ChangedADay = 40;
 
-    // What traders accept, as a share of an item's value.
+    // The lowest price that traders accept, as a share of an item's value.
     private const double LowestShare = 0.6;
     private const double HighestShare = 1.25;
     private const int FewestOffers = 3;
@@ -67,7 +67,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(request);
     }
 
-    // As far as they are missing: some sales of each kind, the rarer the fewer, and one order.
+    // Creates missing requests: some offers for each kind of item, fewer for rare ones, and one order.
     private void Offer(Definition item)
     {
         var wanted = Math.Clamp(MostOffers - (int)item.Rarity + Dice.Next(3), FewestOffers, MostOffers);
@@ -130,8 +130,8 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
         );
 
     /// <summary>
-    /// Most of it happens where somebody looks, so that no market seems dead. Now and then a player's fair offer finds its buyer. What
-    /// traders offer is left to the players: nobody snatches the cheapest away from them.
+    /// Makes random deals, mostly for items that somebody is looking at. Sometimes a trader buys a player's offer at a fair price. Traders
+    /// never buy from each other what a player could buy cheaply.
     /// </summary>
     private void Deal()
     {
@@ -178,7 +178,7 @@ internal sealed class PracticeTraders(Backend backend) : Service(backend)
             Backend.OrderBook.Cancel(dearest);
     }
 
-    // Sells to the highest order, if it pays enough.
+    // Sells to the highest order if its price is high enough.
     private void FillOrder(Definition item)
     {
         var order = Db.First(

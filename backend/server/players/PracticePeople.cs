@@ -7,8 +7,8 @@ using MatchType = Korvanth.Zenk.Protobuf.MatchType;
 namespace Korvanth.Zenk.Server.Players;
 
 /// <summary>
-/// So that nobody comes into an empty world: players with a past, in clans of their own. They accept friends, join parties and let others
-/// into their clans, each after a moment. They never write to anybody.
+/// Practice players with a history and their own clans, so that a single player does not find an empty game. They accept friend requests,
+/// join parties and accept others in their clans after a moment. They never send messages.
 /// </summary>
 internal sealed class PracticePeople(Backend backend) : Service(backend)
 {
@@ -18,7 +18,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
     private const long WayIntoRoom = 60 * 1000;
     private const long Hour = 60 * 60 * 1000;
 
-    /// <summary>Nobody answers at once.</summary>
+    /// <summary>The delay of their answers.</summary>
     private const long Hesitation = 3000;
     private static readonly TimeSpan _glance = TimeSpan.FromSeconds(1.5);
 
@@ -51,7 +51,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
 
     public OnlineStatus GetStatus(string id) => _status.GetValueOrDefault(id, OnlineStatus.StateOffline);
 
-    /// <summary>Gives pictures to practice players who have none yet, and signs to their clans.</summary>
+    /// <summary>Adds avatars to practice players and clans without one.</summary>
     public void Portray(byte[][] faces, byte[][] signs)
     {
         foreach (var (i, person) in _people.Index())
@@ -78,7 +78,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return free.Length == 0 ? null : Equip(free[Dice.Next(free.Length)].Id);
     }
 
-    /// <summary>Starts clients for the members of a party who have none.</summary>
+    /// <summary>Starts clients for the practice players of a party.</summary>
     public void Follow(IEnumerable<string> party, string room)
     {
         foreach (var member in party.Where(member => _people.Any(person => person.Id == member) && !IsBusy(member)).ToArray())
@@ -182,7 +182,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
             Set($"{mode}_hits", shots / 5);
             Set($"{mode}_headshots", (int)(kills * 0.3 * skilled));
             Set($"{mode}_damage", kills * 104);
-            // Everybody has their favourites.
+            // Every player has other favourite weapons.
             foreach (var (place, gun) in _guns.OrderBy(_ => Dice.Next()).Index())
             {
                 var part = 1.0 / (2 << place);
@@ -261,7 +261,7 @@ internal sealed class PracticePeople(Backend backend) : Service(backend)
         return match;
     }
 
-    /// <summary>Some time in the last three weeks.</summary>
+    /// <summary>A random time in the last three weeks.</summary>
     private FinishedMatch Begin(string id, string mode, out int winner)
     {
         var finished = Now - Hour / 2 - (long)(Dice.NextDouble() * 21 * 24 * Hour);

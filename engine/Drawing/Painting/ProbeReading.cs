@@ -1,9 +1,9 @@
 namespace Korvanth.Engine.Drawing;
 
-/// <summary>The light around one thing, read again when it has moved or the level's light has changed.</summary>
+/// <summary>The light at an object. Updated when the object has moved or the level's lighting has changed.</summary>
 internal sealed class ProbeReading
 {
-    /// <summary>Where there is no level: a soft room, brighter from above and from the left.</summary>
+    /// <summary>The light without a level: a soft room, brighter from above and from the left.</summary>
     private static readonly Vector3[] _room =
     [
         new(0.50f, 0.45f, 0.40f),
@@ -17,7 +17,7 @@ internal sealed class ProbeReading
     private Vector3 _at = new(float.NaN);
     private int _version = -1;
 
-    /// <summary>Right, left, up, down, ahead, back.</summary>
+    /// <summary>In the order right, left, up, down, forwards, backwards.</summary>
     public readonly Vector3[] Sides = new Vector3[6];
 
     public float Sun { get; private set; } = 1;

@@ -92,7 +92,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>Whether anybody can join while there are places. Otherwise the places are reserved for the players of the match.</summary>
     public virtual bool IsRoomOpenForAll => true;
 
-    /// <summary>Players who leave may come back to their place.</summary>
+    /// <summary>Players who leave can return to their place.</summary>
     public virtual bool KeepsPlaceOfLeavers => false;
 
     public PhotonPlayer GetLocalPlayer() => PhotonNetwork.player;
@@ -181,7 +181,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         _stateMachine.Bind(this);
     }
 
-    /// <summary>Also after a reconnection.</summary>
+    /// <summary>Also called after a reconnection.</summary>
     public void StartStateMachine()
     {
         if (_stateMachineRoutine != null)
@@ -207,7 +207,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameInit()
     {
-        // Who comes so late sees only how it has ended.
+        // A player who joins after the end only sees the results.
         if (!CanChangeTeam || FinalHud.Instance!.IsOpened)
             return;
         PlaceOverviewCamera();
@@ -245,7 +245,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             OnMatchUpdate();
     }
 
-    /// <summary>Once a frame while the match runs.</summary>
+    /// <summary>Called once a frame while the match runs.</summary>
     protected virtual void OnMatchUpdate() { }
 
     public override void OnCustomRoomPropertiesChanged(Hashtable propertiesThatChanged)
@@ -271,7 +271,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     /// <summary>In seconds.</summary>
     public float GetSoundEventLength(string path) => GetSoundEvent(path).Length;
 
-    /// <summary>A sound that cannot be played is a line in the log, and nothing else.</summary>
+    /// <summary>Logs the error if the sound cannot be played.</summary>
     public void PlaySoundEvent(string path)
     {
         try

@@ -113,7 +113,7 @@ public sealed class MatchDisplay(GameController match)
         hud.VisibilityChanged += DisableControlsHandler(hud);
     }
 
-    /// <summary>Blocks the player's controls while this screen is open.</summary>
+    /// <summary>Returns a handler that blocks the player's controls while this screen is open.</summary>
     public Action<bool> DisableControlsHandler(object screen) =>
         isVisible =>
         {

@@ -60,7 +60,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
         }
         catch (Exception failure)
         {
-            // The match goes on without a reward.
+            // The match continues without a reward.
             EngineLog.Exception(failure, Match);
         }
     }

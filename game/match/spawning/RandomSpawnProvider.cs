@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Spawns players anywhere in the level. It avoids places near enemies or in their sight as long as there are others.</summary>
+/// <summary>Spawns players anywhere in the level, away from enemies and out of their sight if possible.</summary>
 public sealed class RandomSpawnProvider : ISpawnPointProvider
 {
     /// <summary>In metres. Enemies who are farther away are ignored.</summary>

@@ -49,7 +49,7 @@ public sealed class GameStateMachine
             Tick();
             if (_isOver)
                 yield break;
-            // A new state gets its first update at once.
+            // A new state is updated at once.
             yield return CurrentState == before ? before.UpdateInterval : null;
         }
     }

@@ -46,7 +46,7 @@ public abstract class TimedMatchPhase(double seconds) : GameStateHandler
 
     protected virtual void OnTenSecondsLeft() { }
 
-    /// <summary>Called before the ten-second mark if the player joins so late that both are due.</summary>
+    /// <summary>Also called if the player joins with less than five seconds left.</summary>
     protected virtual void OnFiveSecondsLeft() { }
 
     public override bool IsFinished() => GameRpcHelper.GetElapsedTime() > seconds;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>The canvas on which everything of a match is drawn.</summary>
+/// <summary>The canvas of the match.</summary>
 internal static class MatchCanvas
 {
     /// <summary>Fades the whole canvas and controls whether it reacts to the mouse.</summary>

@@ -24,7 +24,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
         MatchKeys.Mvp,
     ];
 
-    /// <summary>Darkens the match behind it.</summary>
+    /// <summary>Darkens the match behind the scoreboard.</summary>
     [Field]
     private SceneObject _ground = null!;
 
@@ -122,7 +122,7 @@ public sealed class StatisticsView : GameHudView, IPlayerPropertiesListener
     {
         if (IsFrozen)
             return;
-        // Players who have lost the connection stay in the list while they live.
+        // Players who have lost the connection stay in the list until they die.
         var players = PhotonNetwork.playerList.Where(player => !player.IsInactive || !player.IsDead());
         Refresh([.. players.OrderByDescending(player => player, PlayerComparer)], isRankMode: false);
     }

@@ -172,7 +172,7 @@ public sealed class TeamGameStatsView : View, IPlayerPropertiesListener
         _roundText.Text = round > 0 ? TextUtils.Format(Texts.Get("Hud/Round"), round) : "";
     }
 
-    /// <summary>Shows the health of teammates. Of enemies it only shows who is dead.</summary>
+    /// <summary>Updates the health of teammates. For enemies it only shows who is dead.</summary>
     public void OnPlayerPropertiesChanged(PhotonPlayer player, Hashtable changes)
     {
         var isOwnSide = player.GetTeam() == PhotonNetwork.player.GetTeam();

@@ -15,7 +15,7 @@ public sealed class CameraNavigator : View
 
     public bool IsInitialized => _buttons.Length > 0;
 
-    /// <param name="root">Its children are the cameras.</param>
+    /// <param name="root">The parent of the cameras.</param>
     public void Init(Transform root)
     {
         _buttons = new ViewPool<CameraNavigateButton>(_button, root.ChildCount).GetMany(root.ChildCount);

@@ -28,7 +28,7 @@ public sealed class SpectatePlayerView : View
     [Field]
     private WeaponImage[] _grenadeImages = [];
 
-    /// <summary>The bomb or a kit.</summary>
+    /// <summary>The bomb or a defuse kit.</summary>
     [Field]
     private WeaponImage _additionalImage = null!;
 

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>A vote of the player's team with its two answers. They have keys, so that players can answer while they fight.</summary>
+/// <summary>A vote of the player's team with two answers. Players can answer with keys, also during a fight.</summary>
 public sealed class VotingInGameView : View
 {
     private const int LongestName = 15;

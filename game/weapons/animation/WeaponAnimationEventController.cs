@@ -8,7 +8,7 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
 {
     private const int KeptEvents = 3;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float LatestSound = 0.1f;
 
     private readonly TimedEventBuffer<TimedEventMessage<BytePayload>> _buffer;
@@ -32,9 +32,9 @@ public sealed class WeaponAnimationEventController : Inventory.Controller
             ThrowMagazine();
     }
 
-    /// <param name="normalizedTime">in lengths of the move</param>
-    /// <param name="time">on the carrier's clock</param>
-    /// <param name="skipRecording">others need not hear it</param>
+    /// <param name="normalizedTime">The progress of the animation, as a multiple of its length.</param>
+    /// <param name="time">On the player's own clock.</param>
+    /// <param name="skipRecording">True to keep the sounds from other clients.</param>
     public void ProcessClip(WeaponAnimationClip clip, float normalizedTime, float deltaTime, float time, bool skipRecording)
     {
         foreach (var segment in clip.segmentsList)

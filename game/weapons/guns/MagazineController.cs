@@ -3,10 +3,10 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>An empty magazine that a hand takes out of the gun and throws away.</summary>
 public sealed class MagazineController : Component
 {
-    /// <summary>Newtons times metres.</summary>
+    /// <summary>In newton metres.</summary>
     private static readonly Vector3 _spin = new(1000, 0, 0);
 
-    /// <summary>Of the hand's speed, this much stays with what it throws.</summary>
+    /// <summary>The share of the hand's speed that the magazine keeps.</summary>
     private const float KeptSpeed = 1 / 3f;
     private const float Smoothing = 2;
 
@@ -20,7 +20,7 @@ public sealed class MagazineController : Component
     [Field]
     private TransformTRS handOffset = new();
 
-    /// <summary>Seconds after the throw.</summary>
+    /// <summary>Seconds until the magazine disappears.</summary>
     [Field]
     private float lifeTime = 3;
 
@@ -56,7 +56,7 @@ public sealed class MagazineController : Component
     public void AttachHand(Transform hand)
     {
         _state = State.Attached;
-        // It may have been thrown before.
+        // The magazine may have been thrown before.
         if (GetComponent<Body>() is { } body)
             body.IsKinematic = true;
         Transform.SetParent(hand, keepWorld: false);

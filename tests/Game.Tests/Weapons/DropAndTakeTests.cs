@@ -237,7 +237,7 @@ public sealed class DropAndTakeTests : IDisposable
             {
                 Weaponry(0).AddWeaponById(WeaponId.USP);
                 Weaponry(0).AddWeaponById(WeaponId.AKR);
-                _crowd.See(0, 0)!.SendDie();
+                _crowd.See(0, 0)!.Life.SendDie();
             });
         _crowd.Run(1);
         for (var i = 0; i < _crowd.Count; i++)

@@ -6,8 +6,8 @@ using static Korvanth.Rooms.Match.MatchStates;
 namespace Korvanth.Vashmere.Match.Deathmatch;
 
 /// <summary>
-/// Two teams without rounds. Players who die come back after a while, every kill is a point for the killer and their team, and the match
-/// ends when time is up. Other modes derive from it and override the operations at the end.
+/// Two teams without rounds. Players who die respawn after some seconds, every kill is a point for the killer and their team, and the match
+/// ends when time is up. Other modes derive from it and override the methods at the end.
 /// </summary>
 public class DeathmatchController : RoundlessController
 {

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match.Defuse;
 
-/// <summary>A round is played, until the bomb is planted, a team is dead or the time is up.</summary>
+/// <summary>A round. It lasts until the bomb is planted, a team is dead or the time is up.</summary>
 public class DefuseRoundPhase(double seconds) : TimedMatchPhase(seconds)
 {
     private TeamGameStatsView _stats = null!;

@@ -31,7 +31,7 @@ public sealed class LoadoutDefinition : DataAsset
     [Field]
     private int _availableRoundA = 1;
 
-    /// <summary>The last round in which it is offered.</summary>
+    /// <summary>The last round in which players can get this set.</summary>
     [Field]
     private int _availableRoundB = 99;
 

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// The contest for the hill. Players who stand in it alone pull it towards their team, several players pull faster, and nothing moves while
-/// both teams are in it. The owners keep the hill until it has been pulled back to the middle.
+/// The contest for the hill. Players move its progress towards their own team, several players faster than one. Nothing moves while both
+/// teams are on the hill. A team keeps the hill until the progress is back at the middle.
 /// </summary>
 /// <param name="captureTime">The time in which one player takes a neutral hill, in seconds.</param>
 public sealed class HillContest(float captureTime)

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
 /// <summary>
-/// The hill in the level: its box, and a light around it in the colour of the team that has it. Other code decides which team that is.
+/// The hill in the level: its bounds, and a light around it in the colour of its team. Other code decides which team that is.
 /// </summary>
 public sealed class ZoneController : Component
 {

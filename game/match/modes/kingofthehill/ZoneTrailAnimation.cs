@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.KingOfTheHill;
 
-/// <summary>A light that runs around the hill and draws its border behind it.</summary>
+/// <summary>A light that runs around the hill and leaves a trail.</summary>
 [Needs(typeof(Trail))]
 public sealed class ZoneTrailAnimation : Component
 {

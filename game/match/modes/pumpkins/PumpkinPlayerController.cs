@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.Pumpkins;
 
-/// <summary>Puts a pumpkin in the team's colour on a player's head. It rolls away when the player dies.</summary>
+/// <summary>Puts a pumpkin in the team's colour on a player's head. It falls off when the player dies.</summary>
 public sealed class PumpkinPlayerController : Controller, IPlayerHitHandler, IOcclusionHandler
 {
     private const float RollSpeed = 5;

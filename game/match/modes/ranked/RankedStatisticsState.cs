@@ -21,7 +21,7 @@ public class RankedStatisticsState(double seconds) : StatisticsPhase(seconds)
     {
         var published = base.Init();
         published.SetFinalPlayers(PhotonNetwork.playerList);
-        // In public rooms the server has written the result.
+        // In public rooms the server has already written the result.
         if (_match.IsGameTypeSet)
             published.SetFinalWinTeam(TeamScoreResultsPhase.DecideWinner());
         return published;

@@ -91,7 +91,7 @@ public sealed class AimTrainingGameController : GameController
     public override bool CountsForStatistics => false;
 }
 
-/// <summary>The only state of the range. It never ends by itself.</summary>
+/// <summary>The only state of the aim range. It lasts until the player leaves.</summary>
 public sealed class AimTrainingGameState : GameStateHandler
 {
     public override byte Id => Playing;

@@ -145,7 +145,7 @@ public sealed class AimTrainingMainController : Component
 /// <summary>A drill was started or cancelled.</summary>
 public sealed record ModeStateInfo(TrainingScenario Scenario, TrainingDifficulty Difficulty, bool IsStarted);
 
-/// <summary>How the player has killed a dummy, and in which drill.</summary>
+/// <summary>A killed dummy, and the drill in which it was killed.</summary>
 public sealed record DummyKilledInfo(
     TrainingScenario Scenario,
     TrainingDifficulty Difficulty,

@@ -32,7 +32,7 @@ public sealed class AimingArea : InteractableZone
     /// <summary>Returns the turn of the view to the right and up. Each call moves one step closer to the finger.</summary>
     public Vector2 GetLookDelta()
     {
-        // Without time there is no speed.
+        // Without elapsed time there is no speed.
         if (AreaRect == null || Time.Delta <= 0)
             return AreaRect == null ? Vector2.Zero : _smoothedDelta;
         var moved = (_currentPosition - _previousPosition) / AreaRect.Rect.Height;

@@ -30,7 +30,7 @@ public sealed class PlayerMarkerTrigger : MarkerTrigger
 
     public override Collider GetTrigger() => _markerCollider;
 
-    /// <summary>Above the head while it is visible. Behind a wall the height only depends on whether the player crouches.</summary>
+    /// <summary>Above the head of a visible player. Behind a wall the height only depends on whether the player crouches.</summary>
     public override Vector3 GetScreenPoint()
     {
         var root = Player.Transform.Position;

@@ -142,7 +142,7 @@ public abstract class AimTrainingModeController : Component
     protected abstract string GetResultText();
 }
 
-/// <summary>A fixed number of dummies that stand still.</summary>
+/// <summary>A drill with a fixed number of dummies that stand still.</summary>
 public sealed class AimModeController : AimTrainingModeController
 {
     protected override bool IsRunning => Spawner.DestroyedCount < Difficulty.targetsCount;
@@ -158,7 +158,7 @@ public sealed class AimModeController : AimTrainingModeController
     protected override string GetResultText() => $"{Spawner.KillCount}/{Difficulty.targetsCount}";
 }
 
-/// <summary>As many moving dummies as the player can hit before the time is up.</summary>
+/// <summary>A drill against time with moving dummies.</summary>
 public class DynamicModeController : AimTrainingModeController
 {
     private const float LeastRest = 1;
@@ -192,7 +192,7 @@ public class DynamicModeController : AimTrainingModeController
     protected override string GetResultText() => Spawner.KillCount.ToString();
 }
 
-/// <summary>Moving dummies far away.</summary>
+/// <summary>A drill with distant moving dummies.</summary>
 public sealed class SniperModeController : DynamicModeController
 {
     public override string DisplayName => Texts.Get("Training/LongRange");

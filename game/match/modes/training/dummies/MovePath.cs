@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match.Training;
 
-/// <summary>A straight part of a path, from a dummy's left to its right.</summary>
+/// <summary>A straight section of a path, from a dummy's left to its right.</summary>
 public sealed class PathSection
 {
     public Transform startCorner = null!;
@@ -8,8 +8,7 @@ public sealed class PathSection
 }
 
 /// <summary>
-/// A line on the ground along which dummies walk. Where on it one appears depends on what the player looks at, so that a difficulty can
-/// favour dummies near the crosshair or at the edge of the view.
+/// A line on the ground along which dummies walk. They appear closer to or farther from the crosshair, depending on the difficulty.
 /// </summary>
 public sealed class MovePath : Component
 {
