@@ -58,9 +58,6 @@ internal sealed class PracticeMind : Component, IInputSimulator
     /// <summary>Null if the match does not need the bot anywhere.</summary>
     internal PracticeAim? Aim => _aim;
 
-    internal string Tell() =>
-        $"aim {_aim} whim {_whim} fight {_wasFighting} back {_fight.IsFallingBack} noticed {_eyes.HasNoticed} throw {_throw.IsThrowing} waits {_waitsUntil - Time.Now} input {_body.Input}";
-
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();

@@ -25,6 +25,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
     /// <summary>With less money than this, a bot does not replace the pistol that everybody gets.</summary>
     private const int MoneyForPistol = 1300;
     private const int FreePistol = 200;
+    private const float OwnPistolShare = 0.25f;
 
     /// <summary>With more money than this, a bot buys every grenade that it can carry.</summary>
     private const int Plenty = 2000;
@@ -46,7 +47,7 @@ internal sealed class PracticeShopper(PracticeSkill skill)
             _mostForGun = hasMoney ? AgreeOnPrice(player.Team) : int.MaxValue;
             _wantsGun =
                 player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())
-                || (hasMoney ? CanReplaceCheapGun(player) : _lives++ % DeathsPerGun == 0);
+                || (hasMoney ? IsRich : _lives++ % DeathsPerGun == 0);
         }
         if (Time.Now < _nextPurchase || _mostForGun == 0 || match.Shop is not { CanBuyWeapons: true } shop)
             return;
@@ -73,28 +74,45 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return new Random(money).Next(2) == 0 ? 0 : CheapGun;
     }
 
-    /// <summary>Whether the bot has kept a cheap gun and can now afford an expensive one.</summary>
-    private bool CanReplaceCheapGun(PlayerController player) =>
-        player.Weaponry.GetWeapon(WeaponId.AKR.GetSlot()) is { Parameters.Cost: <= CheapGun }
-        && PhotonNetwork.player.GetMoney() > 1.6f * skill.Settings.SaveBelow;
+    /// <summary>Whether the bot has so much money that it replaces its gun by a more expensive one.</summary>
+    private bool IsRich => PhotonNetwork.player.GetMoney() > 1.6f * skill.Settings.SaveBelow;
 
     private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {
+        var least = IsRich ? player.Weaponry.GetWeapon(WeaponId.AKR.GetSlot())?.Parameters.Cost ?? 0 : 0;
         var guns = shop
-            .BuyWeapons.Where(gun => gun.Id.IsGun() && gun.Cost <= _mostForGun && !player.Weaponry.HasWeapon(gun.Id) && IsFor(shop, player, gun))
+            .BuyWeapons.Where(gun =>
+                gun.Id.IsGun()
+                && gun.Cost > least
+                && gun.Cost <= _mostForGun
+                && !player.Weaponry.HasWeapon(gun.Id)
+                && IsFor(shop, player, gun)
+            )
             .ToArray();
-        // All cheap guns are equally useful, except pistols.
-        if (_mostForGun == CheapGun && Array.FindAll(guns, gun => gun.Id.GetGunType() != GunType.Pistol) is { Length: > 0 } cheap)
-            return cheap[Rand.Range(0, cheap.Length)];
-        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => gun.Id.GetGunType() == habit.Kind)).ToArray();
+        var large = Array.FindAll(guns, gun => gun.Id.GetGunType() != GunType.Pistol);
+        if (large.Length == 0)
+            return ChoosePistol(guns, player.Team);
+        // All cheap guns are equally useful.
+        if (_mostForGun == CheapGun)
+            return large[Rand.Range(0, large.Length)];
+        var kinds = skill.Settings.Guns.Where(habit => Array.Exists(large, gun => gun.Id.GetGunType() == habit.Kind)).ToArray();
         var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
         foreach (var habit in kinds)
             if ((lot -= habit.Popularity) < 0)
             {
-                var best = guns.Where(gun => gun.Id.GetGunType() == habit.Kind).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
+                var best = large.Where(gun => gun.Id.GetGunType() == habit.Kind).OrderByDescending(gun => gun.Cost).Take(Choice).ToArray();
                 return best[Rand.Range(0, best.Length)];
             }
         return null;
+    }
+
+    /// <summary>Prefers the pistol that only the bot's own team can buy.</summary>
+    private static WeaponParameters? ChoosePistol(WeaponParameters[] pistols, Team team)
+    {
+        var better = Array.FindAll(pistols, pistol => pistol.Id.GetGunType() == GunType.Pistol && pistol.Cost > FreePistol);
+        var own = Array.FindAll(better, pistol => !pistol.IsAvailableFor(team.GetOpposite()));
+        var choice = own.Length > 0 && Rand.Value < OwnPistolShare ? own : better;
+        return choice.Length > 0 ? choice[Rand.Range(0, choice.Length)] : null;
     }
 
     private static bool IsFor(WeaponShop shop, PlayerController player, WeaponParameters item) =>
@@ -131,12 +149,9 @@ internal sealed class PracticeShopper(PracticeSkill skill)
             || player.Weaponry.GetWeapon(WeaponId.USP.GetSlot()) is { Parameters.Cost: > FreePistol }
         )
             return false;
-        var better = shop
-            .BuyWeapons.Where(gun => gun.Id.GetGunType() == GunType.Pistol && gun.Cost > FreePistol && IsFor(shop, player, gun))
-            .ToArray();
-        if (better.Length == 0)
+        if (ChoosePistol(Array.FindAll(shop.BuyWeapons, gun => IsFor(shop, player, gun)), player.Team) is not { } pistol)
             return false;
-        shop.SelectWeapon(better[Rand.Range(0, better.Length)]);
+        shop.SelectWeapon(pistol);
         return true;
     }
 

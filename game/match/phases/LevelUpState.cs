@@ -18,7 +18,7 @@ public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
         var results = FinalHud.Instance!.Results;
         results.LevelUpView.Show(xp);
         // After a ranked match, the rank is shown there instead.
-        if (!results.RankUpView.IsVisible)
+        if (!results.RankUpView.IsVisible && !results.RankAssignmentView.IsVisible)
             results.OwnResultView.Show(Match.Level, Match.GetLocalPlayer());
         ProfileManager.Instance.AddXp(xp);
         Match.RaiseGameFinished();

@@ -32,9 +32,12 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
     public override void Enter()
     {
         base.Enter();
-        FinalHud.Instance!.Results.OwnResultView.Hide();
         _view.Show();
-        _view.Init(LevelCatalog.GetLevels(PhotonNetwork.room!.ReadNextLevels()));
+        var levels = PhotonNetwork.room!.ReadNextLevels();
+        // With nothing to choose, the player's own result stays.
+        _view.Init(levels.Length > 1 ? LevelCatalog.GetLevels(levels) : []);
+        if (levels.Length > 1)
+            FinalHud.Instance!.Results.OwnResultView.Hide();
         _view.OnVote = NextLevelVoteRpcHelper.Instance.Vote;
         NextLevelVoteRpcHelper.Instance.VoteReceived = OnVoteReceived;
         _view.SetTitle(Texts.Get("NextLevelVote/VoteEndsIn"));

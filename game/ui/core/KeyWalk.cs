@@ -154,7 +154,8 @@ public sealed class KeyWalk : Component
     /// <summary>Returns the nearest control in a direction. It prefers controls that are straight ahead.</summary>
     private static Reach.Target? Nearest(List<Reach.Target> all, Reach.Target from, Way way)
     {
-        const float aside = 3;
+        const float aside = 3,
+            veryFar = 1e5f;
         var forward = way switch
         {
             Way.Left => new Vector2(-1, 0),
@@ -173,7 +174,7 @@ public sealed class KeyWalk : Component
                 continue;
             var beside = MathF.Abs(Vector2.Dot(away, across));
             var gap = MathF.Max(0, beside - Vector2.Dot((target.Seen.Size + from.Seen.Size) / 2, across));
-            var cost = ahead + gap * aside + beside * 0.1f;
+            var cost = ahead + beside * 0.1f + (gap > 0 ? veryFar + gap * aside : 0);
             if (cost < least)
                 (best, least) = (target, cost);
         }

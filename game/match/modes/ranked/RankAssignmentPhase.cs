@@ -19,9 +19,12 @@ public class RankAssignmentPhase(double seconds) : TimedMatchPhase(seconds)
     public override void Enter()
     {
         base.Enter();
-        if (GetRankResult() is not { IsSuccessful: true } result)
-            return;
         var (ranks, hud) = (GetRankProvider(), FinalHud.Instance!);
+        if (GetRankResult() is not { IsSuccessful: true } result)
+        {
+            hud.Results.RankAssignmentView.ShowError(Texts.Get("RankUp/Failed"));
+            return;
+        }
         if (result.RankNew < 0)
             hud.Results.RankUpView.ShowCalibration(result.CalibrationMatchesPlayed, result.CalibrationMatchCount);
         else

@@ -160,6 +160,9 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     private LevelUpView _levelUpView = null!;
 
     [Field]
+    private RankAssignmentView _rankAssignmentView = null!;
+
+    [Field]
     private OwnResultView _ownResultView = null!;
 
     [Field]
@@ -176,6 +179,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
 
     public RankUpView RankUpView => _rankUpView;
     public LevelUpView LevelUpView => _levelUpView;
+    public RankAssignmentView RankAssignmentView => _rankAssignmentView;
     public OwnResultView OwnResultView => _ownResultView;
     public RewardView RewardView => _rewardView;
     public ChatMessagesView ChatMessagesView => _chatMessagesView;
@@ -187,6 +191,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
         base.Initialize();
         _rankUpView.Hide();
         _levelUpView.Hide();
+        _rankAssignmentView.Hide();
         _ownResultView.Hide();
         _rewardView.Hide();
         _chatMessagesView.Hide();
