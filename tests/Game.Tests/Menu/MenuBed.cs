@@ -12,9 +12,13 @@ internal sealed class MenuBed : IDisposable
     private readonly Residents _residents;
 
     public MenuBed(params string[] names)
+        : this(names, []) { }
+
+    /// <param name="absent">Players who are signed in, but see no menu. They come after the others.</param>
+    public MenuBed(string[] names, string[] absent)
     {
-        _residents = new Residents(names);
-        foreach (var client in _residents.Bench.Clients)
+        _residents = new Residents([.. names, .. absent]);
+        foreach (var client in _residents.Bench.Clients.Take(names.Length))
             client.Do(() =>
             {
                 Quality.MaxLod = 3;
