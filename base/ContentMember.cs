@@ -1,5 +1,4 @@
 using System.Reflection;
-using System.Reflection.Emit;
 
 namespace Korvanth.Base;
 
@@ -55,8 +54,8 @@ public sealed class ContentMember
         if (member is FieldInfo field)
         {
             Type = field.FieldType;
-            Get = Getter(field);
-            Set = Setter(field);
+            Get = field.GetValue;
+            Set = field.SetValue;
         }
         else
         {
@@ -94,32 +93,5 @@ public sealed class ContentMember
         lock (_nullability)
             return (member is FieldInfo f ? _nullability.Create(f) : _nullability.Create((PropertyInfo)member)).ReadState
                 != NullabilityState.NotNull;
-    }
-
-    // Copying a screen sets thousands of fields; code made once for each is many times faster than reflection.
-    private static Func<object, object?> Getter(FieldInfo field)
-    {
-        var method = new DynamicMethod("get_" + field.Name, typeof(object), [typeof(object)], field.DeclaringType!, true);
-        var il = method.GetILGenerator();
-        il.Emit(OpCodes.Ldarg_0);
-        il.Emit(field.DeclaringType!.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, field.DeclaringType);
-        il.Emit(OpCodes.Ldfld, field);
-        if (field.FieldType.IsValueType)
-            il.Emit(OpCodes.Box, field.FieldType);
-        il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Func<object, object?>>();
-    }
-
-    private static Action<object, object?> Setter(FieldInfo field)
-    {
-        var method = new DynamicMethod("set_" + field.Name, null, [typeof(object), typeof(object)], field.DeclaringType!, true);
-        var il = method.GetILGenerator();
-        il.Emit(OpCodes.Ldarg_0);
-        il.Emit(field.DeclaringType!.IsValueType ? OpCodes.Unbox : OpCodes.Castclass, field.DeclaringType);
-        il.Emit(OpCodes.Ldarg_1);
-        il.Emit(OpCodes.Unbox_Any, field.FieldType);
-        il.Emit(OpCodes.Stfld, field);
-        il.Emit(OpCodes.Ret);
-        return method.CreateDelegate<Action<object, object?>>();
     }
 }

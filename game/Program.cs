@@ -14,6 +14,7 @@ using Korvanth.Zenk.Server;
 // dotnet run --project game -- SCENE        a scene of content/Tools
 LogFile.Begin();
 EarlyCompilation.Begin();
+Assets.ReadAhead("Menu", "UI");
 using var practice = new PracticeHost(UserFolder.Open("server/practice").FullName);
 var rooms = new RoomServerOptions { PracticeHost = practice, AllowGuests = true };
 using var home = new HomeServer(

@@ -24,6 +24,10 @@ public sealed class Canvas : CanvasPart
         }
     }
 
+    /// <summary>It fills the screen and lets nothing through: while it is there, nothing below it is drawn.</summary>
+    [Field]
+    public bool HidesAll { get; set; }
+
     /// <summary>Virtual pixels in one of its units.</summary>
     public float Scale => World ? 1 : CanvasWorld.Current.Scale;
 

@@ -10,6 +10,18 @@ internal sealed class CanvasPainting(CanvasWorld world) : ICanvasSource
     private float _scale;
     private Matrix4x4? _intoCanvas;
 
+    public int? Hiding
+    {
+        get
+        {
+            int? highest = null;
+            foreach (var canvas in world.Canvases)
+                if (canvas is { HidesAll: true, World: false } && !(canvas.Order < highest))
+                    highest = canvas.Order;
+            return highest;
+        }
+    }
+
     public void Fill(QuadBatch batch, int above, int upTo)
     {
         world.Sort();

@@ -19,6 +19,24 @@ public static class Assets
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => new(path);
 
+    /// <summary>
+    /// Reads the texts of folders on other cores, and looks up the classes that they name. For the program's start, when the main thread
+    /// opens the window.
+    /// </summary>
+    public static void ReadAhead(params string[] folders) =>
+        Task.Run(() =>
+            ContentFolder
+                .At(null)
+                .Entries.Where(entry => folders.Any(folder => entry.Path.StartsWith(folder + "/", StringComparison.Ordinal)))
+                .AsParallel()
+                .ForAll(entry =>
+                {
+                    foreach (var name in entry.Element.DescendantsAndSelf().Select(element => element.Name.LocalName).Distinct())
+                        if (ContentTypes.Find(name, typeof(Component)) is { } type)
+                            (_, _) = (ContentMember.Of(type), ComponentKind.Of(type));
+                })
+        );
+
     /// <summary>The lines of a table, which is no XML and so is named with its ending: "tables/items.csv".</summary>
     public static string[] Lines(string file) => Store.Lines(file);
 

@@ -8,10 +8,13 @@ internal static class ContentTypes
     [PerProcess]
     private static volatile Index? _index;
 
+    [PerProcess]
+    private static readonly Lock _indexing = new();
+
     /// <summary>The class of that name which is a kind of what is wanted, or none.</summary>
     public static Type? Find(string name, Type wanted)
     {
-        var index = _index ??= new Index();
+        var index = TheIndex();
         if (Search(index, name, wanted) is { } found)
             return found;
         // Its assembly may have been loaded since.
@@ -21,9 +24,17 @@ internal static class ContentTypes
     }
 
     /// <summary>Every class that is a kind of what is wanted.</summary>
-    public static IEnumerable<Type> Of(Type wanted) => (_index ??= new Index()).ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
+    public static IEnumerable<Type> Of(Type wanted) => TheIndex().ByName.SelectMany(t => t).Where(wanted.IsAssignableFrom);
 
     public static IEnumerable<string> NamesOf(Type wanted) => Of(wanted).Select(t => t.Name);
+
+    private static Index TheIndex()
+    {
+        if (_index is { } there)
+            return there;
+        lock (_indexing)
+            return _index ??= new Index();
+    }
 
     private static Type? Search(Index index, string name, Type wanted)
     {

@@ -5,11 +5,15 @@ namespace Korvanth.Engine;
 /// <summary>Tells a client what happens to its window's keyboard and mouse.</summary>
 internal sealed class WindowInput(InputState state)
 {
+    /// <summary>Taking hold of the pointer moves it, and some systems tell so late. Nobody shall look around because of that.</summary>
+    private const int SettlingFrames = 3;
+
     private static readonly Key[] _keys = [.. Enum.GetValues<Key>().Where(k => k != Key.None)];
 
     private readonly QuickClicks _quickClicks = new();
     private bool _hasFocus = true,
         _isHeld;
+    private int _settling;
 
     public void Read()
     {
@@ -67,11 +71,12 @@ internal sealed class WindowInput(InputState state)
                 Raylib.DisableCursor();
             else
                 Raylib.EnableCursor();
-            // Taking hold of the pointer moves it; nobody shall look around because of that.
-            return;
+            _settling = SettlingFrames;
         }
         // The hand's way counts, whatever the picture's size.
-        if (isHeld)
+        if (_settling > 0)
+            _settling--;
+        else if (isHeld)
             state.Move(Raylib.GetMouseDelta() * new Vector2(1, -1));
         else
         {

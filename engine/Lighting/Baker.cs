@@ -61,7 +61,7 @@ internal sealed class Baker
     public int Width { get; }
     public int Height { get; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Progress => MathF.Min(1, _done / _all);
 
     /// <summary>The same for the same level; the last digits of computed geometry differ from run to run, so they do not count.</summary>
@@ -146,7 +146,9 @@ internal sealed class Baker
         return corners;
     }
 
-    /// <summary>Corners that stick in a wall take the light of their face's other corners, or that of its middle when all of them do.</summary>
+    /// <summary>
+    /// Corners that stick in a wall take the light of their face's other corners, or that of its middle when all of them do.
+    /// </summary>
     private void MendCorners(Vector4[] corners, Skylight sky, int rays)
     {
         var mended = new Dictionary<int, Vector4>();

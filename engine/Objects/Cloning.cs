@@ -10,7 +10,7 @@ namespace Korvanth.Engine;
 /// </summary>
 internal static class Cloning
 {
-    private static readonly Shared<Type, Action<object, object>> _copiers = new(Compile);
+    private static readonly Shared<Type, Copier> _copiers = new(static type => new Copier(type));
     private static readonly Shared<Type, bool> _isShared = new(IsSharedType);
 
     /// <summary>A copy outside all scenes, without parent. Of a component the whole object is copied, and its counterpart there returned.</summary>
@@ -40,7 +40,7 @@ internal static class Cloning
     {
         source.Twin = copy;
         source.SceneObject.Twin = copy.SceneObject;
-        _copiers[source.GetType()](copy, source);
+        _copiers[source.GetType()].Copy(copy, source);
         source.Twin = source.SceneObject.Twin = null;
         (copy as IAfterLoad)?.AfterLoad();
     }
@@ -53,7 +53,7 @@ internal static class Cloning
     {
         var copy = (T)Activator.CreateInstance(source.GetType(), nonPublic: true)!;
         copy.Name = source.Name;
-        _copiers[source.GetType()](copy, source);
+        _copiers[source.GetType()].Copy(copy, source);
         (copy as IAfterLoad)?.AfterLoad();
         return copy;
     }
@@ -79,7 +79,7 @@ internal static class Cloning
     private static void Fill(List<Component> sources)
     {
         foreach (var source in sources)
-            _copiers[source.GetType()](source.Twin!, source);
+            _copiers[source.GetType()].Copy(source.Twin!, source);
         // Hooks may copy the same tree again, so its marks go first.
         List<IAfterLoad>? loaded = null;
         foreach (var source in sources)
@@ -94,7 +94,29 @@ internal static class Cloning
                 Guard.Try(copy, static c => c.AfterLoad());
     }
 
-    // One method for each class: plain values go over directly, everything else through a call that knows about copies.
+    /// <summary>Copies the content of one class.</summary>
+    private sealed class Copier(Type type)
+    {
+        /// <summary>To compile a method costs as much as this many slow copies. Most screens are copied once.</summary>
+        private const int SlowCopies = 60;
+
+        private readonly ContentMember[] _members = ContentMember.Of(type);
+        private Action<object, object>? _compiled;
+        private int _copies;
+
+        public void Copy(object copy, object source)
+        {
+            if (_compiled == null && ++_copies > SlowCopies)
+                _compiled = Compile(type);
+            if (_compiled != null)
+                _compiled(copy, source);
+            else
+                foreach (var member in _members)
+                    member.Set(copy, CopyOf(member.Get(source)));
+        }
+    }
+
+    // Plain values go over directly, everything else through a call that knows about copies.
     private static Action<object, object> Compile(Type type)
     {
         var method = new DynamicMethod("copy_" + type.Name, null, [typeof(object), typeof(object)], type, true);
@@ -152,7 +174,7 @@ internal static class Cloning
                 ((IList)record).Add(CopyOf(item));
         else
         {
-            _copiers[value.GetType()](record, value);
+            _copiers[value.GetType()].Copy(record, value);
             (record as IAfterLoad)?.AfterLoad();
         }
         return record;

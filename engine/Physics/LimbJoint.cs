@@ -30,7 +30,7 @@ public sealed class LimbJoint : Component
     /// <summary>Across it: the axis of the first swing.</summary>
     public Vector3 SwingAxis = Vector3.UnitY;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float LowTwist = -20;
     public float HighTwist = 70;
     public float Swing1 = 40;

@@ -26,7 +26,7 @@ public class Operation
 {
     public virtual bool IsDone { get; internal set; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public virtual float Progress { get; internal set; }
 }
 
@@ -149,7 +149,9 @@ public sealed class Routine
         }
     }
 
-    /// <summary>Logs a failure of which nobody has asked the task. Who starts a routine that fails at once still has the time to do so.</summary>
+    /// <summary>
+    /// Logs a failure of which nobody has asked the task. Who starts a routine that fails at once still has the time to do so.
+    /// </summary>
     internal void Report()
     {
         if (_failure != null)

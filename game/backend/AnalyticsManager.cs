@@ -2,7 +2,7 @@ using Korvanth.Zenk.Analytics;
 
 namespace Korvanth.Vashmere.Analytics;
 
-/// <summary>Counts what says how the game is used. Nothing that fails here reaches whoever tells of it.</summary>
+/// <summary>Counts how the game is used. Errors are logged here and never reach the caller.</summary>
 public sealed class AnalyticsManager : Singleton<AnalyticsManager>
 {
     private const float LongSession = 900;
@@ -13,7 +13,7 @@ public sealed class AnalyticsManager : Singleton<AnalyticsManager>
         After(LongSession, InGameOver15Minutes);
     }
 
-    /// <param name="place">Where the video was offered.</param>
+    /// <param name="place">The screen that has offered the video.</param>
     public static void AdsClicked(string place) => SendEvent("video_ads_clicked", place);
 
     /// <inheritdoc cref="AdsClicked"/>

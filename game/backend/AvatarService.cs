@@ -4,12 +4,12 @@ using Korvanth.Zenk.Player.Events;
 
 namespace Korvanth.Vashmere.Zenk;
 
-/// <summary>The one place where screens ask for pictures of players and clans, and hear of those that have come.</summary>
+/// <summary>Loads the avatars of players and clans for all screens.</summary>
 public sealed class AvatarService : LazySingleton<AvatarService>
 {
     private bool _subscribed;
 
-    /// <summary>A map from a picture's id to its file, for each batch that was loaded.</summary>
+    /// <summary>Raised when avatars have been loaded. The dictionary contains the picture files by avatar id.</summary>
     public event Action<IReadOnlyDictionary<string, byte[]>>? AvatarsLoaded;
 
     protected override void OnCreated() => SceneObject.KeepAcrossScenes();

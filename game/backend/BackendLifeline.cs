@@ -3,8 +3,8 @@ using Korvanth.Zenk;
 namespace Korvanth.Vashmere.Main;
 
 /// <summary>
-/// Keeps the backend's client going for as long as the game runs, whatever scenes come and go: it hears of frames and pauses from here,
-/// and signs off at the end.
+/// Keeps the backend client running for the whole life of the process, even when scenes change. It passes frames and pauses on to the
+/// client, and ends it when the game closes.
 /// </summary>
 public sealed class BackendLifeline : Component
 {
@@ -12,8 +12,8 @@ public sealed class BackendLifeline : Component
 
     private ZenkEngineBridge? _bridge;
 
-    /// <summary>Starts the client, once for the whole run.</summary>
-    /// <param name="settings">Which backend, and with which keys. What is known of this device and of the game is added here.</param>
+    /// <summary>Starts the client. Call it only once.</summary>
+    /// <param name="settings">The addresses and keys of the backend. The data of the device and the game are added here.</param>
     public static void Begin(ZenkEnvironment environment, ZenkSettings settings)
     {
         ZenkSettings.Instance = settings with

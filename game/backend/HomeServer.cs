@@ -9,12 +9,12 @@ using Korvanth.Zenk.Server;
 namespace Korvanth.Vashmere.Main;
 
 /// <summary>
-/// The game brings its servers along: the first window on a machine runs the backend and the rooms for all of them, and when it is gone,
-/// the next one that notices goes on with the same accounts. A <c>join.json</c> in the game's folder leads to a friend's server instead.
+/// Runs the servers inside of the game. The first game window on a computer runs the backend and the rooms for all windows. When it closes,
+/// another window takes over with the same accounts. A file <c>join.json</c> in the game's folder connects to a friend's server instead.
 /// </summary>
 public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, int roomsPort, string? friendsFolder = null) : IDisposable
 {
-    /// <summary>Another window may just be founding the town, which takes a slow computer some seconds.</summary>
+    /// <summary>How long to wait for another window that is just starting the server. A new backend takes some seconds on a slow computer.</summary>
     private static readonly TimeSpan _patience = TimeSpan.FromSeconds(30);
 
     private static readonly PerApp<HomeServer?> _current = new();
@@ -25,7 +25,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
     private JoinFile _own = null!;
     private bool _isClosed;
 
-    /// <summary>The one that the running client uses.</summary>
+    /// <summary>The instance that the running client uses.</summary>
     public static HomeServer? Current
     {
         get => _current.Value;
@@ -37,16 +37,18 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
-    /// <summary>The backend of this process; null while another one serves.</summary>
+    /// <summary>The backend of this process. Null if another process runs it.</summary>
     public BackendServer? Backend => _backend;
 
-    /// <summary>Of the rooms that this process serves.</summary>
+    /// <summary>The port of this process's room server.</summary>
     public int RoomsPort => _rooms?.Port ?? roomsPort;
 
-    /// <summary>Whether this process is the one that serves.</summary>
+    /// <summary>True if this process runs the servers.</summary>
     public bool IsServing => _backend != null;
 
-    /// <summary>Serves, or waits until whoever does can be reached. It may take seconds: not for the main thread.</summary>
+    /// <summary>
+    /// Starts the servers, or waits until those of another process answer. This can take several seconds, so don't call it on the main thread.
+    /// </summary>
     public JoinFile Open()
     {
         if (friendsFolder != null && JoinFile.Read(friendsFolder) is { } friend)
@@ -61,7 +63,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         throw new ConnectionFailedException();
     }
 
-    /// <returns>Whether this process serves now.</returns>
+    /// <summary>Starts the servers if no other process runs them. Returns true if this process runs them.</summary>
     private bool ServeIfNobodyDoes()
     {
         lock (_opening)
@@ -78,7 +80,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
         catch (SocketException failure) when (failure.SocketErrorCode == SocketError.AddressAlreadyInUse)
         {
-            // Another program has the usual port. The other windows read in the file which one it is.
+            // Another program uses the usual port. The other game windows read the new port from the join file.
             _backend = BackendServer.TryStart(options with { Port = 0 });
         }
         if (_backend == null)
@@ -99,7 +101,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
         catch (IOException)
         {
-            // A level test or another user's game has the usual port.
+            // A level test or another user's game uses the usual port.
             _rooms = new RoomServerThread(counted, IPAddress.Loopback, 0);
         }
     }
@@ -118,7 +120,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         }
     }
 
-    /// <summary>What the running client needs to know of it, and where its rooms are.</summary>
+    /// <summary>Returns the client's settings for a server, and connects future matches to its rooms.</summary>
     public static ZenkSettings Join(JoinFile server)
     {
         if (server.RoomsPort != 0)
@@ -126,7 +128,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         return ToSettings(server);
     }
 
-    /// <summary>What the backend's client needs to know of it.</summary>
+    /// <summary>Returns the backend client's settings for a server.</summary>
     public static ZenkSettings ToSettings(JoinFile server)
     {
         ZenkServerAddress[] addresses = [new(server.Host, server.Host)];
@@ -143,7 +145,7 @@ public sealed class HomeServer(BackendOptions options, RoomServerOptions rooms, 
         };
     }
 
-    /// <summary>While people in other windows still play here, it stays: their party and their match are in it.</summary>
+    /// <summary>Waits until the players in other windows have left, because their parties and matches run on this server.</summary>
     public void AwaitOthers()
     {
         if (_backend is not { HasPeople: true } backend)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Look-ups of components that an object's content guarantees: a missing one fails at once and by name.</summary>
+/// <summary>Finds components that must exist. If one is missing, the exception names it.</summary>
 public static class ComponentExtensions
 {
     public static T GetRequireComponent<T>(this Component component)

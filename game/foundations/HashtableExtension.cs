@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Common;
 
 public static class HashtableExtension
 {
-    /// <summary>A key without a value counts as none.</summary>
+    /// <summary>Returns false if the key is missing or its value is null.</summary>
     public static bool TryGetNonNullValue(this Hashtable table, object key, [NotNullWhen(true)] out object? value)
     {
         value = table[key];

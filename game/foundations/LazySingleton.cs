@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A service that comes to life when it is first asked for, and dies with its scene unless it says otherwise.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>A service that is created on first use. It is destroyed with its scene unless it opts out.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class LazySingleton<T> : Component
     where T : LazySingleton<T>
 {

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Common;
 
 public static class ListExtensions
 {
-    /// <summary>Brings a list into any order, in place.</summary>
+    /// <summary>Shuffles the list in place.</summary>
     public static void Shuffle<T>(this IList<T> list)
     {
         for (var n = list.Count; n > 1; )

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Angles in degrees, and placements.</summary>
+/// <summary>Helpers for angles (in degrees) and transforms.</summary>
 public static class MathUtils
 {
-    /// <summary>From b to a the shorter way; 0 when both ways are equally long.</summary>
+    /// <summary>The signed angle from b to a, the shorter way round. It is 0 when both ways are equally long.</summary>
     public static float ShortestAngleDelta(float a, float b)
     {
         var (less, same, more) = (a - b - 360, a - b, a - b + 360);
@@ -25,10 +25,10 @@ public static class MathUtils
 
     public static Vector2 ToXZ(Vector3 v) => new(v.X, v.Z);
 
-    /// <summary>Seen from above, positive anticlockwise.</summary>
+    /// <summary>The signed angle between two horizontal directions. Seen from above, anticlockwise is positive.</summary>
     public static float SignedAngleXZ(Vector2 a, Vector2 b) => SignedAngle(new(a.X, 0, a.Y), new(b.X, 0, b.Y), Vector3.UnitY);
 
-    /// <summary>NEGATIVE when turning from the first to the second turns clockwise, seen against the axis.</summary>
+    /// <summary>The signed angle between two directions. It is negative if the turn is clockwise when looking against the axis.</summary>
     public static float SignedAngle(Vector3 from, Vector3 to, Vector3 axis)
     {
         var angle = Maths.Angle(from, to);

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Common;
 
 public static class RandomExtensions
 {
-    /// <summary>The type's default when there is nothing to choose from.</summary>
+    /// <summary>Returns a random element, or the type's default value if there are none.</summary>
     public static T? RandomElement<T>(this IEnumerable<T> enumerable)
     {
         ArgumentNullException.ThrowIfNull(enumerable);

@@ -2,10 +2,10 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Short times as a match shows them. Whole hours are dropped.</summary>
+/// <summary>Formats the short times that a match shows. Whole hours are dropped.</summary>
 public static class StringUtils
 {
-    /// <summary>"02:05".</summary>
+    /// <summary>For example "02:05".</summary>
     public static string FormatTwoDigit(double seconds)
     {
         var span = Span(seconds);
@@ -14,7 +14,7 @@ public static class StringUtils
 
     public static string TwoDigit(int number) => (number < 10 ? "0" : "") + number.ToString(CultureInfo.InvariantCulture);
 
-    /// <summary>"4...".</summary>
+    /// <summary>For example "4...".</summary>
     public static string FormatWithDots(double seconds) => $"{Span(seconds).Seconds}...";
 
     private static TimeSpan Span(double seconds) => TimeSpan.FromMilliseconds(Math.Round(seconds * 1000, MidpointRounding.AwayFromZero));

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A player's team. The names are parts of property keys, the numbers travel.</summary>
+/// <summary>A player's team. Property keys contain the names, and messages contain the numbers: change neither.</summary>
 public enum Team : byte
 {
     None = 0,

@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Core;
 
 public static class TeamExtensions
 {
-    /// <summary>The other team. Only teams have one.</summary>
+    /// <summary>The opposing team. Fails for a player without a team.</summary>
     public static Team GetOpposite(this Team team) =>
         team switch
         {
@@ -14,6 +14,6 @@ public static class TeamExtensions
 
 public static class TeamUtils
 {
-    /// <summary>The other team. A player without a team counts as a terrorist.</summary>
+    /// <summary>The opposing team. A player without a team counts as a terrorist.</summary>
     public static Team GetOpposite(Team team) => team == Team.Ct ? Team.Tr : Team.Ct;
 }

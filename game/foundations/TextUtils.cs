@@ -2,7 +2,7 @@ using System.Text.RegularExpressions;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Texts of players are cleaned before they are shown, and texts with places for values never break a screen.</summary>
+/// <summary>Prepares texts for display: removes markup from what players typed, and fills in values without ever throwing.</summary>
 public static partial class TextUtils
 {
     private const int LongestMessage = 1000;
@@ -10,7 +10,7 @@ public static partial class TextUtils
     [GeneratedRegex("[<>]")]
     private static partial Regex Marks();
 
-    /// <summary>"Format error" when the text and its values do not fit together.</summary>
+    /// <summary>Fills in the values. Returns "Format error" if they do not fit the text.</summary>
     public static string Format(string msg, params object?[] args)
     {
         try
@@ -24,7 +24,7 @@ public static partial class TextUtils
         }
     }
 
-    /// <summary>Takes away what could open a mark.</summary>
+    /// <summary>Removes everything that could start a markup tag.</summary>
     public static string CleanText(string text) => Marks().Replace(text, " ");
 
     public static string CleanNickName(string nickName)
@@ -50,10 +50,10 @@ public static partial class TextUtils
 
     public static string WrapText(string text, Color color) => $"<color={color}>{text}</color>";
 
-    /// <summary>In a colour that always covers what is below.</summary>
+    /// <summary>Wraps the text in a colour tag. The colour's alpha is ignored.</summary>
     public static string WrapRgb(string text, Color color) => $"<color={color.ToString()[..7]}>{text}</color>";
 
-    /// <summary>One line of the chat in a match. What only the own team reads has its author's colour throughout.</summary>
+    /// <summary>Formats one line of the match chat. A message to the team only is coloured like its author's name.</summary>
     public static string GetChatMessage(
         string author,
         string message,

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Brings pictures to another size.</summary>
+/// <summary>Resizes textures.</summary>
 public static class TextureScaler
 {
-    /// <summary>In place. What is new between two pixels is mixed of both.</summary>
+    /// <summary>Resizes the texture in place with bilinear filtering.</summary>
     public static void ScaleBilinear(Texture texture, int width, int height)
     {
         var (from, fromWidth, fromHeight) = (texture.GetPixels(), texture.Width, texture.Height);

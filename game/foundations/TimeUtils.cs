@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Times and durations as the menus show them, in the player's own zone and language.</summary>
+/// <summary>Formats times and durations for the menus, in the player's time zone and language.</summary>
 public static class TimeUtils
 {
     private static readonly Log _log = Log.GetLogger(typeof(TimeUtils));
@@ -32,7 +32,7 @@ public static class TimeUtils
 
     public static bool IsSameDay(DateTime a, DateTime b) => a.Year == b.Year && a.DayOfYear == b.DayOfYear;
 
-    /// <summary>"9:05".</summary>
+    /// <summary>For example "9:05".</summary>
     public static string FormatTime(DateTime time) => $"{time.Hour}:{time.Minute:00}";
 
     public static string GetMonthName(int month)
@@ -49,7 +49,7 @@ public static class TimeUtils
         return name.Length < 4 ? name : name[..3];
     }
 
-    /// <summary>"Today 9:05", "Yesterday 9:05", "7 Mar", "7 Mar 2019".</summary>
+    /// <summary>"Today 9:05", "Yesterday 9:05", "7 Mar" or "7 Mar 2019".</summary>
     public static string FormatDateTime(long milliseconds)
     {
         var time = FromUnixTimeMilliseconds(milliseconds);
@@ -58,7 +58,7 @@ public static class TimeUtils
             : FormatDay(time);
     }
 
-    /// <summary>"9:05", "Yesterday", "7 Mar", "7 Mar 2019".</summary>
+    /// <summary>"9:05", "Yesterday", "7 Mar" or "7 Mar 2019".</summary>
     public static string FormatShortDateTime(long milliseconds)
     {
         var time = FromUnixTimeMilliseconds(milliseconds);
@@ -67,11 +67,11 @@ public static class TimeUtils
             : FormatDay(time);
     }
 
-    /// <summary>"Today", "7 March 2019".</summary>
+    /// <summary>"Today" or, for example, "7 March 2019".</summary>
     public static string FormatDate(DateTime date) =>
         IsSameDay(date, Today) ? Term("Today") : $"{date.Day} {GetMonthName(date.Month)} {date.Year}";
 
-    /// <summary>"1d 2h 3m", "0h 3m 4s".</summary>
+    /// <summary>For example "1d 2h 3m" or "0h 3m 4s".</summary>
     public static string FormatDuration(long milliseconds)
     {
         var span = TimeSpan.FromMilliseconds(milliseconds);
@@ -80,7 +80,7 @@ public static class TimeUtils
         return $"{days}{span.Hours}{Term("H")} {span.Minutes}{Term("M")}{seconds}";
     }
 
-    /// <summary>"25 h 1 m 1 s", "0 m 59 s".</summary>
+    /// <summary>For example "25 h 1 m 1 s" or "0 m 59 s".</summary>
     public static string FormatHoursMinutesSeconds(int seconds)
     {
         var span = TimeSpan.FromSeconds(seconds);
@@ -88,7 +88,7 @@ public static class TimeUtils
         return $"{hours}{span.Minutes} {Term("M")} {span.Seconds} {Term("S")}";
     }
 
-    /// <summary>For spans below an hour.</summary>
+    /// <summary>For durations of less than an hour.</summary>
     public static string FormatMinutesSeconds(int seconds)
     {
         var span = TimeSpan.FromSeconds(seconds);

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>A charm is mounted on a skin, which remembers the charm's number.</summary>
+/// <summary>Attaches charms to skins. The skin's properties store the charm's definition id.</summary>
 public static class CharmExtensions
 {
     private const string Charm = "charm";
@@ -11,7 +11,7 @@ public static class CharmExtensions
 
     public static bool IsCharm(ZenkInventoryItemDefinition definition) => InventoryManager.Instance.IsCharm(definition.Id);
 
-    /// <summary>0 for none.</summary>
+    /// <summary>Returns 0 if the skin has no charm.</summary>
     public static int GetCharmId(this ZenkInventoryItemProperties properties) => properties.GetIntProperty(Charm, 0);
 
     extension(InventoryManager manager)
@@ -32,7 +32,7 @@ public static class CharmExtensions
         public Task UnmountCharm(ZenkInventoryItem skinItem) =>
             ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, Charm);
 
-        /// <summary>Takes the charms off one after another. The first failure ends it.</summary>
+        /// <summary>Removes the charms from all these skins, one after the other. Stops at the first failure.</summary>
         public async Task UnequipCharms(IEnumerable<ZenkInventoryItem> skinItems)
         {
             foreach (var item in skinItems.Where(item => item.ItemProperties.GetCharmId() > 0).ToArray())

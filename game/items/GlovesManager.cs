@@ -4,7 +4,9 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Puts gloves on the one pair of arms through whose eyes one looks. They come in the background; until then the arms keep their own.</summary>
+/// <summary>
+/// Puts gloves on the first-person arms. They are loaded in the background; until then the arms keep their default gloves.
+/// </summary>
 public sealed class GlovesManager : Singleton<GlovesManager>
 {
     private readonly Dictionary<InventoryId, LoadedGloves> _loaded = [];
@@ -15,7 +17,7 @@ public sealed class GlovesManager : Singleton<GlovesManager>
 
     private sealed record LoadedGloves(Mesh Mesh, Material Material);
 
-    /// <summary>Everybody in the room hears what the local player wears.</summary>
+    /// <summary>Also sends the local player's gloves to the other players in the room.</summary>
     protected override void Initialize()
     {
         PhotonNetwork.player.SetGlovesIds(InventoryManager.Instance.GetEquippedGloves());
@@ -47,7 +49,7 @@ public sealed class GlovesManager : Singleton<GlovesManager>
             Request();
     }
 
-    /// <summary>These arms wear their own again; others keep what they have.</summary>
+    /// <summary>Restores the default gloves. Does nothing if other arms are shown now.</summary>
     public void ResetGloves(ArmsLodGroup arms)
     {
         if (arms != _currentArms)
@@ -91,7 +93,7 @@ public sealed class GlovesManager : Singleton<GlovesManager>
             }
             _loaded[gloves.Id] = new(shape.Mesh!, material);
             yield return null;
-            // Whoever is looked at now may want others.
+            // The camera may have changed to a player with other gloves meanwhile.
             if (_currentArms != null && _loaded.TryGetValue(_currentGloves, out var wanted))
                 _currentArms.SetGloves(wanted.Mesh, wanted.Material);
         }

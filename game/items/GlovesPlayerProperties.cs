@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>What a player's hands wear on each side, as the whole room knows it.</summary>
+/// <summary>Shares each player's gloves with the other players in the room. A player can have different gloves for each team.</summary>
 public static class GlovesPlayerProperties
 {
     extension(PhotonPlayer player)
     {
-        /// <summary>On his present side; none for his own.</summary>
+        /// <summary>The gloves for the player's current team. <see cref="InventoryId.None"/> means the default gloves.</summary>
         public InventoryId GetGlovesId() =>
             player.CustomProperties.TryGetNonNullValue(KeyOf(player.GetTeam()), out var id) && id is int number
                 ? (InventoryId)number

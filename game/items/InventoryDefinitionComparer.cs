@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>By rarity; a knife comes after the other skins of its rarity.</summary>
+/// <summary>Sorts skins by rarity. Within a rarity, knives come last.</summary>
 public sealed class InventoryDefinitionComparer : IComparer<ZenkInventoryItemDefinition>
 {
     public int Compare(ZenkInventoryItemDefinition? a, ZenkInventoryItemDefinition? b)

@@ -3,8 +3,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Orders items from the least to the most wanted: lists sort descending with it.</summary>
-/// <param name="flaggedFirst">New items rank above all others.</param>
+/// <summary>Compares items by their value to the player. Lists sort descending, so the best items come first.</summary>
+/// <param name="flaggedFirst">Puts new items before all others.</param>
 public sealed class InventoryItemComparer(bool flaggedFirst) : IComparer<ZenkInventoryItem>
 {
     private static readonly CategoryOrder _inventoryOrder = new()
@@ -31,7 +31,9 @@ public sealed class InventoryItemComparer(bool flaggedFirst) : IComparer<ZenkInv
         return CompareDefinitions(a.Definition!, b.Definition!, _inventoryOrder);
     }
 
-    /// <summary>By kind, rarity, counter, weapon and name; the names run backwards, so that they come out forwards.</summary>
+    /// <summary>
+    /// Compares by kind, rarity, kill counter, weapon and name. The order of names is reversed, because lists sort descending.
+    /// </summary>
     public static int CompareDefinitions(ZenkInventoryItemDefinition a, ZenkInventoryItemDefinition b, CategoryOrder order)
     {
         if (a.SelectByIdCategory(order).CompareTo(b.SelectByIdCategory(order)) is var byKind and not 0)
@@ -48,7 +50,7 @@ public sealed class InventoryItemComparer(bool flaggedFirst) : IComparer<ZenkInv
     private static WeaponId WeaponOf(ZenkInventoryItemDefinition skin) => InventoryManager.Instance.GetSkinDefinition(skin.Id).WeaponId;
 }
 
-/// <summary>A rank for each kind of item. The members are called after the kinds' numbers.</summary>
+/// <summary>A rank for each kind of item. The properties are named after the kinds' definition ids.</summary>
 public readonly record struct CategoryOrder
 {
     public int Ids3000 { get; init; }

@@ -5,8 +5,8 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// Reads the backend's records of items. Which kind an item is follows from its number; rarity, collection and contents stand as texts in
-/// the catalogue; its marks, counter and stickers belong to the single item.
+/// Reads the backend's records of items. The definition id tells the kind of an item. The definition's properties contain its rarity,
+/// collection and contents. The item itself has flags, a kill counter and stickers.
 /// </summary>
 public static class InventoryItemExtensions
 {
@@ -27,7 +27,7 @@ public static class InventoryItemExtensions
 
     extension(ZenkInventoryItemDefinition definition)
     {
-        // ---- what the catalogue says ----
+        // ---- properties of the definition ----
 
         public SkinValue GetSkinValue()
         {
@@ -50,7 +50,7 @@ public static class InventoryItemExtensions
 
         public bool HasSeason() => definition.Properties.ContainsKey(Season);
 
-        /// <summary>0 for an item of no season.</summary>
+        /// <summary>Returns 0 if the item belongs to no season.</summary>
         public int GetSeason()
         {
             if (!definition.Properties.TryGetValue(Season, out var text))
@@ -63,10 +63,10 @@ public static class InventoryItemExtensions
 
         public bool IsCraftable() => definition.Properties.TryGetValue(Craftable, out var text) && bool.Parse(text);
 
-        /// <summary>What a container can hold, where it is not simply its collection.</summary>
+        /// <summary>The items that a case can contain. Empty if it can contain all items of its collection.</summary>
         public int[] GetContainedIds() => definition.GetNumbers(Contains);
 
-        /// <summary>How often each of the contained items comes, compared with the others.</summary>
+        /// <summary>The weight of each contained item. An item with twice the weight is twice as likely.</summary>
         public int[] GetValues() => definition.GetNumbers(Values);
 
         private int[] GetNumbers(string property)
@@ -80,47 +80,47 @@ public static class InventoryItemExtensions
             return [.. numbers];
         }
 
-        // ---- which kind it is ----
+        // ---- kinds ----
 
-        /// <summary>A weapon's skin.</summary>
+        /// <summary>True for a weapon skin.</summary>
         public bool IsHighIdItem() => definition.Id is >= 10000 and <= 299000 || ItemCodeTable.IsId1000001To1999999(definition.Id);
 
-        /// <summary>A medal.</summary>
+        /// <summary>True for a medal.</summary>
         public bool IsId100To199() => definition.Id is >= 100 and <= 199;
 
-        /// <summary>A case.</summary>
+        /// <summary>True for a case.</summary>
         public bool IsId301To399() => definition.Id is >= 301 and <= 399;
 
-        /// <summary>A box.</summary>
+        /// <summary>True for a box.</summary>
         public bool IsId401To499() => definition.Id is >= 401 and <= 499;
 
-        /// <summary>A gift.</summary>
+        /// <summary>True for a gift.</summary>
         public bool IsId500To599() => definition.Id is >= 500 and <= 599;
 
-        /// <summary>An item that turns into experience.</summary>
+        /// <summary>True for an item that gives experience.</summary>
         public bool IsId800To899() => definition.Id is >= 800 and <= 899;
 
-        /// <summary>A sticker.</summary>
+        /// <summary>True for a sticker.</summary>
         public bool IsId1000To1999() => definition.Id is >= 1000 and <= 1999;
 
-        /// <summary>Gloves.</summary>
+        /// <summary>True for gloves.</summary>
         public bool IsId3000To3999() => definition.Id is >= 3000 and <= 3999;
 
-        /// <summary>A pack of stickers or charms.</summary>
+        /// <summary>True for a pack of stickers or charms.</summary>
         public bool IsId700To799Or900To999() => definition.Id is >= 700 and <= 799 or >= 900 and <= 999;
 
-        /// <summary>A container: a case, a box, a gift or a pack.</summary>
+        /// <summary>True for everything that can be opened: a case, a box, a gift or a pack.</summary>
         public bool IsIdInGroupedRanges() => definition.Id is >= 301 and <= 399 or >= 401 and <= 599 || definition.IsId700To799Or900To999();
 
-        /// <summary>A charm.</summary>
+        /// <summary>True for a charm.</summary>
         public bool ForwardedIdTest() => CharmExtensions.IsCharm(definition);
 
-        /// <summary>A skin that counts kills.</summary>
+        /// <summary>True for a skin with a kill counter.</summary>
         public bool InventoryTestById() => Manager.IsStatTrack(definition.Id);
 
         public bool IsKnifeSkin() => definition.IsHighIdItem() && Manager.GetSkinDefinition(definition.Id).WeaponId.IsKnife();
 
-        /// <summary>The rank of the definition's kind; 0 for one that is not in the order.</summary>
+        /// <summary>Returns the rank of the definition's kind, or 0 if the order has none.</summary>
         public int SelectByIdCategory(CategoryOrder order) =>
             definition.IsId500To599() ? order.Ids500
             : definition.IsId301To399() ? order.Ids301
@@ -146,16 +146,16 @@ public static class InventoryItemExtensions
 
     extension(ZenkInventoryItem item)
     {
-        /// <summary>Equipped: a skin for either team, anything else at all.</summary>
+        /// <summary>True if the item is equipped. For a skin, one team is enough.</summary>
         public bool CheckItemState() =>
             item.Definition!.IsHighIdItem() ? item.IsEquippedForAnyTeam() : InventoryItemFlags.IsEquipped(item.Flags);
 
-        /// <param name="team">None asks for both teams.</param>
+        /// <summary>True if the item is equipped for the team. <see cref="Team.None"/> means both teams.</summary>
         public bool HasFlag(Team team) => InventoryItemFlags.IsEquippedForTeam(item.Flags, team);
 
         public bool IsEquippedForAnyTeam() => item.HasFlag(Team.Ct) || item.HasFlag(Team.Tr);
 
-        /// <summary>The player has not looked at it yet.</summary>
+        /// <summary>True for a new item, which the player has not clicked yet.</summary>
         public bool TestItemFlags() => InventoryItemFlags.IsNew(item.Flags);
     }
 
@@ -165,7 +165,7 @@ public static class InventoryItemExtensions
 
         public bool IsTemporary() => properties.GetBoolValue(Temporary, false);
 
-        /// <param name="position">from 1</param>
+        /// <param name="position">The place on the weapon, from 1.</param>
         public InventoryId GetStickerAt(int position)
         {
             if (position is < 1 or > InventoryManager.StickerMaxCount)
@@ -180,7 +180,7 @@ public static class InventoryItemExtensions
             return InventoryId.None;
         }
 
-        /// <summary>By their positions, from 1.</summary>
+        /// <summary>Returns the stickers by their places on the weapon, from 1.</summary>
         public Dictionary<byte, InventoryId> GetSlotValues()
         {
             var stickers = new Dictionary<byte, InventoryId>();

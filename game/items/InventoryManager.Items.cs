@@ -4,13 +4,13 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>What the player has, and what of it is equipped.</summary>
+/// <summary>The player's items, and which of them are equipped.</summary>
 public sealed partial class InventoryManager
 {
-    // Each change of marks is computed from the state that the one before has left.
-    private Task _lastMarking = Task.CompletedTask;
+    // Changes of item flags run one after the other, because each is computed from the result of the previous one.
+    private Task _lastFlagChange = Task.CompletedTask;
 
-    /// <summary>Those that the game knows; none while nobody is signed in.</summary>
+    /// <summary>Returns the player's items. Items without a definition in this version of the game are left out.</summary>
     public ZenkInventoryItem[] GetItems() =>
         ZenkPlayerApi.IsInitialized
             ?
@@ -33,14 +33,14 @@ public sealed partial class InventoryManager
 
     public bool HasInventoryItem(BadgeDefinition badge) => HasInventoryItem(badge.Id);
 
-    /// <summary>One answer for each, in the same order.</summary>
+    /// <summary>Returns for each id whether the player owns the item.</summary>
     public bool[] HasInventoryItems(InventoryId[] ids)
     {
         var owned = GetItems().Select(item => item.DefinitionId).ToHashSet();
         return [.. ids.Select(id => owned.Contains((int)id))];
     }
 
-    /// <summary>Also finds what has no definition in the game, such as a gold pass.</summary>
+    /// <summary>Also finds items without a definition in the game, such as a gold pass.</summary>
     public bool HasAnyInventoryItem(InventoryId id) =>
         ZenkPlayerApi.IsInitialized && ZenkInventoryService.Instance!.GetInventoryItems().Any(item => item.DefinitionId == (int)id);
 
@@ -48,7 +48,7 @@ public sealed partial class InventoryManager
 
     public Dictionary<byte, StickerDefinition> GetStickerProperties(ZenkInventoryItem item) => GetStickerProperties(item.ItemProperties);
 
-    /// <summary>By their places, from 1.</summary>
+    /// <summary>Returns the stickers by their places on the weapon, from 1.</summary>
     public Dictionary<byte, StickerDefinition> GetStickerProperties(ZenkInventoryItemProperties properties) =>
         properties
             .GetSlotValues()
@@ -59,11 +59,11 @@ public sealed partial class InventoryManager
 
     public int GetNewItemsCount() => GetItems().Count(item => item.TestItemFlags());
 
-    // ---- what is equipped ----
+    // ---- equipped items ----
 
     public int[] GetEquippedSkinIds() => [.. EquippedSkinItems().Select(item => item.DefinitionId)];
 
-    /// <summary>None while the player owes gold.</summary>
+    /// <summary>Returns the equipped skins. There are none while the inventory is blocked.</summary>
     public EquippedSkins GetEquippedSkins()
     {
         if (IsInventoryBlocked)
@@ -74,7 +74,7 @@ public sealed partial class InventoryManager
 
     private IEnumerable<ZenkInventoryItem> EquippedSkinItems() => GetSkinItems().Where(item => item.IsEquippedForAnyTeam());
 
-    /// <summary>For both teams; none where the player wears their own.</summary>
+    /// <summary>Returns the gloves for each team. <see cref="InventoryId.None"/> means the default gloves.</summary>
     public Dictionary<Team, InventoryId> GetEquippedGloves()
     {
         var gloves = new Dictionary<Team, InventoryId> { [Team.Ct] = InventoryId.None, [Team.Tr] = InventoryId.None };
@@ -88,10 +88,10 @@ public sealed partial class InventoryManager
     public InventoryId GetEquippedBadgeId() =>
         (InventoryId)(GetBadgeItems().FirstOrDefault(item => InventoryItemFlags.IsEquipped(item.Flags))?.DefinitionId ?? 0);
 
-    /// <summary>Fails when the player wears none.</summary>
+    /// <summary>Fails if no medal is equipped. Check <see cref="GetEquippedBadgeId"/> first.</summary>
     public BadgeDefinition GetEquippedBadge() => GetBadgeDefinition((int)GetEquippedBadgeId());
 
-    /// <param name="team">None asks for both teams.</param>
+    /// <param name="team"><see cref="Team.None"/> means both teams.</param>
     public bool IsAvailableForTeam(ZenkInventoryItemDefinition definition, Team team)
     {
         if (IsGloves(definition))
@@ -105,36 +105,36 @@ public sealed partial class InventoryManager
         return false;
     }
 
-    /// <summary>The player owes gold: nothing can be used until it is paid.</summary>
+    /// <summary>True while the player owes gold. They can't use any item until it is paid.</summary>
     public bool IsInventoryBlocked => ZenkPlayerApi.IsInitialized && GetGold() < 0;
 
-    // ---- changing marks ----
+    // ---- changing flags ----
 
-    /// <summary>Each weapon has one skin for each team; all knives share one place, and so do all gloves.</summary>
-    /// <param name="team">None for both teams.</param>
+    /// <summary>Equips a skin or gloves, and unequips the item that they replace.</summary>
+    /// <param name="team"><see cref="Team.None"/> means both teams.</param>
     public Task Equip(ZenkInventoryItem item, Team team)
     {
-        ThrowUnlessWorn(item);
+        ThrowUnlessEquippable(item);
         return ChangeEquipment(() =>
         {
             var flags = new Dictionary<int, int> { [item.Id] = InventoryItemFlags.SetEquipped(FlagsOf(item), team) };
             foreach (var other in GetItems())
-                if (other.Id != item.Id && other.IsEquippedForAnyTeam() && ShareOnePlace(item, other))
+                if (other.Id != item.Id && other.IsEquippedForAnyTeam() && ReplaceEachOther(item, other))
                     flags[other.Id] = InventoryItemFlags.ClearEquipped(other.Flags, team);
             return flags;
         });
     }
 
-    /// <param name="team">None for both teams.</param>
+    /// <param name="team"><see cref="Team.None"/> means both teams.</param>
     public Task Unequip(ZenkInventoryItem item, Team team)
     {
-        ThrowUnlessWorn(item);
+        ThrowUnlessEquippable(item);
         if (IsGloves(item.DefinitionId))
             TakeOffGloves(team);
         return ChangeEquipment(() => new() { [item.Id] = InventoryItemFlags.ClearEquipped(FlagsOf(item), team) });
     }
 
-    /// <summary>For medals, of which the player wears one, whatever their team.</summary>
+    /// <summary>Equips or unequips a medal. The player can have only one.</summary>
     public Task ToggleEquip(ZenkInventoryItem item)
     {
         if (IsSkin(item.DefinitionId))
@@ -151,14 +151,14 @@ public sealed partial class InventoryManager
         });
     }
 
-    /// <summary>Goes on by itself. A failure is logged, and the item stays new.</summary>
+    /// <summary>Removes the "new" flag of an item, in the background. After a failure the item stays new.</summary>
     public async void MarkAsSeen(ZenkInventoryItem item)
     {
         if (!item.TestItemFlags())
             return;
         try
         {
-            await ChangeMarks(() =>
+            await ChangeFlags(() =>
                 FlagsOf(item) is var flags && InventoryItemFlags.IsNew(flags)
                     ? new() { [item.Id] = InventoryItemFlags.ToggleSeen(flags) }
                     : []
@@ -171,7 +171,7 @@ public sealed partial class InventoryManager
         }
     }
 
-    private bool ShareOnePlace(ZenkInventoryItem item, ZenkInventoryItem other)
+    private bool ReplaceEachOther(ZenkInventoryItem item, ZenkInventoryItem other)
     {
         if (IsGloves(item.DefinitionId) || IsGloves(other.DefinitionId))
             return IsGloves(item.DefinitionId) && IsGloves(other.DefinitionId);
@@ -182,7 +182,7 @@ public sealed partial class InventoryManager
         return weapon == otherWeapon || weapon.IsKnife() && otherWeapon.IsKnife();
     }
 
-    private void ThrowUnlessWorn(ZenkInventoryItem item)
+    private void ThrowUnlessEquippable(ZenkInventoryItem item)
     {
         if (!IsGloves(item.DefinitionId) && !IsSkin(item.DefinitionId))
             throw Unsupported(item);
@@ -191,21 +191,21 @@ public sealed partial class InventoryManager
     private static InvalidOperationException Unsupported(ZenkInventoryItem item) =>
         new("Unsupported inventory item type " + item.Definition?.DisplayName);
 
-    /// <summary>Others in the room see it at once.</summary>
+    /// <summary>Removes the gloves for the other players in the room at once.</summary>
     private static void TakeOffGloves(Team team)
     {
         Team[] teams = team == Team.None ? [Team.Ct, Team.Tr] : [team];
         PhotonNetwork.player.SetGlovesIds(teams.ToDictionary(side => side, _ => InventoryId.None));
     }
 
-    /// <summary>The record that a screen holds may be older than the last change.</summary>
+    /// <summary>Reads the current flags, because the item that a screen has may be outdated.</summary>
     private static int FlagsOf(ZenkInventoryItem item) => ZenkInventoryService.Instance!.GetInventoryItem(item.Id).Flags;
 
     private async Task ChangeEquipment(Func<Dictionary<int, int>> computeFlags)
     {
         try
         {
-            await ChangeMarks(computeFlags);
+            await ChangeFlags(computeFlags);
         }
         finally
         {
@@ -213,9 +213,9 @@ public sealed partial class InventoryManager
         }
     }
 
-    private Task ChangeMarks(Func<Dictionary<int, int>> computeFlags)
+    private Task ChangeFlags(Func<Dictionary<int, int>> computeFlags)
     {
-        return _lastMarking = ChangeAfter(_lastMarking);
+        return _lastFlagChange = ChangeAfter(_lastFlagChange);
 
         async Task ChangeAfter(Task before)
         {

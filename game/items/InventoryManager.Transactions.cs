@@ -2,7 +2,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Buying, opening, crafting: each is one call to the backend, whose failures are the caller's to show.</summary>
+/// <summary>Buying, opening and crafting. Each method is one request to the backend. The caller shows its errors.</summary>
 public sealed partial class InventoryManager
 {
     // ---- money ----
@@ -21,7 +21,7 @@ public sealed partial class InventoryManager
 
     public bool IsSoldForGold(ZenkInventoryItemDefinition definition) => definition.BuyPrice.ContainsKey((int)Currency.Gold);
 
-    /// <summary>Coins where there is a choice.</summary>
+    /// <summary>Returns coins if the item is sold for coins and for gold.</summary>
     public Currency GetPurchaseCurrency(ZenkInventoryItemDefinition definition) =>
         IsSoldForCoins(definition) ? Currency.Coins
         : IsSoldForGold(definition) ? Currency.Gold
@@ -61,7 +61,7 @@ public sealed partial class InventoryManager
             inventoryItemIds: []
         );
 
-    /// <summary>What was won stands first in the answer.</summary>
+    /// <summary>Opens a case, box or pack. The item that was in it is the first one of the result.</summary>
     public Task<ZenkInventoryResult> OpenCase(ZenkInventoryItem item) => ExecuteLogged($"RECIPE_{item.DefinitionId}", item);
 
     public Task<ZenkInventoryResult> OpenGift(ZenkInventoryItem item) => Execute($"RECIPE_OPEN_GIFT_{item.DefinitionId}", item);
@@ -69,7 +69,9 @@ public sealed partial class InventoryManager
     public Task<ZenkInventoryResult> UseXpItem(ZenkInventoryItem item) =>
         Execute(Get<XpItemDefinition>(item.DefinitionId).RecipeCode, item);
 
-    /// <summary>Turns ten items into one of the next rarity. They must be of one rarity, one collection and one kind.</summary>
+    /// <summary>
+    /// Exchanges ten skins of the same rarity for one of the next rarity. Either all or none of them have a kill counter.
+    /// </summary>
     public Task<ZenkInventoryResult> Craft(ZenkInventoryItem[] items)
     {
         ArgumentNullException.ThrowIfNull(items);
@@ -93,9 +95,9 @@ public sealed partial class InventoryManager
     private static Task<ZenkInventoryResult> Execute(string recipe, params ZenkInventoryItem[] consumed) =>
         ZenkInventoryService.Instance!.ExecuteRecipe(recipe, [], [.. consumed.Select(item => item.Id)]);
 
-    // ---- stickers, counters, rewards ----
+    // ---- stickers, kill counters and rewards ----
 
-    /// <param name="position">from 1</param>
+    /// <param name="position">The place on the weapon, from 1.</param>
     public Task ApplySticker(ZenkInventoryItem skinItem, ZenkInventoryItem stickerItem, int position)
     {
         ArgumentNullException.ThrowIfNull(skinItem, "skinItemId");
@@ -112,8 +114,7 @@ public sealed partial class InventoryManager
     public Task RemoveSticker(ZenkInventoryItem skinItem, int position) =>
         ZenkInventoryService.Instance!.UnmountInventoryItemAsync(skinItem.Id, InventoryItemExtensions.StickerProperty + position);
 
-    /// <summary>One more kill. The backend hears of it after the match.</summary>
-    /// <returns>How many it has counted.</returns>
+    /// <summary>Adds a kill to the item's counter and returns the new value. It is sent to the backend after the match.</summary>
     public int IncrementStatTrackValue(int itemId)
     {
         var service = ZenkInventoryService.Instance!;

@@ -7,8 +7,8 @@ using Korvanth.Zenk.Inventory.Events;
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// Joins what the game knows of all items with what the backend says that the player owns. It keeps no items of its own: every question is
-/// answered from the backend client's present picture. It lives until the player signs out.
+/// Connects the game's item definitions with the items that the player owns. It stores no items itself, but always reads them from the
+/// backend client. It lives until the player signs out.
 /// </summary>
 public sealed partial class InventoryManager : Singleton<InventoryManager>
 {
@@ -24,14 +24,14 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     private BadgeDefinition[] _veteranBadges = [];
     private ZenkInventoryService? _service;
 
-    /// <summary>The backend reported other items.</summary>
+    /// <summary>Raised when the player has received, lost or changed an item.</summary>
     public event Action? InventoryUpdated;
     public event Action? CurrenciesUpdated;
 
-    /// <summary>An item is no longer new.</summary>
+    /// <summary>Raised when an item has lost its "new" flag.</summary>
     public event Action? NewItemsChanged;
 
-    /// <summary>Something was equipped or taken off.</summary>
+    /// <summary>Raised when an item was equipped or unequipped.</summary>
     public event Action? EquipmentChanged;
 
     public InventorySettings Settings { get; private set; } = null!;
@@ -89,7 +89,7 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     private void OnCurrenciesUpdated(CurrenciesUpdatedEventArgs _) => CurrenciesUpdated?.Invoke();
 
-    // ---- what there is ----
+    // ---- definitions ----
 
     public InventoryItemDefinition GetDefinition(int id) =>
         _itemDefinitions.GetValueOrDefault(id) ?? throw new KeyNotFoundException($"ItemDefinition with id={id} not found!");
@@ -146,19 +146,21 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
 
     public WeaponParameters? GetWeaponParameters(WeaponId id) => _weaponParameters.GetValueOrDefault(id);
 
-    /// <summary>The backend's own record: name, prices, rarity.</summary>
+    /// <summary>Returns the backend's definition, with name, prices and rarity.</summary>
     public ZenkInventoryItemDefinition GetItemDefinition(int id) => ZenkInventoryService.Instance!.GetInventoryItemDefinition(id);
 
     public ZenkInventoryItemDefinition[] GetKnownItemDefinitions() =>
         [.. ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(HasDefinition)];
 
-    // ---- what a container can hold ----
+    // ---- contents of cases ----
 
-    /// <summary>Without common things and counters; knives after other skins of their rarity.</summary>
+    /// <summary>
+    /// Returns the skins of at least rare quality, without their variants with a kill counter. Knives come last in each rarity.
+    /// </summary>
     public List<ZenkInventoryItemDefinition> GetCaseSkinItemDefinitions(SkinCollection collection) =>
         [.. SkinsOf(collection).Where(skin => skin.GetSkinValue() >= SkinValue.Rare).Order(new InventoryDefinitionComparer())];
 
-    /// <summary>Without knives and counters.</summary>
+    /// <summary>Returns all skins except knives and variants with a kill counter.</summary>
     public List<ZenkInventoryItemDefinition> GetBoxSkinItemDefinitions(SkinCollection collection) =>
         [.. SkinsOf(collection).Where(skin => !GetSkinDefinition(skin.Id).WeaponId.IsKnife()).OrderBy(skin => skin.GetSkinValue())];
 
@@ -171,7 +173,7 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     private static IEnumerable<ZenkInventoryItemDefinition> DefinitionsOf(SkinCollection collection) =>
         ZenkInventoryService.Instance!.GetInventoryItemDefinitions().Where(item => item.GetCollection() == collection);
 
-    // ---- how things are called and coloured ----
+    // ---- names and colours ----
 
     public string GetDisplayName(ZenkInventoryItemDefinition definition) => definition.DisplayName;
 
@@ -179,7 +181,7 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
     {
         if (!HasDefinition(id))
             return "Unsupported";
-        // A match for practice alone has no backend.
+        // A practice match runs without a backend.
         if (ZenkInventoryService.Instance == null)
             return Item.Get(id).Display;
         try
@@ -193,13 +195,13 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
         }
     }
 
-    /// <summary>Says of skins that count kills that they do.</summary>
+    /// <summary>Returns the name as rich text, with "StatTrack" in front of it if the skin counts kills.</summary>
     public string GetFullDisplayName(ZenkInventoryItemDefinition definition) =>
         IsStatTrack(definition.Id)
             ? TextUtils.WrapRgb("StatTrack* ", GetStatTrackColor()) + definition.DisplayName
             : definition.DisplayName;
 
-    /// <summary>None for what is no skin.</summary>
+    /// <summary>Returns <see cref="SkinValue.None"/> if the item is not a skin.</summary>
     public SkinValue GetSkinValue(int id) => IsSkin(id) ? GetDefinition(id).GetSkinValue() : SkinValue.None;
 
     public Color GetItemColor(ZenkInventoryItemDefinition itemDefinition)
@@ -208,7 +210,7 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
         return GetItemColor(GetDefinition(itemDefinition.Id));
     }
 
-    /// <summary>That of its rarity; containers have their own.</summary>
+    /// <summary>Returns the colour of the item's rarity. Cases, boxes and packs have their own colours.</summary>
     public Color GetItemColor(InventoryItemDefinition definition) =>
         definition switch
         {
@@ -217,14 +219,14 @@ public sealed partial class InventoryManager : Singleton<InventoryManager>
             _ => GetSkinValueColor(definition.GetSkinValue()),
         };
 
-    /// <summary>Clear for what the game does not know.</summary>
+    /// <summary>Returns a transparent colour if the item is unknown.</summary>
     public Color GetItemColor(int id) => HasDefinition(id) ? GetItemColor(GetDefinition(id)) : Color.Clear;
 
     public Color GetSkinValueColor(SkinValue value) => Settings.GetSkinValueColor(value);
 
     public Color GetStatTrackColor() => Settings.StatTrackColor;
 
-    /// <summary>The one display that all weapons share.</summary>
+    /// <summary>Creates a kill counter, which can be attached to any weapon.</summary>
     public StatTrackController CreateStatTrack(Transform parent)
     {
         var counter = Clone(Settings.StatTrackTemplate);

@@ -2,11 +2,11 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Loads what belongs to an item, in the quality that the settings allow.</summary>
+/// <summary>Loads the materials, models and pictures of items, in the quality that the player has set.</summary>
 public static class ItemResources
 {
-    /// <summary>The ending of a material's name.</summary>
-    /// <param name="shaderDetail">3 and more for everything that light does, 0 and less for colours alone</param>
+    /// <summary>Returns the suffix of a material's name for a quality.</summary>
+    /// <param name="shaderDetail">From 0 (colours only) to 3 (physically based materials).</param>
     public static string Fineness(int shaderDetail) =>
         shaderDetail switch
         {
@@ -30,11 +30,11 @@ public static class ItemResources
     public static AssetRequest<T> LoadLodAsync<T>(InventoryItemDefinition item, int level)
         where T : class => LoadAsync<T>(item, $"_LOD/{item.Name}_LOD{level}");
 
-    /// <param name="suffix">of the asset, below the item's own path</param>
+    /// <param name="suffix">Appended to the item's <see cref="InventoryItemDefinition.BasePath"/>.</param>
     public static AssetRequest<T> LoadAsync<T>(InventoryItemDefinition item, string suffix)
         where T : class => ResourceLoader.LoadAsync<T>(item.BasePath + suffix);
 
-    /// <param name="hd">the large one, for cells and strips</param>
+    /// <param name="hd">Returns the path of the large picture.</param>
     public static string GetPreviewPath(InventoryItemDefinition item, bool hd) => item.BasePath + (hd ? "_PreviewHD" : "_Preview");
 
     public static Texture? TryLoadPreview(InventoryItemDefinition item, bool hd) =>

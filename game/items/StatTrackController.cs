@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>A counter of kills: six digits, which are pictures beside one another in one texture.</summary>
+/// <summary>A kill counter with six digits. One texture contains the pictures of all digits side by side.</summary>
 public sealed class StatTrackController : Component
 {
     public const int Numbers = 6;
@@ -18,7 +18,10 @@ public sealed class StatTrackController : Component
 
     protected override void OnCreated() => Initialize();
 
-    /// <summary>The mesh as it comes shows a 0 in the first place and a 1 in the second: that is all one has to know of the texture.</summary>
+    /// <summary>
+    /// Reads the positions of the digits in the texture. The mesh first shows the digits 0 and 1; the distance between them is the same for
+    /// all others.
+    /// </summary>
     public void Initialize()
     {
         if (_mesh != null)
@@ -56,7 +59,7 @@ public sealed class StatTrackController : Component
         _mesh!.Uvs = _digitUvs;
     }
 
-    /// <summary>Onto a weapon.</summary>
+    /// <summary>Attaches the counter to a weapon and shows it.</summary>
     public void Attach(Transform parent, TransformTR point)
     {
         Transform.SetParent(parent, keepWorld: false);
@@ -65,13 +68,13 @@ public sealed class StatTrackController : Component
         SetDisplayHidden(false);
     }
 
-    /// <summary>It waits below this object, unseen.</summary>
+    /// <summary>Hides the counter and keeps it below another object.</summary>
     public void Detach(Transform parent)
     {
         Transform.SetParent(parent, keepWorld: false);
         SceneObject.SetActive(false);
     }
 
-    /// <summary>The digits alone.</summary>
+    /// <summary>Hides or shows only the digits.</summary>
     public void SetDisplayHidden(bool hidden) => _display.SceneObject.SetActive(!hidden);
 }

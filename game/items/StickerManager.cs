@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// Puts stickers on the one weapon that is looked at. Each place on each weapon has a shape made for it, so that only the picture is
-/// chosen here; shapes hang on the parts that they lie on and move with them.
+/// Shows stickers on one weapon at a time: the first-person or the inspected one. Each place on each weapon has its own mesh, which follows
+/// the weapon's surface. The sticker is only its material.
 /// </summary>
 public sealed class StickerManager : Singleton<StickerManager>
 {
@@ -17,7 +17,7 @@ public sealed class StickerManager : Singleton<StickerManager>
 
     protected override void Initialize() { }
 
-    /// <param name="stickers">by their places, from 1; all others are taken off</param>
+    /// <param name="stickers">The stickers by their places on the weapon, from 1. They replace the current ones.</param>
     public void ApplyStickers(WeaponId weapon, WeaponMap map, Dictionary<byte, InventoryId> stickers)
     {
         DetachAll();
@@ -46,7 +46,7 @@ public sealed class StickerManager : Singleton<StickerManager>
         _attached.Clear();
     }
 
-    /// <summary>For the cameras that draw this layer.</summary>
+    /// <summary>Sets the layer of all stickers, so that the right camera draws them.</summary>
     public void SetLayer(int layer)
     {
         _layer = layer;
@@ -54,7 +54,7 @@ public sealed class StickerManager : Singleton<StickerManager>
             slot?.SetLayer(layer);
     }
 
-    /// <summary>Made when the first sticker is to lie there.</summary>
+    /// <summary>Returns the meshes for a place, and creates them on first use. Null if the weapon has no such place.</summary>
     private StickerSlotModels? SlotOf(WeaponId weapon, byte position)
     {
         if (_slots.TryGetValue((weapon, position), out var slot))
@@ -64,7 +64,7 @@ public sealed class StickerManager : Singleton<StickerManager>
         return _slots[(weapon, position)] = slot;
     }
 
-    // ---- pictures on their way ----
+    // ---- loading ----
 
     private void Request(InventoryId sticker)
     {

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>One place for a sticker on one kind of weapon: a shape for each part that the sticker covers.</summary>
+/// <summary>The meshes for one sticker place of a weapon. There is one for each part of the weapon that the sticker covers.</summary>
 public sealed class StickerSlotModels
 {
     private static readonly (StickerModelPart On, WeaponPart Part)[] _parts =
@@ -10,7 +10,7 @@ public sealed class StickerSlotModels
         (StickerModelPart.Default, WeaponPart.Weapon),
         (StickerModelPart.Gunlock, WeaponPart.Gunlock1),
         (StickerModelPart.Magazine, WeaponPart.Magazine1),
-        // A weapon that changes its magazine shows two for a moment.
+        // While a weapon is reloaded, two magazines are visible.
         (StickerModelPart.Magazine, WeaponPart.Magazine2),
     ];
 
@@ -18,15 +18,15 @@ public sealed class StickerSlotModels
 
     private sealed record Shape(WeaponPart Part, MeshRenderer Renderer)
     {
-        /// <summary>The weapon has the part that it covers.</summary>
+        /// <summary>False if the weapon does not have this part.</summary>
         public bool IsAttached;
     }
 
-    /// <summary>The one that lies there now.</summary>
+    /// <summary>The current sticker.</summary>
     public InventoryId Sticker { get; private set; }
 
-    /// <summary>None where the weapon has no such place.</summary>
-    /// <param name="position">from 1</param>
+    /// <summary>Creates the meshes for a place. Returns null if the weapon has no such place.</summary>
+    /// <param name="position">The number of the place, from 1.</param>
     public static StickerSlotModels? Create(Transform parent, WeaponId weapon, int position)
     {
         var slot = new StickerSlotModels();
@@ -43,7 +43,7 @@ public sealed class StickerSlotModels
             shape.Renderer.SceneObject.Layer = layer;
     }
 
-    /// <summary>Not seen before it is shown.</summary>
+    /// <summary>Attaches the meshes to the weapon. They stay hidden until <see cref="Show"/> is called.</summary>
     public void Attach(WeaponMap map, InventoryId sticker)
     {
         Sticker = sticker;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>What is sold for real money, as the store names it.</summary>
+/// <summary>The store's ids of all products that are sold for real money.</summary>
 public static class StoreProductIds
 {
     private const string Medal = "medal_";
@@ -45,11 +45,11 @@ public static class StoreProductIds
     public static string GetProductId(InventoryId id) =>
         _items.GetValueOrDefault(id) ?? throw new ArgumentException($"Inventory {id} is not salable");
 
-    /// <summary>None for what is no medal.</summary>
+    /// <summary>Returns <see cref="InventoryId.None"/> if the product is not a medal.</summary>
     public static InventoryId GetMedalId(string productId) =>
         IsMedalProduct(productId) ? _items.FirstOrDefault(item => item.Value == productId).Key : InventoryId.None;
 
-    /// <summary>Under which purchases are counted.</summary>
+    /// <summary>Returns the category of a purchase for the analytics.</summary>
     public static string GetProductCategory(string productId) =>
         GoldPacks.Contains(productId) ? "Gold"
         : _items.Values.Contains(productId) && IsCompetitiveProduct(productId) ? "Competitive"

@@ -107,6 +107,8 @@ public sealed class VotingManager : PunSingleton<VotingManager>
         _progress = VotingProgress.Finished;
         GetView(ref _votingView)?.Hide();
         GetView(ref _killFeedView)?.Show();
+        if (_state is { Result: VoteResult.Succeeded, Type: VoteType.KickPlayer } && GameController.HasInstance)
+            GameController.Instance.ReportVotedOut(_state.TargetUserId!);
         if (_state!.InitiatorUserId == PhotonNetwork.player.UserId)
             _ownVoteEndTime = Time.Now;
     }

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Analytics;
 
-/// <summary>What is counted of failures, and of what players receive.</summary>
+/// <summary>Reports errors and received items to the analytics.</summary>
 public static class AnalyticsEvents
 {
     private const int Coins = 101;
@@ -14,7 +14,7 @@ public static class AnalyticsEvents
 
     public static void SendAuthError(string failure) => Count("zenk_auth", failure);
 
-    /// <summary>Never fails itself.</summary>
+    /// <summary>Reports why the player could not join a room. This method never throws.</summary>
     public static void SendRoomServiceError(Exception? failure)
     {
         if (failure is null or OperationCanceledException)
@@ -34,7 +34,7 @@ public static class AnalyticsEvents
         );
     }
 
-    /// <summary>Never fails itself.</summary>
+    /// <summary>Reports a lost connection to a match. This method never throws.</summary>
     public static void SendGameDisconnect(DisconnectCause cause) =>
         TrySend(() => Count("game_disconnects_" + RegionLocation, cause.ToString()));
 
@@ -65,7 +65,7 @@ public static class AnalyticsEvents
 
     public static void SendRankedGoodGameDrop(ZenkInventoryResult result) => SendDrop("drop_on_goodgame_ranked", result);
 
-    /// <param name="reason">Why the store has refused.</param>
+    /// <param name="reason">The store's reason for the failure.</param>
     public static void SendGoldPurchaseError(Enum reason) => Count("gold_in_app_errors", reason.ToString());
 
     /// <inheritdoc cref="SendGoldPurchaseError"/>

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>What shows the player how a search goes.</summary>
+/// <summary>A view that shows the progress of a search.</summary>
 public interface IMatchmakingProgress
 {
-    /// <param name="ping">Milliseconds.</param>
+    /// <param name="ping">In milliseconds.</param>
     void OnMatchmakingProgress(PhotonServer region, int ping, string text);
 
     void OnMatchmakingProgress(string text);

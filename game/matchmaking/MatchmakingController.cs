@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Analytics;
 
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>Casual searches of the menu, in the region that the player has chosen. One at a time, and it can be called off.</summary>
+/// <summary>Searches for casual matches in the chosen region. Only one search can run at a time.</summary>
 public sealed class MatchmakingController : Singleton<MatchmakingController>
 {
     private CancellationTokenSource? _cancellation;
@@ -23,14 +23,14 @@ public sealed class MatchmakingController : Singleton<MatchmakingController>
         return Run(cancellation, (region, token) => MatchmakingManager.Instance.Create(region, options, Forward(progress), token));
     }
 
-    /// <summary>Into a room that is known. It cannot be called off.</summary>
+    /// <summary>Joins a known room. This can't be cancelled.</summary>
     public async Task Join(string region, JoinOptions options, MatchmakingManager.ProgressCallback? progress)
     {
         await MatchmakingManager.Instance.Join(region, options, progress, default);
         SoundManager.Instance.SetGameConfirmedState();
     }
 
-    /// <summary>The search ends a moment later.</summary>
+    /// <summary>Cancels the search. Its task ends a moment later.</summary>
     public void Cancel() => _cancellation?.Cancel();
 
     private async Task<MatchmakingResult> Run(

@@ -3,13 +3,12 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>The steps of a run: the server, the search, the room.</summary>
+/// <summary>The steps of a run: connecting to the server, searching for a room, and creating or joining it.</summary>
 public sealed partial class MatchmakingManager
 {
-    /// <summary>Up to here a match has only just begun, by the number of its state; and up to here it still has something to play.</summary>
     private const int PollMs = 500;
 
-    /// <summary>More places for friends among themselves, who may also watch.</summary>
+    /// <summary>The number of additional places for spectators. Only rooms that are not public have them.</summary>
     private const int PlacesForWatchers = 6;
     private const int MoreOnEachSide = 3;
 

@@ -3,8 +3,8 @@ using Korvanth.Vashmere.Match;
 namespace Korvanth.Vashmere.Matchmaking;
 
 /// <summary>
-/// Takes the client into a room: finds one, creates one, joins or rejoins one. There is one run at a time. When its task completes, the
-/// player is in the room and the caller loads the match. After a failure the client is disconnected.
+/// Finds, creates, joins or rejoins a room. Only one run is possible at a time. When its task completes, the player is in the room, and the
+/// caller loads the match. After a failure the client is disconnected.
 /// </summary>
 public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager>
 {
@@ -24,8 +24,8 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
     private ProgressCallback? _progress;
     private CancellationToken _token;
 
-    /// <param name="players">Connected to the room service.</param>
-    /// <param name="ping">Milliseconds.</param>
+    /// <param name="players">The number of players who are connected to the server.</param>
+    /// <param name="ping">In milliseconds.</param>
     public delegate void ProgressCallback(PhotonServer server, int players, int ping, string statusText);
 
     public bool IsBusy { get; private set; }
@@ -40,7 +40,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
 
     // ---- ways into a room ----
 
-    /// <summary>Any public match that fits, or a new one.</summary>
+    /// <summary>Joins a public match that fits the filter, or creates one.</summary>
     public Task<MatchmakingResult> Find(string region, FindFilter filter, ProgressCallback? progress, CancellationToken token)
     {
         ArgumentNullException.ThrowIfNull(region);
@@ -54,7 +54,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
                 await RunWithRetries(() => FindRoom(region, filter));
                 if (filter.SkipWaitForPlayers || filter.GameMode.MaxPlayers < 2 || await WaitOtherPlayers())
                     return Result;
-                // A player who has been alone for long gets into a match sooner in another player's room.
+                // If nobody joins the player's room for some time, search again for the rooms of others.
                 await Disconnect();
             }
         }
@@ -96,13 +96,13 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
                     }
                     catch (PhotonJoinRoomException refusal) when (refusal.Code == (short)RefusalCode.RoomNotFound)
                     {
-                        // It has just ended: make it anew.
+                        // The room was closed in between, so create it again.
                     }
                 }
         }
     }
 
-    /// <summary>Back into a room that keeps the player's place.</summary>
+    /// <summary>Returns to a room that has reserved the player's place.</summary>
     public Task Rejoin(string region, JoinOptions options, ProgressCallback? progress, CancellationToken token)
     {
         ArgumentNullException.ThrowIfNull(region);
@@ -120,7 +120,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         }
     }
 
-    /// <summary>Rejoins only to tell the server that the player gives the match up.</summary>
+    /// <summary>Rejoins a room only to tell the server that the player abandons the match.</summary>
     public Task RejoinToAbandon(string region, JoinOptions options, ProgressCallback? progress, CancellationToken token)
     {
         options.PlayerProperties = new() { [MatchKeys.RankedAbandon] = true };
@@ -183,7 +183,7 @@ public sealed partial class MatchmakingManager : PunSingleton<MatchmakingManager
         PhotonNetwork.playerName = options.PlayerName;
     }
 
-    /// <summary>Between all steps: here a run ends that was called off.</summary>
+    /// <summary>Reports the progress between all steps. A cancelled run ends here.</summary>
     private void ReportProgress()
     {
         _token.ThrowIfCancellationRequested();

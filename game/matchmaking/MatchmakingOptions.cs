@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>New players meet among themselves.</summary>
+/// <summary>Separates new players from experienced ones.</summary>
 public enum SandboxFilter
 {
     None = 0,
@@ -11,74 +11,74 @@ public enum SandboxFilter
     False = 2,
 }
 
-/// <summary>Who wants to play, and with whom.</summary>
+/// <summary>Options that all kinds of matchmaking have in common.</summary>
 public abstract class MatchmakingOptions
 {
-    /// <summary>The backend's id of the player; empty for guests.</summary>
+    /// <summary>The player's id at the backend. Empty for guests.</summary>
     public string? UserId;
     public string PlayerName = "";
 
-    /// <summary>Only rooms of the same lobby are found; empty: those of the same version of the game.</summary>
+    /// <summary>Only rooms with the same lobby name are found. If it is empty, the game's version is used.</summary>
     public string? LobbyName;
 
-    /// <summary>The player's party, or null.</summary>
+    /// <summary>The id of the player's party, or null.</summary>
     public string? LobbyId;
     public SandboxFilter SandboxFilter;
     public GameType GameType;
 
-    /// <summary>Further properties of the player.</summary>
+    /// <summary>Additional properties of the player in the room.</summary>
     public Hashtable? PlayerProperties;
 }
 
-/// <summary>A room that is known by its full name.</summary>
+/// <summary>Options for joining a known room.</summary>
 public sealed class JoinOptions(string roomName) : MatchmakingOptions
 {
     public string RoomName { get; } = roomName;
 }
 
-/// <summary>A match that does not exist yet. Times are in milliseconds.</summary>
+/// <summary>Options for creating a room. Times are in milliseconds.</summary>
 public sealed class CreateOptions(GameMode gameMode) : MatchmakingOptions
 {
     public GameMode GameMode { get; } = gameMode != null ? gameMode : throw new ArgumentNullException(nameof(gameMode));
 
-    /// <summary>One of them is drawn; empty: any of the mode.</summary>
+    /// <summary>The possible maps. One of them is chosen at random. Empty means any map of the mode.</summary>
     public LevelDefinition[] Levels = [];
 
-    /// <summary>User ids for whom places are kept.</summary>
+    /// <summary>The ids of players whose places are reserved.</summary>
     public string[]? ExpectedPlayers;
 
-    /// <summary>Which match of a chain it is.</summary>
+    /// <summary>The number of the match if several matches follow each other.</summary>
     public int SessionId;
 
-    /// <summary>Without the mode; empty for a new one.</summary>
+    /// <summary>The name without the mode. If it is empty, a new name is created.</summary>
     public string? RoomName;
     public int PlayerTtl;
     public int EmptyRoomTtl;
 
-    /// <summary>Can be searched for.</summary>
+    /// <summary>Additional properties of the room, which searches can use.</summary>
     public Dictionary<string, object>? CustomProperties;
     public string[]? Plugins;
 }
 
-/// <summary>Any match of a mode that has places. Times are in milliseconds, for a room that has to be made.</summary>
+/// <summary>Options for finding a room. The times, in milliseconds, are used if a new room has to be created.</summary>
 public sealed class FindFilter(GameMode gameMode) : MatchmakingOptions
 {
     public GameMode GameMode { get; } = gameMode != null ? gameMode : throw new ArgumentNullException(nameof(gameMode));
 
-    /// <summary>Empty: any.</summary>
+    /// <summary>The accepted maps. Empty means any map.</summary>
     public LevelDefinition[] Levels = [];
 
-    /// <summary>User ids of the party that must find places too.</summary>
+    /// <summary>The ids of party members, who need places too.</summary>
     public string[]? ExpectedPlayers;
 
-    /// <summary>The player may be alone in the room at first.</summary>
+    /// <summary>If true, the search ends even if nobody else is in the room yet.</summary>
     public bool SkipWaitForPlayers;
 
-    /// <summary>Rather a new match than one that has been going on for long.</summary>
+    /// <summary>If true, matches that started a while ago are ignored.</summary>
     public bool RecentlyStarted;
     public int PlayerTtl;
     public int EmptyRoomTtl;
 }
 
-/// <summary>The room in which the player is now.</summary>
+/// <summary>The room that the player has joined.</summary>
 public sealed record MatchmakingResult(string Region, string RoomName);

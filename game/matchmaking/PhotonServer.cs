@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>Where the rooms of one region are.</summary>
+/// <summary>The room server of a region.</summary>
 public sealed class PhotonServer
 {
     public string Dns = "";
 
-    /// <summary>By this code rooms and settings know the region.</summary>
+    /// <summary>The code of the region, such as "ams". Rooms and settings store it.</summary>
     public string Location = "";
     public string DisplayName = "";
     public string Ip = "";

@@ -4,8 +4,8 @@ using Korvanth.Zenk.Settings;
 namespace Korvanth.Vashmere.Matchmaking;
 
 /// <summary>
-/// The regions to play in, and the one that the player has chosen. Until the backend has sent its list, there are only the regions for
-/// tests.
+/// Knows all regions, and the one that the player has chosen. The list comes from the backend. Until it has arrived, only test regions are
+/// available.
 /// </summary>
 public static class Regions
 {
@@ -32,7 +32,7 @@ public static class Regions
         ["che"] = "India",
     };
 
-    /// <summary>On this machine.</summary>
+    /// <summary>Test regions, which all use the local computer.</summary>
     public static PhotonServer[] TestServers { get; } =
     [
         .. Enumerable
@@ -45,7 +45,7 @@ public static class Regions
         public PhotonServer[] Servers = [];
     }
 
-    /// <summary>Once the backend's settings are there.</summary>
+    /// <summary>Reads the list of regions. The backend's settings have to be loaded.</summary>
     public static void Initialize()
     {
         PhotonServer[] servers = [.. ParseZenkSettings(), .. TesterUtility.IsTester() ? TestServers : []];
@@ -55,6 +55,10 @@ public static class Regions
             throw new InvalidOperationException($"Server ({invalid}) configuration is invalid");
         _servers.Value = servers;
     }
+
+    /// <summary>For players who never ask the backend, and play where they were called to.</summary>
+    public static void UseOnly(string location) =>
+        _servers.Value = [new PhotonServer(location, location, PhotonConstants.EuropeIp, PhotonConstants.EuropeIp)];
 
     public static PhotonServer[] ParseZenkSettings()
     {

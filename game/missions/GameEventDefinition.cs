@@ -3,21 +3,21 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>How a season looks. The backend says what happens in it.</summary>
+/// <summary>The appearance of a season. Its missions and rewards come from the backend.</summary>
 public sealed class GameEventDefinition : DataAsset
 {
     [Field]
     private string _displayName = "";
 
-    /// <summary>The backend's name of the season.</summary>
+    /// <summary>The backend's code for the season.</summary>
     [Field]
     private string _code = "";
 
-    /// <summary>Who owns this item has the gold pass.</summary>
+    /// <summary>The item that a player owns if they have the gold pass.</summary>
     [Field]
     private InventoryId _goldPass;
 
-    /// <summary>How many levels one page shows.</summary>
+    /// <summary>The number of levels on each page.</summary>
     [Field]
     private int _levelsPerCycle = 10;
 
@@ -39,7 +39,7 @@ public sealed class GameEventDefinition : DataAsset
     [Field]
     private Color _goldPassProgressColor;
 
-    /// <summary>Pictures for rewards that are no items, or that shall look different from their item.</summary>
+    /// <summary>Pictures for rewards that are not items, or that should look different from their item.</summary>
     [Field]
     private BattlePassRewardDefinition[] _itemDefinitions = [];
 
@@ -56,7 +56,7 @@ public sealed class GameEventDefinition : DataAsset
     public BattlePassRewardDefinition[] ItemDefinitions => _itemDefinitions;
 }
 
-/// <summary>The picture of one reward: of an item, of a recipe, or of an amount of money.</summary>
+/// <summary>The picture of a reward, which is an item, a recipe or an amount of a currency.</summary>
 public sealed class BattlePassRewardDefinition
 {
     [Field]
@@ -71,7 +71,7 @@ public sealed class BattlePassRewardDefinition
     [Field]
     private Sprite? _sprite;
 
-    /// <summary>Larger, beside the list.</summary>
+    /// <summary>The large picture for the selected reward.</summary>
     [Field]
     private Sprite? _previewSprite;
 

@@ -10,8 +10,8 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Missions;
 
 /// <summary>
-/// The present season: what the backend tells of it, with the look that the game gives it. It notices when a new day brings other
-/// missions, or another season, and it keeps the player's progress until the backend has it.
+/// Knows the current season, and sends the player's progress in missions to the backend. It also notices when a new day or a new season
+/// begins, and then loads the new missions.
 /// </summary>
 public sealed class GameEventManager : Singleton<GameEventManager>
 {
@@ -20,7 +20,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     private const int StoreAttempts = 3;
     private const int StorePauseMs = 1000;
 
-    /// <summary>Seconds that a player who closes the game waits for a silent backend.</summary>
+    /// <summary>How long closing the game waits for the backend, in seconds.</summary>
     private const int LongestFlush = 3;
 
     private static readonly Log _log = Log.GetLogger(typeof(GameEventManager));
@@ -30,7 +30,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     private bool _isStoring;
     private long _nextReload;
 
-    /// <summary>A day has begun, or another season.</summary>
+    /// <summary>Raised when a new day or a new season has begun.</summary>
     public event Action? Changed;
 
     protected override void Initialize()
@@ -41,14 +41,14 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     private static ZenkGameEventService Service => ZenkGameEventService.Instance!;
 
-    // The service replaces its records whenever it loads, so nothing of them is kept here.
+    // Search for the event each time, because the service replaces its objects when it reloads them.
     private (GameEventDefinition Definition, ZenkGameEvent Event)? Find()
     {
         if (!ZenkPlayerApi.IsInitialized || ZenkGameEventService.Instance == null)
             return null;
         foreach (var definition in _definitions)
         foreach (var running in Service.GetGameEvents())
-            // An event without a free pass has nothing to show.
+            // Ignore events without a free pass.
             if (running.Code == definition.Code && running.GamePasses.Any(pass => pass.KeyItemDefinitionId == 0))
                 return (definition, running);
         return null;
@@ -67,7 +67,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public ZenkGamePass GetFreePass() => GetGameEvent().GamePasses.First(pass => pass.KeyItemDefinitionId == 0);
 
-    /// <summary>The free pass in a season without a gold one.</summary>
+    /// <summary>Returns the free pass if the season has no gold pass.</summary>
     public ZenkGamePass GetGoldPass()
     {
         var (definition, running) = Current;
@@ -82,14 +82,14 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public int GetCurrentWeek() => Service.GetCurrentWeek(GetGameEvent().Id);
 
-    /// <summary>Both passes share it.</summary>
+    /// <summary>Returns the player's level, which is the same for both passes.</summary>
     public int GetCurrentLevel() => GetGameEvent().GamePasses[0].CurrentLevel;
 
     public ZenkGamePassLevel? GetCurrentFreeLevel() => GetFreePass().GetGamePassLevel(GetCurrentLevel());
 
     public ZenkGamePassLevel? GetCurrentGoldLevel() => GetGoldPass() is var pass ? pass.GetGamePassLevel(pass.CurrentLevel) : null;
 
-    /// <summary>None at the top.</summary>
+    /// <summary>Returns null if the player has reached the last level.</summary>
     public ZenkGamePassLevel? GetNextLevel() => GetFreePass().GetGamePassLevel(GetCurrentLevel() + 1);
 
     public int GetLastLevel() => GetFreePass().GamePassLevels is [.., var last] ? last.Level : 0;
@@ -100,12 +100,12 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public bool IsGoldPassOwned() => IsOwned(GetGoldPass().KeyItemDefinitionId);
 
-    /// <summary>Some missions are only for owners of the gold pass.</summary>
+    /// <summary>False for a mission that needs the gold pass if the player does not have it.</summary>
     public bool IsUnlocked(ZenkGameChallenge challenge) => challenge.KeyItemDefinitionId < 1 || IsOwned(challenge.KeyItemDefinitionId);
 
     private static bool IsOwned(int keyItem) => InventoryManager.Instance.HasAnyInventoryItem((InventoryId)keyItem);
 
-    /// <summary>The next level that gives something. At the top, the last one.</summary>
+    /// <summary>Returns the next level with a reward, or the last level if there is none.</summary>
     public ZenkGamePassLevel? GetNextRewardLevel(bool gold)
     {
         var (pass, found) = gold ? (GetGoldPass(), GetCurrentGoldLevel()) : (GetFreePass(), GetCurrentFreeLevel());
@@ -118,7 +118,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         return found;
     }
 
-    /// <summary>Null if the reward's item has its own picture.</summary>
+    /// <summary>Returns the season's picture for a reward. Null if the picture of the item should be used.</summary>
     public BattlePassRewardDefinition? GetRewardDefinition(ZenkGamePassLevel level) =>
         Array.Find(GetDefinition().ItemDefinitions, entry => IsPictureOf(entry, level.Reward));
 
@@ -135,7 +135,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
 
     public ZenkGameChallenge[] GetWeeklyChallenges() => Service.GetGameChallenges(GetGameEvent().Id, "W");
 
-    /// <summary>Today's.</summary>
+    /// <summary>Returns the missions of the current day.</summary>
     public ZenkGameChallenge[] GetDailyChallenges() => Service.GetGameChallenges(GetGameEvent().Id, "D");
 
     public ZenkGameChallenge[] GetWeekMissions(int week) =>
@@ -165,7 +165,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             await ZenkApi.Async(() =>
             {
                 service.Load();
-                // A season takes its gold pass with it.
+                // The gold pass disappears from the inventory when its season ends.
                 inventory.Load();
             });
             if (this != null)
@@ -180,15 +180,15 @@ public sealed class GameEventManager : Singleton<GameEventManager>
     // ---- progress ----
 
     /// <summary>
-    /// Sends the mission's points as they are now, also after the match, and after a connection that was lost has come back. Each mission
-    /// is under way only once, so that nothing can be paid twice.
+    /// Sends the mission's points to the backend. If the connection is lost, they are sent later, even after the match. Only one request runs
+    /// at a time, so that a reward is never given twice.
     /// </summary>
     public void StoreProgress(GameMission mission)
     {
         if (mission.IsSaved)
             return;
         _unsaved[mission.Id] = (mission, mission.CurrentPoints);
-        // Screens and the next match go on from there at once.
+        // Update the local object too, so that screens and the next match use the new points at once.
         if (Service.GetGameEvent(mission.EventId) != null && Service.GetGameChallenge(mission.EventId, mission.Id) is { } challenge)
             challenge.CurrentPoints = mission.CurrentPoints;
         if (!_isStoring)
@@ -209,14 +209,14 @@ public sealed class GameEventManager : Singleton<GameEventManager>
             if (!isSettled && attempt++ < StoreAttempts)
                 continue;
             attempt = 1;
-            // More may have been counted meanwhile.
+            // Keep the mission if it has received more points meanwhile.
             if (_unsaved.TryGetValue(mission.Id, out var latest) && latest.Points == points)
                 _unsaved.Remove(mission.Id);
         }
         _isStoring = false;
     }
 
-    /// <returns>False if the backend refuses, null if it can't be reached.</returns>
+    /// <returns>True if the points were stored, false if the backend has refused them, null if there is no connection.</returns>
     private static async Task<bool?> TryStore(GameMission mission, int points)
     {
         if (!ZenkPlayerApi.IsInitialized || !ZenkPlayerApi.Instance.IsConnectedAndReady)
@@ -229,7 +229,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         }
         catch (ChallengeAlreadyCompletedRpcException)
         {
-            // It had arrived before the connection broke.
+            // The request had arrived before the connection was lost.
             return mission.IsSaved = true;
         }
         catch (ConnectionFailedException failure)
@@ -244,7 +244,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         }
     }
 
-    /// <summary>The game ends: the last chance for what the backend doesn't have yet.</summary>
+    /// <summary>Sends all remaining points when the game closes.</summary>
     public void Flush()
     {
         var waiting = _unsaved.Values.ToArray();
@@ -263,7 +263,7 @@ public sealed class GameEventManager : Singleton<GameEventManager>
         }
         catch (ChallengeAlreadyCompletedRpcException)
         {
-            // It was on its way when the game ended.
+            // The same points were already being sent when the game closed.
         }
         catch (Exception failure)
         {

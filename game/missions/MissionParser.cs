@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Missions;
 
 public static class MissionParser
 {
-    /// <summary>Null for a challenge that this game does not understand. The log says why.</summary>
+    /// <summary>Reads a mission from the backend's challenge. If it is invalid, returns null and logs an error.</summary>
     public static GameMission? ParseMission(ZenkGameChallenge challenge)
     {
         try

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>The backend names ranked seasons by texts such as SEASON_07.</summary>
+/// <summary>Converts the backend's ids of ranked seasons, such as "SEASON_07", to numbers and back.</summary>
 public static class SeasonIds
 {
     private const int Last = 28;
@@ -11,7 +11,7 @@ public static class SeasonIds
 
     public static string GetSeasonId(int number) => $"SEASON_{number:00}";
 
-    /// <summary>-1 for what is no season.</summary>
+    /// <summary>Returns −1 if the id is invalid.</summary>
     public static int ParseSeason(string id)
     {
         if (_numbers.TryGetValue(id, out var number))

@@ -15,17 +15,19 @@ public static class EmbeddedRooms
     private static readonly PerApp<Action?> _serve = new();
     private static readonly PerApp<int> _port = new(() => PhotonConstants.EuropePort);
 
-    /// <summary>Where this machine's rooms are.</summary>
+    /// <summary>The port of this machine's room service.</summary>
     public static int Port
     {
         get => _port.Value;
         set => _port.Value = value;
     }
 
-    /// <summary>From now on this client serves rooms when it wants to connect to its own machine and nobody else does.</summary>
+    /// <summary>
+    /// Lets this client start the room service itself when it connects to its own machine and no service is running there.
+    /// </summary>
     public static void Enable(RoomServerOptions options) => _options.Value = options with { AllowGuests = true };
 
-    /// <summary>The same, but somebody else knows how to serve them.</summary>
+    /// <summary>The same, with the caller's own way to start the service.</summary>
     public static void Enable(Action serve) => _serve.Value = serve;
 
     internal static void ServeIfNobodyDoes(string address, int port)
@@ -41,7 +43,7 @@ public static class EmbeddedRooms
         }
         catch (IOException)
         {
-            // Another window holds the port: that is where the rooms are.
+            // Another window uses the port, so the service is already running there.
         }
     }
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Gives out networked objects and takes them back.</summary>
+/// <summary>A pool of networked objects.</summary>
 public interface INetworkObjectPool
 {
     /// <summary>Returns null if the pool has no object of that name.</summary>

@@ -33,7 +33,7 @@ public class NetworkObjectPool : INetworkObjectPool
             singleton.Pooled.Deactivate();
     }
 
-    /// <summary>Objects of this name belong to the room. The others belong to players.</summary>
+    /// <summary>Whether objects of this name belong to the room. All others belong to players.</summary>
     public bool IsService(string name) => _singletons.ContainsKey(name);
 
     public void ClearTemplateCache() => PhotonNetwork.TemplateCache.Clear();

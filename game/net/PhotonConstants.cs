@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Where the room service is found when nobody says otherwise: beside the client, on this machine.</summary>
+/// <summary>The default address of the room service: on this machine.</summary>
 public static class PhotonConstants
 {
     public const string AppId = "5f0c3a52-7d1e-4b86-9a4f-2c6be1d07e93";

@@ -8,20 +8,20 @@ namespace Korvanth.Vashmere.Photon;
 /// </summary>
 public static class PhotonNetwork
 {
-    /// <summary>How many views one player can own.</summary>
+    /// <summary>How many view ids each player has.</summary>
     public const int MaxViewIds = 1000;
 
     private static readonly PerApp<RoomHost> _host = new(() => new RoomHost(App.Current));
 
     internal static RoomHost Host => _host.Value;
 
-    /// <summary>Behind all members below; for those who set up the connection itself.</summary>
+    /// <summary>The client that all members below use. Only code that sets up the connection needs it directly.</summary>
     public static RoomClient Client => Host.Client;
 
     public static bool ConnectUsingSettings(string gameVersion) =>
         ConnectToMaster(PhotonConstants.EuropeIp, PhotonConstants.EuropePort, PhotonConstants.AppId, gameVersion);
 
-    /// <param name="appId">Kept in the callers' settings; the server asks for the user's ticket instead.</param>
+    /// <param name="appId">Has no effect: the server checks the user's ticket instead.</param>
     public static bool ConnectToMaster(string address, int port, string appId, string gameVersion)
     {
         if (connectionState == ConnectionState.Disconnected)
@@ -31,7 +31,8 @@ public static class PhotonNetwork
 
     public static bool ReconnectAndRejoin()
     {
-        // The window that served the room may be gone for good; then its successor says at once that the room is gone, too.
+        // The window that ran the room service may have been closed. Then the service that replaces it answers at once that the room no
+        // longer exists.
         if (connectionState == ConnectionState.Disconnected && IPEndPoint.TryParse(ServerAddress, out var server))
             EmbeddedRooms.ServeIfNobodyDoes(server.Address.ToString(), server.Port);
         return Client.ReconnectAndRejoin();
@@ -41,12 +42,12 @@ public static class PhotonNetwork
 
     public static bool connected => Client.connected;
 
-    /// <summary>No request is open.</summary>
+    /// <summary>Whether the client is connected and has no pending request.</summary>
     public static bool connectedAndReady => Client.connectedAndReady;
     public static ConnectionState connectionState => Client.connectionState;
     public static PeerState peerState => Client.peerState;
 
-    /// <summary>Of the last connection tried.</summary>
+    /// <summary>The address of the last connection attempt.</summary>
     public static string ServerAddress => Client.ServerAddress;
     public static ServerConnection ServerConnection => Client.ServerConnection;
 
@@ -56,7 +57,7 @@ public static class PhotonNetwork
         set => Client.authentication = value;
     }
 
-    /// <summary>Milliseconds.</summary>
+    /// <summary>In milliseconds.</summary>
     public static int disconnectTimeout
     {
         get => Client.disconnectTimeout;
@@ -86,14 +87,14 @@ public static class PhotonNetwork
 
     public static bool LeaveRoom(bool becomeInactive = true) => Client.LeaveRoom(becomeInactive);
 
-    /// <summary>None outside rooms.</summary>
+    /// <summary>The current room, or null outside of rooms.</summary>
     public static Room? room => Client.room;
     public static bool inRoom => Client.inRoom;
 
-    /// <summary>One object for the client's whole life.</summary>
+    /// <summary>The local player. It is the same object for as long as the client runs.</summary>
     public static PhotonPlayer player => Client.player;
 
-    /// <summary>Sorted by number, equal on all clients.</summary>
+    /// <summary>The players in the room, sorted by number, so the order is the same on all clients.</summary>
     public static PhotonPlayer[] playerList => Client.playerList;
     public static PhotonPlayer? masterClient => Client.masterClient;
     public static bool isMasterClient => Client.isMasterClient;
@@ -104,7 +105,7 @@ public static class PhotonNetwork
         set => Client.playerName = value;
     }
 
-    /// <summary>Only the present master can hand the office on.</summary>
+    /// <summary>Makes another player the master client. Only the current master client can do that.</summary>
     public static bool SetMasterClient(PhotonPlayer player) => Client.SetMasterClient(player);
 
     /// <summary>
@@ -114,7 +115,7 @@ public static class PhotonNetwork
     public static SceneObject? Instantiate(string name, Vector3 position, Quaternion rotation, byte group, object[]? data = null) =>
         Host.ObjectOf(Client.Instantiate(name, position, rotation, group, data, ofScene: false));
 
-    /// <summary>The same for an object that belongs to the scene; only the master may.</summary>
+    /// <summary>The same for an object that belongs to the scene. Only the master client may call this.</summary>
     public static SceneObject? InstantiateSceneObject(string name, Vector3 position, Quaternion rotation, byte group, object[]? data) =>
         Host.ObjectOf(Client.Instantiate(name, position, rotation, group, data, ofScene: true));
 
@@ -126,14 +127,14 @@ public static class PhotonNetwork
         Client.Destroy(view.viewID);
     }
 
-    /// <summary>Where networked objects come from and go to. Without one they are copies of templates.</summary>
+    /// <summary>The pool that provides networked objects. Without a pool, they are created from templates.</summary>
     public static INetworkObjectPool? ObjectPool
     {
         get => Host.Pool;
         set => Host.Pool = value;
     }
 
-    /// <summary>The names that may be created.</summary>
+    /// <summary>The templates of networked objects by name.</summary>
     public static Dictionary<string, SceneObject> TemplateCache => Host.TemplateCache;
 
     public delegate void EventCallback(object? content, int senderId);
@@ -144,7 +145,9 @@ public static class PhotonNetwork
 
     public static void Unregister(byte eventCode, EventCallback callback) => CallbacksOf(eventCode).Remove(callback);
 
-    /// <summary>False when nobody has ever asked for this code. A failure in a callback ends the call.</summary>
+    /// <summary>
+    /// Passes an event to its handlers. Returns false if the code has none. An exception in a handler is passed on to the caller.
+    /// </summary>
     public static bool CallEvent(byte eventCode, object? content, int senderId)
     {
         if (!EventCallbacks.TryGetValue(eventCode, out var callbacks))
@@ -160,22 +163,22 @@ public static class PhotonNetwork
     private static HashSet<EventCallback> CallbacksOf(byte eventCode) =>
         EventCallbacks.TryGetValue(eventCode, out var known) ? known : EventCallbacks[eventCode] = [];
 
-    /// <summary>Seconds of the room's clock, equal on all clients; 0 outside rooms.</summary>
+    /// <summary>The room's clock in seconds. It is the same on all clients, and 0 outside of rooms.</summary>
     public static double time => Client.time;
 
     public static void FetchServerTimestamp() => Client.FetchServerTimestamp();
 
-    /// <summary>Milliseconds there and back.</summary>
+    /// <summary>The round-trip time in milliseconds.</summary>
     public static int GetPing() => Client.GetPing();
 
-    /// <summary>False holds everything that happens in the room, as while a level loads.</summary>
+    /// <summary>Set it to false to hold back all messages of the room, for example while a level loads.</summary>
     public static bool isMessageQueueRunning
     {
         get => Client.isMessageQueueRunning;
         set => Client.isMessageQueueRunning = value;
     }
 
-    /// <summary>Sends now instead of at the frame's end.</summary>
+    /// <summary>Sends queued messages now instead of at the end of the frame.</summary>
     public static void SendOutgoingCommands() => Client.SendOutgoingCommands();
 
     public static int sendRate
@@ -198,7 +201,7 @@ public static class PhotonPlayerExtensions
 {
     extension(PhotonPlayer)
     {
-        /// <summary>The player of that number, or null if they are not in the room.</summary>
+        /// <summary>Finds a player by number. Returns null if they are not in the room.</summary>
         public static PhotonPlayer? Find(int actorId) => PhotonNetwork.Client.FindPlayer(actorId);
     }
 }

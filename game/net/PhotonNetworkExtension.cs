@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Brings what the room service tells to everybody who wants to know.</summary>
+/// <summary>Passes the callbacks of the room service to all listeners.</summary>
 public static class PhotonNetworkExtension
 {
     private static readonly PerApp<HashSet<IRoomCallbacks>> _listeners = new(() => []);
 
-    /// <summary>Receivers enter and leave it by their own hand.</summary>
+    /// <summary>The listeners. Each one adds and removes itself.</summary>
     public static HashSet<IRoomCallbacks> MessageListeners => _listeners.Value;
 
     /// <summary>
@@ -22,7 +22,7 @@ public static class PhotonNetworkExtension
             Safe(() => Call(listener, methodString, argument));
     }
 
-    /// <summary>Runs an action; its failure becomes a line in the log.</summary>
+    /// <summary>Runs an action and logs its exception, if there is one.</summary>
     public static void Safe(Action action)
     {
         try

@@ -4,32 +4,32 @@ public enum ViewSynchronization
 {
     Off,
 
-    /// <summary>The newest state goes out several times a second; what gets lost is not repeated.</summary>
+    /// <summary>The current state is sent several times a second. Lost messages are not repeated.</summary>
     Unreliable,
 }
 
-/// <summary>Writes and reads the state of its object as a stream of small items.</summary>
+/// <summary>Writes and reads the state of its object.</summary>
 public interface IStreamed
 {
-    /// <summary>Values are read in the order in which they were written.</summary>
+    /// <summary>Writes or reads the state, depending on the stream. Both must use the same order of values.</summary>
     void OnSerializeStream(PhotonStream stream, PhotonMessageInfo info);
 }
 
-/// <summary>The only methods that others can call over the network. The last parameter may be a <see cref="PhotonMessageInfo"/>.</summary>
+/// <summary>Marks a method that other clients can call. Its last parameter may be a <see cref="PhotonMessageInfo"/>.</summary>
 [AttributeUsage(AttributeTargets.Method)]
 public sealed class RemoteCallAttribute : Attribute;
 
-/// <summary>Makes its object known to all clients of the room under one id.</summary>
+/// <summary>Identifies its object on all clients of the room by one id.</summary>
 [OnePerObject]
 public sealed class PhotonView : Component
 {
-    /// <summary>0 while the object is not in use over the network.</summary>
+    /// <summary>The id, or 0 while the object is not networked.</summary>
     public int viewID { get; internal set; }
 
-    /// <summary>Null for objects of the scene.</summary>
+    /// <summary>The player who owns the object, or null if it belongs to the scene.</summary>
     public PhotonPlayer? owner { get; internal set; }
 
-    /// <summary>This client speaks for it: it owns it, or is the master and nobody owns it.</summary>
+    /// <summary>Whether this client controls the object: it owns it, or it is the master client and nobody owns it.</summary>
     public bool isMine => viewID > 0 && PhotonNetwork.Client.IsMine(viewID);
 
     public object?[]? instantiationData { get; internal set; }
@@ -37,7 +37,9 @@ public sealed class PhotonView : Component
     [Field]
     public ViewSynchronization synchronization { get; set; } = ViewSynchronization.Off;
 
-    /// <summary>Calls a method of a component beside this view on every client, this one included, in the room's one order.</summary>
+    /// <summary>
+    /// Calls a method of this object's components on the target clients. All clients receive the calls in the same order.
+    /// </summary>
     public void RPC(string methodName, PhotonTargets target, params object?[] arguments) =>
         PhotonNetwork.Client.Call(viewID, methodName, target, arguments);
 

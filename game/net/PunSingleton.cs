@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>A service that comes to life when it is first asked for, and hears the room service's callbacks.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>A service that is created on first use and receives the callbacks of the room service.</summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class PunSingleton<T> : RoomCallbacks
     where T : RoomCallbacks
 {

@@ -2,7 +2,7 @@ using System.Reflection;
 
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Finds the method that a call over the network means, and fits the arguments to it.</summary>
+/// <summary>Finds the method for a remote call and converts the arguments to its parameter types.</summary>
 internal sealed class RemoteCalls
 {
     private static readonly Shared<Type, Dictionary<string, RemoteCall>> _callsOf = new(Find);
@@ -26,7 +26,7 @@ internal sealed class RemoteCalls
         Warn(methodName, $"{view} has no remote call {methodName}.");
     }
 
-    // Others may send anything as often as they like.
+    // Limited, because other clients can send invalid calls as often as they like.
     private void Warn(string methodName, string text)
     {
         if (_warned.Count < 100 && _warned.Add(methodName))
@@ -58,7 +58,7 @@ internal sealed class RemoteCalls
             for (var i = 0; i < arguments.Length; i++)
             {
                 var (value, type) = (arguments[i], _parameters[i]);
-                // Enumerations travel as the numbers under them.
+                // Enums are sent as their underlying numbers.
                 if (type.IsEnum && value?.GetType() == Enum.GetUnderlyingType(type))
                     value = Enum.ToObject(type, value);
                 if (value == null ? type.IsValueType : !type.IsInstanceOfType(value))

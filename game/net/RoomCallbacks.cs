@@ -40,7 +40,7 @@ public abstract class RoomCallbacks : Component, IRoomCallbacks
 
     public virtual void OnConnectedToMaster() { }
 
-    /// <summary>Its own object has just been created over the network.</summary>
+    /// <summary>Called when this component's object has been created over the network.</summary>
     public virtual void OnNetworkInstantiate(PhotonMessageInfo info) { }
 
     public virtual void OnMaxCcuReached() { }

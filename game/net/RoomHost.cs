@@ -42,7 +42,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
 
     bool IRoomHost.Create(in ObjectCreation creation)
     {
-        // There is only one object for each service: a player who created it would take it away from everybody.
+        // Each service has only one object. If a player could create it, everybody else would lose it.
         var isOfRoom = creation.ViewId < PhotonNetwork.MaxViewIds;
         var made = Pool is NetworkObjectPool pool && pool.IsService(creation.Name) != isOfRoom ? null : Make(creation);
         if (made == null)
@@ -53,7 +53,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         var view = made.GetComponent<PhotonView>();
         if (view == null)
             throw new InvalidOperationException($"{made} has no network view.");
-        // The pool may hand out an object that still serves an older view; that one ends here.
+        // The pool may return an object that still has an older view id. Forget that id.
         _views.Remove(view.viewID);
         (view.viewID, view.owner, view.instantiationData) = (creation.ViewId, creation.Owner, creation.Data);
         _views[creation.ViewId] = view;
@@ -128,7 +128,7 @@ internal sealed class RoomHost : IRoomHost, IFrameService
         return copy;
     }
 
-    /// <summary>Tells the room at once that this player leaves, so that nobody waits for them to come back.</summary>
+    /// <summary>Leaves the room when the game is closed, so that the others don't wait for this player to reconnect.</summary>
     private sealed class GoodbyeAtQuit : Component
     {
         protected override void OnQuit()

@@ -1,14 +1,16 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A service of the match of which every room has one: the master creates it, and every client finds it under <see cref="Instance"/>.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <summary>
+/// A service of which every match has exactly one. The master client creates it, and all clients find it in <see cref="Instance"/>.
+/// </summary>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObject
     where T : ScenePhotonBehavior<T>
 {
     private static readonly PerApp<T?> _instance = new();
     private static readonly PerApp<Action?> _instantiated = new();
 
-    /// <summary>Raised whenever a new instance has come. Handlers are dropped when the object goes back to its pool.</summary>
+    /// <summary>Raised when an instance has been created. The handlers are removed when the object returns to its pool.</summary>
     public static event Action? Instantiated
     {
         add => _instantiated.Value += value;
@@ -29,7 +31,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
         yield return Spawn(null);
     }
 
-    /// <param name="data">Reaches <see cref="OnInstantiated"/> on every client.</param>
+    /// <param name="data">Passed to <see cref="OnInstantiated"/> on every client.</param>
     public static IEnumerator Spawn(object[]? data)
     {
         while (!IsNetworkReady)
@@ -40,7 +42,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
         }
     }
 
-    /// <summary>Replaces the service by a fresh one, for everybody. Only the master can.</summary>
+    /// <summary>Replaces the service with a new one on all clients. Only the master client can do that.</summary>
     public void Respawn()
     {
         if (!PhotonNetwork.isMasterClient)
@@ -75,7 +77,7 @@ public abstract class ScenePhotonBehavior<T> : PhotonBehavior, IPooledSceneObjec
 
     protected override void OnDestroyed()
     {
-        // A successor may be there already.
+        // A new instance may already have replaced this one.
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
     }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The bones of a body that the game knows by name. The numbers travel in messages.</summary>
+/// <summary>The bones of a player's body. Messages contain the numbers, so don't change them.</summary>
 public enum BipedBone
 {
     Head,

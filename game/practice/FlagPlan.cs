@@ -9,14 +9,14 @@ namespace Korvanth.Vashmere.Practice;
 /// </summary>
 internal sealed class FlagPlan(LevelWays ways)
 {
-    /// <summary>Players from which on one of them stays at home.</summary>
+    /// <summary>One player stays at home if the team has at least this many.</summary>
     private const int EnoughToGuard = 3;
 
-    /// <summary>Seconds after which an attacker tries another way.</summary>
+    /// <summary>After this many seconds an attacker tries another route.</summary>
     private const float SecondsPerWay = 45;
     private const float DoorDistance = 12;
 
-    /// <summary>Metres before a flag from which on only the flag counts.</summary>
+    /// <summary>Within this distance of the flag, in metres, attackers run straight for it.</summary>
     private const float LastRun = 24;
 
     private readonly Dictionary<int, List<Vector3[]>> _routes = [];
@@ -31,7 +31,7 @@ internal sealed class FlagPlan(LevelWays ways)
         if (ownFlag.Status == FlagStatus.Dropped && PracticeTeam.IsNearest(own, flags.GetFlagPosition(own.Team)))
             return new PracticeAim(flags.GetFlagPosition(own.Team), IsUrgent: true);
         var (rank, count) = (PracticeTeam.Rank(own), PracticeTeam.Members(own.Team).Count());
-        // The carrier has to pass here on the way to their base.
+        // The enemy who carries our flag has to come this way.
         if (ownFlag.Status == FlagStatus.Carried && (rank + 1) % 2 == 0)
             return Approach(own, flags.GetBase(enemy), rank);
         if (count >= EnoughToGuard && rank == count - 1)
@@ -41,7 +41,7 @@ internal sealed class FlagPlan(LevelWays ways)
         return enemyFlag.CanBePickedUp() ? Approach(own, flags.GetFlagPosition(enemy), rank) : null;
     }
 
-    /// <summary>A few steps behind the carrier, where enemies come from.</summary>
+    /// <summary>Follows a few steps behind the carrier, because enemies come from there.</summary>
     private static PracticeAim? Escort(PlayerController own, int carrierViewId) =>
         PlayerManager.Instance.Players.FirstOrDefault(player => player.ViewId == carrierViewId) is { IsDead: false } carrier
         && carrier.Team == own.Team
@@ -54,14 +54,14 @@ internal sealed class FlagPlan(LevelWays ways)
         return new PracticeAim(spots.Length > 0 ? spots[(number + (int)(Time.Now / SecondsPerWay)) % spots.Length] : place);
     }
 
-    /// <summary>Ways across a level differ most in its middle.</summary>
+    /// <summary>Finds routes to the enemy's flag. Routes differ most in the middle of a level.</summary>
     private List<Vector3[]> FindRoutes(Team team)
     {
         var (home, away) = (FlagManager.Instance.GetBase(team), FlagManager.Instance.GetBase(team.GetOpposite()));
         return ways.FindRoutes(home, away, door: Vector3.Distance(home, away) / 2, width: 9);
     }
 
-    /// <summary>Each on a way of their own.</summary>
+    /// <summary>Sends each attacker along a different route.</summary>
     private PracticeAim Approach(PlayerController own, Vector3 goal, int rank)
     {
         if (!_routes.TryGetValue((int)own.Team, out var routes))
@@ -69,7 +69,7 @@ internal sealed class FlagPlan(LevelWays ways)
         if (routes.Count == 0)
             return new PracticeAim(goal);
         var route = routes[(rank + (int)(Time.Now / SecondsPerWay)) % routes.Count];
-        // Half of the way there is the part in which routes differ most.
+        // Pass the middle of the route, because there it differs most from the others.
         var middle = LevelWays.PlaceBeforeEnd(route, LevelWays.Length(route) / 2);
         var isPast = LevelWays.Flat(own.Transform.Position - goal) < LevelWays.Flat(middle - goal) + DoorDistance / 4;
         return new PracticeAim(goal, Via: isPast ? null : middle, IsUrgent: LevelWays.Flat(own.Transform.Position - goal) < LastRun);

@@ -2,13 +2,13 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Finds ways through a level over its way points, and places beside them: cover, posts, the way around.</summary>
+/// <summary>Finds routes through a level by its waypoints, and useful places near them, such as cover.</summary>
 internal sealed class LevelWays
 {
-    /// <summary>Areas begin at the floor, or a little above.</summary>
+    /// <summary>Areas begin at the floor or up to this height above it, in metres.</summary>
     private const float AboveFloor = 0.5f;
 
-    /// <summary>Metres that a player rather walks than jump onto something.</summary>
+    /// <summary>A jump costs as much as this many metres of walking.</summary>
     private const float JumpToll = 6;
     private const float HighestKerb = 0.3f;
     private const float SteepestStairs = 0.9f;
@@ -16,14 +16,14 @@ internal sealed class LevelWays
     private const float ChestHeight = 1.2f;
     private const int MostRoutes = 4;
 
-    // Other doors: how much dearer a way becomes whose door is closed, how long a door is, and the longest detour to another one.
+    // For alternative routes: the extra cost of a closed entrance, the length of an entrance, and the longest detour.
     private const float ClosedToll = 30;
     private const float DoorLength = 6;
     private const float LongestDetour = 1.7f;
 
     private readonly Vector3[] _points;
 
-    /// <summary>For each point, the points that lead to it, and how long the way is.</summary>
+    /// <summary>For each waypoint, the waypoints that lead to it and their distances.</summary>
     private readonly List<(int Point, float Length)>[] _before;
     private readonly PriorityQueue<int, float> _open = new();
     private readonly float[] _distance;
@@ -59,14 +59,14 @@ internal sealed class LevelWays
     /// <summary>All places in the area that can be reached on foot.</summary>
     public Vector3[] PlacesIn(Box area) => Array.FindAll(_points, point => area.Contains(point + new Vector3(0, AboveFloor, 0)));
 
-    /// <summary>All places on the same floor at that distance, in a fixed order.</summary>
+    /// <summary>All places on the same floor within the range of distances, always in the same order.</summary>
     public Vector3[] PlacesAround(Vector3 place, float nearest, float farthest) =>
         Array.FindAll(
             _points,
             point => Math.Abs(point.Y - place.Y) < 2 && Flat(point - place) is var away && away >= nearest && away <= farthest
         );
 
-    /// <summary>The nearest place that an enemy's eye cannot see. Null if there is none.</summary>
+    /// <summary>The nearest place that is hidden from an enemy, or null if there is none.</summary>
     public Vector3? FindCover(Vector3 place, Vector3 eye, float within)
     {
         var (best, least) = ((Vector3?)null, within);
@@ -74,7 +74,7 @@ internal sealed class LevelWays
         foreach (var point in _points)
         {
             var way = point - place;
-            // Running past the enemy is no way out.
+            // Places that lie towards the enemy cost more.
             var length = Flat(way) + 2 * Math.Max(0, Vector3.Dot(way, towardsEnemy));
             if (length >= least || Math.Abs(way.Y) > 2 || IsFree(eye, point + new Vector3(0, ChestHeight, 0)))
                 continue;
@@ -85,7 +85,7 @@ internal sealed class LevelWays
 
     public static bool IsFree(Vector3 from, Vector3 to) => !Physics.LineCast(from, to, out _, Layers.DefaultLayerMask, triggers: false);
 
-    /// <summary>One can run there straight ahead, with both shoulders.</summary>
+    /// <summary>Whether a player can run there in a straight line without touching anything.</summary>
     public static bool IsStraight(Vector3 from, Vector3 to)
     {
         var way = to - from;
@@ -100,7 +100,7 @@ internal sealed class LevelWays
 
     // ---- ways ----
 
-    /// <summary>Fills in the places to pass, and the goal itself, which is near the last of them.</summary>
+    /// <summary>Finds a route and adds its waypoints and the goal to the queue.</summary>
     public void Find(Vector3 start, Vector3 goal, Queue<Vector3> way)
     {
         way.Clear();
@@ -110,11 +110,11 @@ internal sealed class LevelWays
     }
 
     /// <summary>
-    /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. Each time the door that was found is
-    /// closed, and the next search has to find another one.
+    /// Ways that differ, the shortest first: through the gate, over the gallery, along the back lane. After each search, the entrance that
+    /// was found is closed, and the next search has to find another one.
     /// </summary>
-    /// <param name="door">Metres before the goal where the doors are.</param>
-    /// <param name="width">Metres around a door that are closed with it.</param>
+    /// <param name="door">The distance of the entrances from the goal, in metres.</param>
+    /// <param name="width">The radius, in metres, that is closed around an entrance.</param>
     public List<Vector3[]> FindRoutes(Vector3 start, Vector3 goal, float door = 14, float width = 4)
     {
         var routes = new List<Vector3[]>();
@@ -160,7 +160,7 @@ internal sealed class LevelWays
         return length;
     }
 
-    /// <summary>The last place of a route from which its end is still that far.</summary>
+    /// <summary>Returns the last place of a route that is at least this far from its end.</summary>
     public static Vector3 PlaceBeforeEnd(Vector3[] route, float distance)
     {
         var left = 0f;
@@ -173,7 +173,9 @@ internal sealed class LevelWays
         return route[0];
     }
 
-    /// <summary>Searches from the goal, so that the way reads from the start on. Returns the first point, or -1 if there is no way.</summary>
+    /// <summary>
+    /// Searches from the goal to the start, so that the route can be read forwards. Returns the first waypoint, or -1 if there is no route.
+    /// </summary>
     private int Search(Vector3 start, Vector3 goal)
     {
         int first = Nearest(start),
@@ -203,7 +205,7 @@ internal sealed class LevelWays
         var (best, least) = (0, float.MaxValue);
         for (var i = 0; i < _points.Length; i++)
         {
-            // Another floor is far away.
+            // Count differences in height three times, because another floor is far away on foot.
             var away = (_points[i] - place) * new Vector3(1, 3, 1);
             if (away.LengthSquared() < least)
                 (best, least) = (i, away.LengthSquared());

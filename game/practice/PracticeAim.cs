@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>What is to be done in a place.</summary>
+/// <summary>What a bot should do at a place.</summary>
 internal enum PracticeDeed
 {
     Watch,
@@ -8,10 +8,10 @@ internal enum PracticeDeed
     Defuse,
 }
 
-/// <summary>Where the match needs a bot, and what for.</summary>
-/// <param name="Via">An entrance to pass before; null for the shortest way.</param>
-/// <param name="IsQuiet">Nobody shall hear the last steps.</param>
-/// <param name="IsUrgent">The player runs on even when they are shot at.</param>
+/// <summary>Where a bot should go and what it should do there.</summary>
+/// <param name="Via">A place to pass on the way. Null for the shortest route.</param>
+/// <param name="IsQuiet">Whether to walk the last steps silently.</param>
+/// <param name="IsUrgent">Whether to keep running even under fire.</param>
 internal readonly record struct PracticeAim(
     Vector3 Place,
     PracticeDeed Deed = PracticeDeed.Watch,

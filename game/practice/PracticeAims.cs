@@ -8,20 +8,20 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Says where the match needs the player: at a bomb, on a hill, with a flag, or anywhere that enemies are.</summary>
+/// <summary>Chooses a bot's goal for the current game mode: the bomb, a hill, a flag or just the enemies.</summary>
 internal sealed class PracticeAims(LevelWays ways, Guide guide, PracticeSkill skill, PracticeMemory memory)
 {
-    /// <summary>Seconds after which somebody on a hill looks for another place there.</summary>
+    /// <summary>After this many seconds, a bot on a hill moves to another place on it.</summary>
     private const float Patience = 20;
 
-    /// <summary>One in so many holds the hill from beside it.</summary>
+    /// <summary>One in this many bots guards the hill from outside.</summary>
     private const int Outside = 4;
 
     private readonly ZoneController? _hill = Scenes.FindFirst<ZoneController>();
     private readonly FlagPlan _flags = new(ways);
     private BombPlan? _bomb;
 
-    /// <summary>Null when the player may go anywhere.</summary>
+    /// <summary>Returns null if the game mode has no particular goal for the bot.</summary>
     public PracticeAim? Find(PlayerController own)
     {
         if (_hill != null)
@@ -37,7 +37,7 @@ internal sealed class PracticeAims(LevelWays ways, Guide guide, PracticeSkill sk
         return (_bomb ??= new BombPlan(ways, guide, skill.Settings, memory)).Find(own);
     }
 
-    /// <summary>Everybody wants the hat, or whoever wears it. The wearer keeps away from the others.</summary>
+    /// <summary>Everybody goes for the hat or the player who wears it. The wearer keeps away from the others.</summary>
     private static PracticeAim? FindHat(PlayerController own, SantaClauseManager hat)
     {
         if (!hat.IsHatSpawned || hat.CarrierId == own.OwnerActorId)
@@ -54,7 +54,7 @@ internal sealed class PracticeAims(LevelWays ways, Guide guide, PracticeSkill sk
         var rank = PracticeTeam.Rank(own);
         var places =
             rank % Outside == Outside - 1 ? ways.PlacesAround(hill.Center, hill.Extents.X, hill.Extents.X + 6) : ways.PlacesIn(hill);
-        // Players change their places at different times.
+        // Bots change their places at different times.
         return new PracticeAim(
             places.Length > 0 ? places[(rank * 5 + (int)(Time.Now / Patience + rank * 0.3f)) % places.Length] : hill.Center
         );

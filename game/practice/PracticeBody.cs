@@ -5,19 +5,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>The player's hands and feet: turns wishes into input like anybody's. Feet and eyes may go different ways.</summary>
+/// <summary>Turns a bot's decisions into player input. The bot can walk in one direction and look in another.</summary>
 internal sealed class PracticeBody
 {
-    /// <summary>Metres; a bomb can be reached from there.</summary>
+    /// <summary>The bot has arrived within this distance, in metres. It is close enough to use a bomb.</summary>
     private const float Arrived = 0.8f;
     private const float SameFloor = 1.5f;
     private const float Passed = 0.6f;
     private const float DetourSize = 12;
 
-    /// <summary>Share of the speed at which steps are not heard.</summary>
+    /// <summary>The fraction of the full speed at which steps are silent.</summary>
     public const float QuietShare = 0.4f;
 
-    /// <summary>Metres ahead on the way to which the player looks.</summary>
+    /// <summary>How far ahead the bot looks along its route, in metres.</summary>
     private const float LookAhead = 4;
 
     private const float ShortcutSeconds = 0.3f;
@@ -32,16 +32,16 @@ internal sealed class PracticeBody
 
     public PlayerInput Input { get; } = new();
 
-    /// <summary>Seconds in which the view turns to something.</summary>
+    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
     public float TurnTime { get; set; } = 0.12f;
 
-    /// <summary>The player walks so that nobody hears it.</summary>
+    /// <summary>Whether the bot walks silently.</summary>
     public bool IsQuiet { get; set; }
 
-    /// <summary>Where the way leads.</summary>
+    /// <summary>The direction in which the bot is walking.</summary>
     public Vector3 Heading { get; private set; }
 
-    /// <summary>The player stands and looks where they did.</summary>
+    /// <summary>Stops the movement and keeps the view.</summary>
     public void Rest()
     {
         (Input.MoveX, Input.MoveY, Input.Look, Input.WeaponSlot) = (0, 0, default, -1);
@@ -53,14 +53,14 @@ internal sealed class PracticeBody
 
     public void Take(PlayerController player, byte slot)
     {
-        // Asking for the weapon in the hand means looking at it from all sides.
+        // Selecting the current weapon again would inspect it.
         if (player.Weaponry.CurrentSlot != slot)
             Input.WeaponSlot = slot;
     }
 
     // ---- feet ----
 
-    /// <returns>True when the player is there.</returns>
+    /// <returns>Whether the bot has arrived.</returns>
     public bool GoTo(PlayerController player, Vector3 goal, LevelWays ways)
     {
         var place = player.Transform.Position;
@@ -74,13 +74,13 @@ internal sealed class PracticeBody
             ways.Find(place, goal, _way);
             (_goal, _isDetour, _lastPlace, _stuckSince, _nextShortcut) = (goal, false, place, Time.Now, 0);
         }
-        // Who walks below a balcony has not been on it, but who stands on a crate has passed the ground below.
+        // A waypoint that lies higher than the bot is not passed yet. One that lies lower is.
         while (_way.TryPeek(out var passed) && LevelWays.Flat(passed - place) < Passed && passed.Y - place.Y < SameFloor / 2)
             _way.Dequeue();
         TakeShortcut(place);
         if (!_way.TryPeek(out var next))
             return !_isDetour;
-        // The goal may be above: an enemy who jumped there, a weapon on a crate.
+        // The goal may be out of reach above the bot, such as a weapon on a crate.
         if (_way.Count == 1 && !_isDetour && LevelWays.Flat(next - place) < Passed)
             return true;
         Heading = FindHeading(place);
@@ -92,7 +92,7 @@ internal sealed class PracticeBody
     public static bool IsAt(Vector3 place, Vector3 goal) =>
         LevelWays.Flat(goal - place) < Arrived && Math.Abs(goal.Y - place.Y) < SameFloor;
 
-    /// <summary>Walks that way, wherever the player looks.</summary>
+    /// <summary>Walks in a direction, independent of the view.</summary>
     public void Walk(PlayerController player, Vector3 direction)
     {
         var way = Maths.Normalize(direction with { Y = 0 });
@@ -102,7 +102,7 @@ internal sealed class PracticeBody
         (Input.MoveX, Input.MoveY) = ((way.X * cos - way.Z * sin) * speed, (way.X * sin + way.Z * cos) * speed);
     }
 
-    /// <summary>Two who meet in a door pass each other on the right.</summary>
+    /// <summary>Makes bots that meet in a doorway pass each other on the right.</summary>
     private static Vector3 MakeRoom(PlayerController player, Vector3 way)
     {
         foreach (var other in PlayerManager.Instance.RemotePlayers)
@@ -114,7 +114,7 @@ internal sealed class PracticeBody
         return Vector3.Zero;
     }
 
-    /// <summary>Cuts corners: nobody walks from point to point.</summary>
+    /// <summary>Skips waypoints that the bot can bypass in a straight line.</summary>
     private void TakeShortcut(Vector3 place)
     {
         if (Time.Now < _nextShortcut || _way.Count < 2)
@@ -136,7 +136,7 @@ internal sealed class PracticeBody
         return last;
     }
 
-    /// <summary>A player who is stuck jumps first, and then walks around the obstacle.</summary>
+    /// <summary>If the bot is stuck, it first jumps and then walks around the obstacle.</summary>
     private void WatchForObstacles(Vector3 place, LevelWays ways)
     {
         if (Vector3.Distance(place, _lastPlace) > 0.5f)
@@ -152,10 +152,10 @@ internal sealed class PracticeBody
 
     // ---- eyes ----
 
-    /// <summary>Turns the view, quickly at first and then more slowly, like a hand.</summary>
-    /// <param name="velocity">Of what the player looks at, seen from the player: the hand leads it, or it would always be late.</param>
-    /// <param name="pull">Degrees of recoil to take back: upwards and to the right.</param>
-    /// <returns>By how many degrees the player looks past it.</returns>
+    /// <summary>Turns the view towards a target, first quickly and then more slowly, like a hand on a mouse.</summary>
+    /// <param name="velocity">The target's velocity relative to the bot. The view leads the target by it.</param>
+    /// <param name="pull">The recoil to compensate, in degrees upwards and to the right.</param>
+    /// <returns>The remaining angle to the target in degrees.</returns>
     public float TurnTo(PlayerController player, Vector3 direction, Vector3 velocity = default, Vector2 pull = default)
     {
         if (direction.LengthSquared() < 1e-4f)
@@ -169,7 +169,7 @@ internal sealed class PracticeBody
         return AnglesTo(player, direction, pull).Length();
     }
 
-    /// <returns>Degrees to turn: down and to the right.</returns>
+    /// <returns>The angles to turn, in degrees down and to the right.</returns>
     private static Vector2 AnglesTo(PlayerController player, Vector3 direction, Vector2 pull)
     {
         var now = player.Aim.AimAngles;
@@ -178,7 +178,7 @@ internal sealed class PracticeBody
         return new(Maths.DeltaAngle(now.X, pitch) + pull.X, Maths.DeltaAngle(now.Y, yaw) - pull.Y);
     }
 
-    /// <summary>What the controls make of a turn: behind a scope the view moves more slowly.</summary>
+    /// <summary>The current sensitivity of the controls. With a scope the view turns more slowly.</summary>
     private static float Sensitivity(PlayerController player)
     {
         var settings = ControlsSettingsManager.Instance.Settings;

@@ -4,17 +4,17 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Hears shots and running steps of enemies, and is a little wrong about where they come from.</summary>
+/// <summary>Lets a bot hear shots and running steps of enemies. The positions it gets are slightly wrong.</summary>
 internal sealed class PracticeEars(PracticeSkill skill, PracticeMemory memory)
 {
-    /// <summary>Metres per second; slower steps are not heard.</summary>
+    /// <summary>Slower steps are silent. In metres per second.</summary>
     private const float QuietSpeed = 2.6f;
 
-    /// <summary>Silenced shots reach that share of the way.</summary>
+    /// <summary>The range of silenced shots as a fraction of the normal range.</summary>
     private const float SilencedShare = 0.3f;
     private const float ShotSeconds = 0.3f;
 
-    /// <summary>Of the distance.</summary>
+    /// <summary>The error of a heard position as a fraction of the distance.</summary>
     private const float Error = 0.15f;
 
     public void Listen(PlayerController own)

@@ -4,24 +4,26 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Whom the player sees, which part of them, and how well the player aims at it. Walls, smoke and flashes blind like anybody.</summary>
+/// <summary>
+/// Finds the enemy that a bot can see and the point at which it aims. Walls, smoke and flashes block its view as they do for players.
+/// </summary>
 internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) : IGrenadeDetonationListener
 {
-    /// <summary>Metres above the feet of a standing player: the part to aim at first, then the others that may be visible.</summary>
+    /// <summary>The heights at which to aim, in metres above the feet of a standing player. The first visible one counts.</summary>
     private static readonly float[] _parts = [1.2f, 1.55f, 0.75f];
     private const float CrouchedShare = 0.68f;
 
-    /// <summary>Seconds for which a hidden enemy still counts as seen.</summary>
+    /// <summary>For this many seconds, a hidden enemy still counts as visible.</summary>
     private const float Afterimage = 0.4f;
 
-    /// <summary>Of the reaction time.</summary>
+    /// <summary>The bot notices an enemy after this fraction of its reaction time.</summary>
     private const float StartleShare = 0.45f;
 
-    /// <summary>Seconds between two corrections of the hand, and how fast it follows them.</summary>
+    /// <summary>The time between two corrections of the aim, in seconds, and how fast the aim follows them.</summary>
     private const float Correction = 0.3f;
     private const float HandSpeed = 8;
 
-    /// <summary>The share of a flash's duration in which the player sees nothing at all.</summary>
+    /// <summary>The fraction of a flash's duration during which the bot sees nothing.</summary>
     private const float BlindShare = 0.55f;
 
     private readonly FlashbangEffect _flash = WeaponResources.LoadEffectParameters(WeaponId.GrenadeFlash).FlashbangEffect;
@@ -38,19 +40,19 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
 
     public PlayerController? Enemy { get; private set; }
 
-    /// <summary>Where the last enemy disappeared, and when.</summary>
+    /// <summary>Where the last visible enemy disappeared.</summary>
     public Vector3 LastSeen { get; private set; }
     public float SecondsSinceSeen => Time.Now - _lastSeenAt;
 
     public bool IsBlind => Time.Now < _blindUntil;
 
-    /// <summary>Something is there: the player stops and turns to it.</summary>
+    /// <summary>Whether the bot has noticed an enemy. It stops and turns to them but cannot fire yet.</summary>
     public bool HasNoticed => Enemy != null && Time.Now - _seenSince > _reaction * StartleShare;
 
-    /// <summary>The player has understood who it is, and may fire.</summary>
+    /// <summary>Whether the reaction time is over, so that the bot may fire.</summary>
     public bool IsReady => Enemy != null && Time.Now - _seenSince > _reaction;
 
-    /// <summary>Where the hand points: near the part of the enemy that can be seen.</summary>
+    /// <summary>The point at which the bot aims, near a visible part of the enemy.</summary>
     public Vector3 AimPoint
     {
         get
@@ -68,7 +70,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         && HitManager.Instance.CanDamage(own.Owner!, owner)
         && !owner.IsUntouchable(PhotonNetwork.time);
 
-    /// <summary>Looks about; the nearest in sight counts.</summary>
+    /// <summary>Looks for the nearest visible enemy.</summary>
     public void Look(PlayerController own)
     {
         _viewer = own;
@@ -78,7 +80,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
             {
                 if (!IsEnemy(own, other) || !IsInView(own, other))
                     continue;
-                // The current target stays the target, unless another enemy is much nearer.
+                // Keep the current target unless another enemy is much nearer.
                 var away = Vector3.Distance(other.Transform.Position, own.Transform.Position) * (other == Enemy ? 0.7f : 1);
                 if (away < least && FindFreePart(own.Weaponry.CameraPosition, other) is { } free)
                     (nearest, least, part) = (other, away, free);
@@ -103,7 +105,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
         memory.Note(enemy, LastSeen);
     }
 
-    /// <summary>Moves the hand, every frame.</summary>
+    /// <summary>Updates the aiming error. Call this every frame.</summary>
     public void Steady()
     {
         if (Time.Now >= _nextCorrection)
@@ -120,7 +122,7 @@ internal sealed class PracticeEyes(PracticeSkill skill, PracticeMemory memory) :
     private static float AngleTo(PlayerController own, PlayerController other) =>
         Maths.Angle(own.Weaponry.CameraForward, other.Transform.Position + new Vector3(0, _parts[0], 0) - own.Weaponry.CameraPosition);
 
-    /// <summary>Metres above the enemy's feet. Null if nothing of them can be seen.</summary>
+    /// <summary>Returns the height of the visible part above the enemy's feet, in metres, or null if none is visible.</summary>
     private static float? FindFreePart(Vector3 eye, PlayerController other)
     {
         var share = other.Movement.CurrentStateId() == MovementStateId.Crouch ? CrouchedShare : 1;

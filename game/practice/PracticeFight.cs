@@ -5,25 +5,25 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Fights an enemy in sight: stands for a burst, steps aside, fires again. A player who is hurt or out of ammunition falls back behind
+/// Fights a visible enemy: stands for a burst, steps aside, fires again. A bot that is hurt or out of ammunition falls back behind
 /// cover, reloads, and waits for the enemy to follow.
 /// </summary>
 internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, PracticeSkill skill)
 {
-    /// <summary>Metres per second; rifles are steady below it.</summary>
+    /// <summary>Rifles are accurate below this speed, in metres per second.</summary>
     private const float SteadySpeed = 1.2f;
 
-    /// <summary>Metres in which a knife reaches, and in which nobody turns their back.</summary>
+    /// <summary>The range of a knife, in metres.</summary>
     private const float KnifeReach = 1.7f;
     private const float CloseQuarters = 5;
     private const float TooClose = 4;
     private const float PistolReach = 18;
 
-    /// <summary>Half the width of a body in metres, and degrees within which anybody fires.</summary>
+    /// <summary>Half the width of a body, in metres, and the aiming error in degrees at which a bot always fires.</summary>
     private const float HalfBody = 0.28f;
     private const float LeastAngle = 1;
 
-    /// <summary>By how much wider somebody gentle takes a body for.</summary>
+    /// <summary>Unskilled bots fire as if a body were this many times wider.</summary>
     private const float Hasty = 2.2f;
     private const float LongestFallback = 5;
     private const float LongestBurst = 1.5f;
@@ -85,7 +85,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         return rounds.Reserve == 0 ? weaponry.GetWeapon(WeaponId.Knife.GetSlot()) ?? best : best;
     }
 
-    /// <summary>The view shows how far the gun has climbed; some of it the hand takes back.</summary>
+    /// <summary>Returns how much of the recoil the bot compensates.</summary>
     private Vector2 FindPull(PlayerController player, GunController? gun)
     {
         if (gun == null || gun.SecondsSinceShot > 0.5f)
@@ -102,7 +102,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         var input = body.Input;
         if (gun == null)
         {
-            // With a knife there is only one way, and it is not a straight one.
+            // With a knife, approach the enemy in a zigzag.
             (input.MoveY, input.MoveX) = (away > KnifeReach ? 1 : 0, MathF.Sin(Time.Now * 5) * (away > 4 ? 0.7f : 0.2f));
             return;
         }
@@ -125,7 +125,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
     private void ChangePhase(PracticeGunHabit habit, float away)
     {
         _isBurst = !_isBurst;
-        // Near an enemy nobody counts rounds.
+        // Bursts are longer close to an enemy.
         var rounds = Rand.Range(habit.Burst.X, habit.Burst.Y) * (away < CloseQuarters * 2 ? 2 : 1);
         _roundsLeft = (int)MathF.Round(rounds);
         _phaseEnds = Time.Now + (_isBurst ? LongestBurst : Rand.Range(habit.Pause.X, habit.Pause.Y));
@@ -133,7 +133,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         _isCrouched = _isBurst && away > CloseQuarters * 2 && skill.WantsToCrouch();
     }
 
-    /// <summary>A scope has to be at the eye, a dot should be for a long shot. The button is pressed once.</summary>
+    /// <summary>Whether to aim through the sight. Scopes always need it, red dots only for long shots.</summary>
     private bool NeedsSight(GunController gun, float away) =>
         gun.Aim.curState == AimState.NotAiming
         && gun.State.curState == GunState.Ready
@@ -141,7 +141,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
 
     private static bool IsCollimator(GunController gun) => gun.Parameters.SightType == SightType.CollimatorSight;
 
-    /// <summary>After a fight the sight is taken from the eye.</summary>
+    /// <summary>Stops aiming through the sight after a fight.</summary>
     public void LowerSight(GunController gun)
     {
         if (gun.Aim.curState == AimState.Aiming && gun.State.curState == GunState.Ready)
@@ -178,7 +178,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
             return gun.State.curState == GunState.Ready && skill.IsCautious();
         if (_wasHurt || player.Owner!.GetHealth() >= skill.Settings.HurtBelow)
             return false;
-        // It is decided once in a life, not in every frame.
+        // Decide this once per life, not every frame.
         _wasHurt = true;
         return skill.IsCautious();
     }
@@ -191,7 +191,7 @@ internal sealed class PracticeFight(PracticeBody body, PracticeEyes eyes, Practi
         body.ForgetWay();
     }
 
-    /// <summary>Runs for cover. Nearby the player keeps the eyes on the enemy and walks backwards.</summary>
+    /// <summary>Runs for cover. If it is near, the bot walks backwards and keeps looking at the enemy.</summary>
     public void KeepFallingBack(PlayerController player, LevelWays ways)
     {
         var isThere = body.GoTo(player, _cover!.Value, ways);

@@ -5,16 +5,16 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Where the player believes enemies to be: seen, heard, or told by the team. What the team tells is what its radar shows, and where a
-/// friend was shot from; a person knows as much.
+/// Remembers where the bot last noticed each enemy: seen, heard or reported by the team. The team reports what its radar shows and where
+/// a teammate was shot from. A person would know as much.
 /// </summary>
 internal sealed class PracticeMemory : IHitEventListener
 {
-    /// <summary>Seconds for which the radar shows where somebody was.</summary>
+    /// <summary>For this many seconds the radar shows where an enemy was.</summary>
     private const float RadarSeconds = 3;
     private const float SecondsToForget = 12;
 
-    /// <summary>Metres by which a teammate under fire may be wrong about where the shot came from.</summary>
+    /// <summary>The error, in metres, in what a teammate under fire reports about the shooter's position.</summary>
     private const float CallError = 3;
 
     private readonly Dictionary<int, Trace> _traces = [];
@@ -22,11 +22,11 @@ internal sealed class PracticeMemory : IHitEventListener
 
     private readonly record struct Trace(Vector3 Place, float Time);
 
-    /// <summary>When the player was last hit, and where the shot came from.</summary>
+    /// <summary>When the bot was last hit.</summary>
     public float HitTime { get; private set; } = float.NegativeInfinity;
     public Vector3 HitFrom { get; private set; }
 
-    /// <summary>A new life: the player knows nothing yet.</summary>
+    /// <summary>Clears the memory for a new life.</summary>
     public void Forget()
     {
         _traces.Clear();
@@ -46,7 +46,7 @@ internal sealed class PracticeMemory : IHitEventListener
                 Note(body, body.Transform.Position);
     }
 
-    /// <summary>The nearest enemy of whom the player has heard in the last seconds.</summary>
+    /// <summary>Finds the nearest enemy whom the bot noticed within the last seconds.</summary>
     public Vector3? FindEnemy(Vector3 place, float within, float seconds)
     {
         var (nearest, least) = ((Vector3?)null, within);
@@ -65,7 +65,7 @@ internal sealed class PracticeMemory : IHitEventListener
         return count;
     }
 
-    /// <summary>In this round.</summary>
+    /// <summary>Counts the teammates who died near a place in this round.</summary>
     public int CountLostFriends(Vector3 place, float within) => _lostFriends.Count(lost => Vector3.Distance(lost, place) < within);
 
     void IHitEventListener.OnHitEvent(HitEvent hit)
@@ -73,7 +73,7 @@ internal sealed class PracticeMemory : IHitEventListener
         var shooter = PlayerManager.Instance.GetPlayerByActorId(hit.Shooter.actorID);
         if (hit.Victim.IsLocal && shooter != null)
         {
-            // The screen shows the direction, not the distance.
+            // The hit indicator shows only the direction, not the distance.
             (HitTime, HitFrom) = (Time.Now, shooter.Transform.Position);
             return;
         }

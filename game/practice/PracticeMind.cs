@@ -57,6 +57,9 @@ internal sealed class PracticeMind : Component, IInputSimulator
     /// <summary>Null where the match needs them nowhere.</summary>
     internal PracticeAim? Aim => _aim;
 
+    internal string Tell() =>
+        $"aim {_aim} whim {_whim} fight {_wasFighting} back {_fight.IsFallingBack} noticed {_eyes.HasNoticed} throw {_throw.IsThrowing} waits {_waitsUntil - Time.Now} input {_body.Input}";
+
     protected override void OnCreated()
     {
         _skill = new PracticeSkill();
@@ -93,7 +96,7 @@ internal sealed class PracticeMind : Component, IInputSimulator
             return;
         var surplus = players.Count(player => player.GetTeam() == Team.Ct) - players.Count(player => player.GetTeam() == Team.Tr);
         var isGuard = surplus == 0 ? Rand.Range(0, 2) == 0 : surplus < 0;
-        GameController.Instance.RequestTeam(isGuard ? Team.Ct : Team.Tr);
+        GameController.Instance.Teams.RequestTeam(isGuard ? Team.Ct : Team.Tr);
     }
 
     public PlayerInput ReadInput()

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Matchmaking;
 using Korvanth.Workshop;
 
 namespace Korvanth.Vashmere.Practice;
@@ -48,11 +49,14 @@ internal abstract class PracticePlayer
             using var app = new App(new AppOptions { DataFolder = folder.FullName, MostFps = FramesPerSecond });
             using (app.Enter())
             {
+                // Each would repeat what the player's own client says.
+                EngineLog.Enabled = false;
+                EngineLog.Written += WriteError;
                 Recipes.Open();
                 Quality.MaxLod = 3;
                 EmbeddedRooms.Port = RoomsPort;
                 app.Add(new Leaving(app, this));
-                _ = Join(app);
+                _ = Join(app.Quit);
             }
             app.Run();
         }
@@ -62,20 +66,30 @@ internal abstract class PracticePlayer
         }
     }
 
-    private async Task Join(App app)
+    private static void WriteError(LogLine line)
+    {
+        if (line.Level == LogLevel.Error)
+            Console.Error.WriteLine($"A bot: {line}");
+    }
+
+    /// <summary>Into the match, with the current client.</summary>
+    /// <param name="ended">Told when the match has ended for them, or has never begun.</param>
+    public async Task Join(Action ended)
     {
         try
         {
             PhotonNetwork.Client.IsPracticePlayer = true;
             var player = await EnterRoom();
-            GameManager.LoadGame(player, (_, _) => app.Quit());
+            // The next match is in the same region.
+            Regions.UseOnly(PhotonNetwork.room!.GetRegion());
+            GameManager.LoadGame(player, (_, _) => ended());
             new SceneObject("Mind", typeof(PracticeMind)).KeepAcrossScenes();
         }
         catch (Exception failure)
         {
             // Somebody else may have taken the place, or the match is over.
             EngineLog.Info($"A practice player has not found a match: {failure.Message}");
-            app.Quit();
+            ended();
         }
     }
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>How bots perceive, shoot and decide. Curves run over their skill, from 0 (gentle) to 1 (strong).</summary>
+/// <summary>Settings for how bots perceive, shoot and decide. The curves depend on the bot's skill, from 0 (weak) to 1 (strong).</summary>
 public sealed class PracticeSettings : DataAsset
 {
     [Field]
@@ -41,7 +41,7 @@ public sealed class PracticeSettings : DataAsset
     [Field]
     private Curve _stepsHeard = Curve.One;
 
-    /// <summary>Metres within which bots hear shots.</summary>
+    /// <summary>The distance, in metres, at which bots hear shots.</summary>
     [Field]
     private float _shotsHeard = 45;
 
@@ -67,55 +67,55 @@ public sealed class PracticeSettings : DataAsset
     [Field, Items]
     private PracticeGunHabit[] _guns = [];
 
-    /// <summary>Of a bot who meets people that have neither killed nor died yet.</summary>
+    /// <summary>The skill of bots at the beginning, when the players have neither killed nor died yet.</summary>
     public float SkillAtFirst => _skillAtFirst;
 
-    /// <summary>What bots gain for each kill of the people in the match, and lose for each death.</summary>
+    /// <summary>How much skill bots gain for each kill by a player, and lose for each death of one.</summary>
     public float SkillPerKill => _skillPerKill;
 
-    /// <summary>How much better or worse than the others one of them can be.</summary>
+    /// <summary>How much the skill of a single bot can differ from the others.</summary>
     public float SkillSpread => _skillSpread;
 
-    /// <summary>Degrees to each side of the view.</summary>
+    /// <summary>The field of view to each side, in degrees.</summary>
     public float SightAngle => _sightAngle;
 
-    /// <summary>Seconds between seeing somebody and doing something about it.</summary>
+    /// <summary>The reaction time in seconds.</summary>
     public Curve Reaction => _reaction;
 
-    /// <summary>Seconds in which the view turns to something.</summary>
+    /// <summary>How long the view takes to turn to a target, in seconds.</summary>
     public Curve TurnTime => _turnTime;
 
-    /// <summary>Degrees beside the enemy, at first and after the seconds that it takes to become steady.</summary>
+    /// <summary>The aiming error in degrees, at first and once the aim is steady, and the seconds in between.</summary>
     public Curve FirstError => _firstError;
     public Curve SteadyError => _steadyError;
     public Curve SecondsToSteady => _secondsToSteady;
 
-    /// <summary>The share of the recoil that is pulled down again.</summary>
+    /// <summary>The fraction of the recoil that bots compensate.</summary>
     public Curve RecoilControl => _recoilControl;
 
-    /// <summary>How well the hand follows somebody who moves: 0 is always late, 1 never.</summary>
+    /// <summary>How well the aim follows a moving enemy: 0 always lags behind, 1 never does.</summary>
     public Curve Tracking => _tracking;
 
-    /// <summary>Metres from which running steps and shots are heard.</summary>
+    /// <summary>The distance, in metres, at which bots hear running steps.</summary>
     public Curve StepsHeard => _stepsHeard;
     public float ShotsHeard => _shotsHeard;
 
-    /// <summary>The chance to fall back when hurt or out of rounds.</summary>
+    /// <summary>The probability of falling back when hurt or out of ammunition.</summary>
     public Curve Caution => _caution;
 
-    /// <summary>Health.</summary>
+    /// <summary>Below this health, a bot counts as hurt.</summary>
     public int HurtBelow => _hurtBelow;
 
-    /// <summary>The chance to crouch for a burst.</summary>
+    /// <summary>The probability of crouching for a burst.</summary>
     public Curve Crouching => _crouching;
 
-    /// <summary>The chance to throw a grenade where it makes sense.</summary>
+    /// <summary>The probability of throwing a grenade where it makes sense.</summary>
     public Curve GrenadeUse => _grenadeUse;
 
-    /// <summary>Seconds of a round after which raiders attack a site: the earliest and the latest.</summary>
+    /// <summary>When raiders attack a site: the earliest and the latest time in the round, in seconds.</summary>
     public Vector2 AttackAfter => _attackAfter;
 
-    /// <summary>A team that has less money on average buys nothing.</summary>
+    /// <summary>A team with less money than this on average buys nothing.</summary>
     public int SaveBelow => _saveBelow;
     public IReadOnlyList<PracticeGunHabit> Guns => _guns;
 }
@@ -144,18 +144,18 @@ public sealed class PracticeGunHabit
 
     public GunType Kind => _kind;
 
-    /// <summary>The higher, the more often.</summary>
+    /// <summary>Guns with a higher number are bought more often.</summary>
     public int Popularity => _popularity;
 
-    /// <summary>Rounds without a pause: the fewest and the most.</summary>
+    /// <summary>The length of a burst in rounds: the shortest and the longest.</summary>
     public Vector2 Burst => _burst;
 
-    /// <summary>Seconds between two bursts, in which the player steps aside.</summary>
+    /// <summary>The pause between two bursts, in seconds: the shortest and the longest. The bot steps aside meanwhile.</summary>
     public Vector2 Pause => _pause;
 
-    /// <summary>Metres from which they rather come closer.</summary>
+    /// <summary>Beyond this distance, in metres, bots come closer before they fire.</summary>
     public float Reach => _reach;
 
-    /// <summary>Metres up to which they fire while walking.</summary>
+    /// <summary>Up to this distance, in metres, bots fire while walking.</summary>
     public float WalkingReach => _walkingReach;
 }

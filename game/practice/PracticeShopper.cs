@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Match.Defuse;
 using Korvanth.Vashmere.Player;
@@ -7,17 +6,17 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// Buys a gun, then armour, then grenades. Mostly rifles, now and then something else. A team without money saves together, and where
-/// everything is free the player tries another gun after some deaths.
+/// Buys a gun, then armour, then grenades. The gun is usually a rifle. A team with little money saves together. In modes where
+/// everything is free, the bot tries another gun after some deaths.
 /// </summary>
 internal sealed class PracticeShopper(PracticeSkill skill)
 {
     private const float SecondsToChoose = 1;
 
-    /// <summary>Of a kind, one of so many that are the dearest the player can pay.</summary>
+    /// <summary>A bot chooses among this many of the most expensive guns of a kind that it can afford.</summary>
     private const int Choice = 3;
 
-    /// <summary>Money with which everybody begins: too little to save.</summary>
+    /// <summary>The money at the start of a match. It is too little for saving to make sense.</summary>
     private const int PocketMoney = 1000;
     private const int DeathsPerGun = 3;
 
@@ -35,30 +34,30 @@ internal sealed class PracticeShopper(PracticeSkill skill)
             (_viewId, _nextPurchase) = (player.ViewId, 0);
             _wantsGun = !hasMoney && _lives++ % DeathsPerGun == 0;
         }
-        if (Time.Now < _nextPurchase || !match.GameButtons.GetView<WeaponBuyButton>().IsVisible)
+        if (Time.Now < _nextPurchase || match.Shop is not { CanBuyWeapons: true } shop)
             return;
         _nextPurchase = Time.Now + SecondsToChoose * Rand.Range(0.6f, 1.4f);
         if (hasMoney && IsSaving(player.Team))
             return;
-        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(match, player) is { } gun)
+        if ((_wantsGun || player.Weaponry.IsSlotEmpty(WeaponId.AKR.GetSlot())) && ChooseGun(shop, player) is { } gun)
         {
             _wantsGun = false;
-            match.SelectWeapon(gun);
+            shop.SelectWeapon(gun);
         }
-        else if (!BuyArmour(match))
-            BuyGrenade(match, player);
+        else if (!BuyArmour(shop))
+            BuyGrenade(shop, player);
     }
 
-    /// <summary>One rifle among four pistols wins no round.</summary>
+    /// <summary>Whether the team is saving money. It saves together, because a single rifle does not win a round.</summary>
     private bool IsSaving(Team team)
     {
         var money = PhotonNetwork.playerList.Where(player => player.GetTeam() == team).Average(player => player.GetMoney());
         return money > PocketMoney && money < skill.Settings.SaveBelow;
     }
 
-    private WeaponParameters? ChooseGun(GameController match, PlayerController player)
+    private WeaponParameters? ChooseGun(WeaponShop shop, PlayerController player)
     {
-        var guns = match.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && match.CanTakeWeapon(gun)).ToArray();
+        var guns = shop.BuyWeapons.Where(gun => gun.Id.IsGun() && gun.IsAvailableFor(player.Team) && shop.CanTakeWeapon(gun)).ToArray();
         var kinds = skill.Settings.Guns.Where(habit => Array.Exists(guns, gun => IsWorthIt(gun, habit, player))).ToArray();
         var lot = Rand.Range(0, kinds.Sum(habit => habit.Popularity));
         foreach (var habit in kinds)
@@ -70,34 +69,34 @@ internal sealed class PracticeShopper(PracticeSkill skill)
         return null;
     }
 
-    /// <summary>Nobody buys the pistol that they have.</summary>
+    /// <summary>Whether the gun is better than the one that the bot has.</summary>
     private static bool IsWorthIt(WeaponParameters gun, PracticeGunHabit habit, PlayerController player) =>
         gun.Id.GetGunType() == habit.Kind && !player.Weaponry.HasWeapon(gun.Id);
 
-    private static bool BuyArmour(GameController match)
+    private static bool BuyArmour(WeaponShop shop)
     {
         foreach (var kind in (ReadOnlySpan<WeaponId>)[WeaponId.VestAndHelmet, WeaponId.Vest])
             if (
-                Array.Find(match.Equipment, item => item.Id == kind) is { } armour
-                && !match.HasPlayerInventory(armour)
-                && match.CanTakeWeapon(armour)
+                Array.Find(shop.Equipment, item => item.Id == kind) is { } armour
+                && !shop.HasPlayerInventory(armour)
+                && shop.CanTakeWeapon(armour)
             )
             {
-                match.SelectEquipment(armour);
+                shop.SelectEquipment(armour);
                 return true;
             }
         return false;
     }
 
-    private void BuyGrenade(GameController match, PlayerController player)
+    private void BuyGrenade(WeaponShop shop, PlayerController player)
     {
-        var offered = match
-            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && match.CanTakeWeapon(item))
+        var offered = shop
+            .BuyWeapons.Where(item => item.Id.IsGrenade() && !player.Weaponry.HasWeapon(item.Id) && shop.CanTakeWeapon(item))
             .ToArray();
         if (offered.Length > 0 && skill.WantsToThrow())
-            match.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
+            shop.SelectWeapon(offered[Rand.Range(0, offered.Length)]);
         else
-            // Enough for this life.
+            // Buy nothing more in this life.
             _nextPurchase = Time.Now + 30;
     }
 }

@@ -4,19 +4,19 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// How good a bot is at the moment. All of them follow the people in the match: when people kill more often than they die,
+/// The current skill of a bot. It adapts to the people in the match: when people kill more often than they die,
 /// bots react faster, aim better and decide better, and the other way round.
 /// </summary>
 internal sealed class PracticeSkill
 {
     private readonly PracticeSettings _settings = ResourceLoader.Load<PracticeSettings>("Balance/PracticePlayers");
 
-    /// <summary>What sets one player apart from the others.</summary>
+    /// <summary>How much this bot differs from the others, from -1 (worse) to 1 (better).</summary>
     private readonly float _talent = Rand.Range(-1f, 1f);
 
     public PracticeSettings Settings => _settings;
 
-    /// <summary>0 for gentle, 1 for strong.</summary>
+    /// <summary>The skill, from 0 (weak) to 1 (strong).</summary>
     public float Level { get; private set; } = 0.5f;
 
     public float Reaction => _settings.Reaction.Evaluate(Level);
@@ -25,8 +25,8 @@ internal sealed class PracticeSkill
     public float Tracking => _settings.Tracking.Evaluate(Level);
     public float StepsHeard => _settings.StepsHeard.Evaluate(Level);
 
-    /// <param name="seconds">Since the enemy came into sight.</param>
-    /// <returns>Degrees beside the enemy.</returns>
+    /// <param name="seconds">The time since the enemy became visible.</param>
+    /// <returns>The aiming error in degrees.</returns>
     public float ErrorAfter(float seconds) =>
         Maths.Lerp(
             _settings.FirstError.Evaluate(Level),
@@ -48,7 +48,9 @@ internal sealed class PracticeSkill
         return null;
     }
 
-    /// <summary>Every client comes to the same result, because everybody knows the scores.</summary>
+    /// <summary>
+    /// Adapts the skill to the players' scores. All bots get the same result, because the scores are the same on all clients.
+    /// </summary>
     public void FollowPeople()
     {
         var (people, surplus) = (0, 0);

@@ -5,12 +5,12 @@ using Korvanth.Vashmere.Player;
 namespace Korvanth.Vashmere.Practice;
 
 /// <summary>
-/// How bots of a team share out the work without a word: all of them count the same players in the same order. People are not
+/// How the bots of a team share tasks without messages: all of them count the same bots in the same order. People are not
 /// counted, because nobody knows what they are up to.
 /// </summary>
 internal static class PracticeTeam
 {
-    /// <summary>The player's number among the bots of the team. It stays the same when somebody dies.</summary>
+    /// <summary>The bot's index among the bots of its team. It stays the same when one of them dies.</summary>
     public static int Rank(PlayerController own) => Members(own.Team).Count(other => other.actorID < own.OwnerActorId);
 
     public static IEnumerable<PhotonPlayer> Members(Team team) =>
@@ -21,14 +21,14 @@ internal static class PracticeTeam
             player.Team == team && player is { IsDead: false, Owner: { } owner } && owner.IsBot()
         );
 
-    /// <summary>No other bot of the team has a shorter way.</summary>
+    /// <summary>Whether no other bot of the team is nearer to the place.</summary>
     public static bool IsNearest(PlayerController own, Vector3 place)
     {
         var away = Vector3.Distance(own.Transform.Position, place);
         return !Living(own.Team).Any(other => other != own && Vector3.Distance(other.Transform.Position, place) < away);
     }
 
-    /// <summary>Where a team comes into the level. Null if the level says nothing about it.</summary>
+    /// <summary>The middle of a team's spawn zone, or null if the level has none.</summary>
     public static Vector3? FindStart(Team team)
     {
         var zone = Scenes.FindAll<TeamSpawnZone>().FirstOrDefault(zone => zone.Team == team && zone is not BombSiteSpawnZone);

@@ -11,14 +11,14 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
 {
     private const float Gravity = 9.81f;
 
-    /// <summary>A force of so much makes a metre per second.</summary>
+    /// <summary>The throwing force that corresponds to one metre per second.</summary>
     private const float ForcePerSpeed = 50;
 
-    /// <summary>Metres: nearer it hurts the thrower, farther it does not fly.</summary>
+    /// <summary>The range of distances for a throw, in metres. A nearer explosion would hurt the thrower.</summary>
     private const float Nearest = 8;
     private const float Farthest = 22;
 
-    /// <summary>Metres of a street that is worth a cloud.</summary>
+    /// <summary>The length of a street, in metres, that is worth a smoke grenade.</summary>
     private const float LongStreet = 20;
     private const float HoldSeconds = 0.35f;
     private const float LongestThrow = 3.5f;
@@ -34,10 +34,10 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
 
     public void Forget() => _grenade = null;
 
-    /// <summary>Asked while no enemy is in sight.</summary>
-    /// <param name="ahead">Where the way leads.</param>
-    /// <param name="isAttacking">The player is about to enter a place that others hold.</param>
-    /// <param name="corner">Behind which an enemy has just disappeared.</param>
+    /// <summary>Decides whether to throw a grenade. Call this while no enemy is visible.</summary>
+    /// <param name="ahead">A place ahead on the bot's route.</param>
+    /// <param name="isAttacking">Whether the bot is about to attack a place that enemies hold.</param>
+    /// <param name="corner">The corner behind which an enemy has just disappeared, or null.</param>
     public void Consider(PlayerController player, Vector3 ahead, bool isAttacking, Vector3? corner)
     {
         if (Time.Now < _nextThought || player.Weaponry.GetGrenade() == null)
@@ -68,7 +68,7 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
     private static GrenadeController? Find(PlayerController player, WeaponId kind) =>
         player.Weaponry.GetWeapon(kind.GetSlot()) is GrenadeController { State: not GrenadeHandState.Thrown } grenade ? grenade : null;
 
-    /// <param name="targets">The first that can be reached counts.</param>
+    /// <param name="targets">The possible targets. The first one in range is used.</param>
     private void Begin(PlayerController player, GrenadeController grenade, params ReadOnlySpan<Vector3> targets)
     {
         foreach (var target in targets)
@@ -83,7 +83,7 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         }
     }
 
-    /// <summary>Takes it out, looks to where it has to fly, and lets it go.</summary>
+    /// <summary>Takes out the grenade, aims and throws it.</summary>
     public void Go(PlayerController player)
     {
         var isGone = player.Weaponry.GetWeapon(_grenade!.Slot) != _grenade || _grenade.State is GrenadeHandState.Throwing;
@@ -102,7 +102,7 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         body.Input.Fire = _heldSince > 0 && (Time.Now - _heldSince < HoldSeconds || off > 3);
     }
 
-    /// <summary>The pitch in radians at which the grenade lands there. Null if that is too far.</summary>
+    /// <summary>Returns the pitch, in radians, at which the grenade hits the target, or null if the target is too far away.</summary>
     private static float? FindPitch(GrenadeController grenade, PlayerController player, Vector3 target)
     {
         var flight = grenade.Parameters.GetThrowParameters(ThrowType.Far);
@@ -114,7 +114,7 @@ internal sealed class PracticeThrow(PracticeBody body, PracticeMemory memory, Pr
         return root < 0 ? null : MathF.Atan((squared - MathF.Sqrt(root)) / (Gravity * away)) - MathF.Atan(flight.UpVectorLength);
     }
 
-    /// <summary>Nothing is in the way of its first metres, and nothing above the place where it falls.</summary>
+    /// <summary>Whether nothing is in the way of the grenade's flight.</summary>
     private static bool IsOpen(PlayerController player, Vector3 target, float pitch)
     {
         var eye = player.Weaponry.CameraPosition;

@@ -3,20 +3,20 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Knows where to look while standing: at the corners behind which enemies come into sight, one after the other.</summary>
+/// <summary>Chooses where a waiting bot looks: in turn at each corner from which enemies can appear.</summary>
 internal sealed class PracticeWatch
 {
     private const float EyeHeight = 1.5f;
 
-    /// <summary>Metres within which the same spots serve.</summary>
+    /// <summary>Within this distance, in metres, the bot keeps watching the same corners.</summary>
     private const float SamePlace = 1.5f;
     private const float NearestSpot = 4;
     private const float SpotsApart = 12;
 
-    /// <summary>Of the distance.</summary>
+    /// <summary>How far the view strays from a corner, as a fraction of the distance.</summary>
     private const float Stray = 0.08f;
 
-    /// <summary>Where no way leads here, the longest views of so many are watched.</summary>
+    /// <summary>If no routes lead to the bot, it watches the farthest views among this many directions.</summary>
     private const int Directions = 12;
     private const float LongestView = 40;
 
@@ -25,8 +25,8 @@ internal sealed class PracticeWatch
     private Vector3 _spot;
     private float _nextSpot;
 
-    /// <param name="noise">Where an enemy must be; the player watches the corner nearest to it, not the wall before it.</param>
-    /// <returns>What the player looks at now.</returns>
+    /// <param name="noise">The position of an enemy who was heard. The bot watches the nearest corner, not the wall in between.</param>
+    /// <returns>The point to look at.</returns>
     public Vector3 Look(PlayerController player, LevelWays ways, Vector3? noise = null)
     {
         var place = player.Transform.Position;
@@ -42,7 +42,7 @@ internal sealed class PracticeWatch
         {
             _nextSpot = Time.Now + Rand.Range(1.6f, 4f);
             _spot = _spots[Rand.Range(0, _spots.Count)];
-            // No hand rests twice on the same point.
+            // Vary the point a little, as people do.
             var stray = Vector3.Distance(_spot, place) * Stray;
             _spot += new Vector3(Rand.Range(-stray, stray), Rand.Range(-stray, stray) / 4, Rand.Range(-stray, stray));
         }
@@ -63,7 +63,7 @@ internal sealed class PracticeWatch
             FindLongestViews(eye);
     }
 
-    /// <summary>An enemy on this route appears there first.</summary>
+    /// <summary>Returns the first place on the route that is visible from here.</summary>
     private static Vector3? FindFirstInSight(Vector3 eye, Vector3[] route)
     {
         foreach (var place in route)

@@ -11,25 +11,25 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Practice;
 
-/// <summary>Answers a ranked search. Like everybody there, they have an account, search, accept the match, and have a rating.</summary>
-/// <param name="accountFile">The key of the account, made when it is first used.</param>
-/// <param name="levels">The maps that those who wait would play.</param>
+/// <summary>A bot for ranked matches. Like a player, it has an account and a rating, searches for a match and accepts it.</summary>
+/// <param name="accountFile">The file with the account's key. It is created on first use.</param>
+/// <param name="levels">The maps that the waiting players have chosen.</param>
 internal sealed class RankedPracticePlayer(ZenkSettings backend, string accountFile, string profile, string[] levels) : PracticePlayer
 {
     private const string Region = "testfra01";
     private const string Mode = "RankedDefuse";
 
-    /// <summary>The others in the queue may have left meanwhile.</summary>
+    /// <summary>How long to search. The players for whom it was started may have left the queue.</summary>
     private static readonly TimeSpan _searchPatience = TimeSpan.FromSeconds(60);
 
-    /// <summary>The room is made by somebody else, who may have to load more before.</summary>
+    /// <summary>How long to wait for the room. Another client creates it and may take long to load.</summary>
     private static readonly TimeSpan _roomPatience = TimeSpan.FromSeconds(60);
     private static readonly TimeSpan _roomPause = TimeSpan.FromSeconds(1);
 
-    /// <summary>Null before the sign-in.</summary>
+    /// <summary>The account's id, or null before the bot has signed in.</summary>
     public string? Id { get; private set; }
 
-    /// <summary>From now on the backend counts them among those who wait.</summary>
+    /// <summary>Whether the bot is in the backend's queue.</summary>
     public bool IsInQueue { get; private set; }
 
     protected override async Task<PlayerAttributes> EnterRoom()

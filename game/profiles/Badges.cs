@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>The medals that players wear beside their names.</summary>
+/// <summary>Finds medals and their pictures. Players can show one medal beside their name.</summary>
 public static class Badges
 {
     private static readonly PerApp<Dictionary<int, Sprite?>> _sprites = new(() => []);
@@ -15,13 +15,13 @@ public static class Badges
     public static ZenkInventoryItem[] GetOwned() =>
         [.. ZenkInventoryService.Instance!.GetInventoryItems().Where(item => _all.Value.ContainsKey(item.DefinitionId))];
 
-    /// <summary>The first one that its owner wears.</summary>
+    /// <summary>Returns the medal that its owner has equipped.</summary>
     public static ZenkInventoryItem? FindWorn(IEnumerable<ZenkInventoryItem> badges) =>
         badges.FirstOrDefault(badge => InventoryItemFlags.IsEquipped(badge.Flags));
 
     public static bool IsOfCollection(int id, string collection) => _all.Value.GetValueOrDefault(id)?.Collection == collection;
 
-    /// <summary>Null for what is no badge: numbers come from other clients.</summary>
+    /// <summary>Returns null if there is no medal with this id. Ids from other clients may be wrong.</summary>
     public static Sprite? GetSprite(int id)
     {
         var sprites = _sprites.Value;

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>All that a profile of a clan shows.</summary>
+/// <summary>The data for a clan's profile.</summary>
 public sealed class ClanProfileData(ZenkClan clan, ZenkClanMembers members, ZenkClanStats stats)
 {
     public ZenkClan Clan { get; } = clan ?? throw new ArgumentNullException(nameof(clan));

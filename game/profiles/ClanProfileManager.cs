@@ -6,14 +6,14 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Clan;
 
-/// <summary>The ranks and levels of clans, and the way to any clan's profile.</summary>
+/// <summary>Knows the ranks and levels of clans, and opens the profile of any clan.</summary>
 public sealed class ClanProfileManager : Singleton<ClanProfileManager>
 {
     private const string SettingsPath = "Settings/ClanSettings";
 
     private ClanProfileSettings _settings = null!;
 
-    /// <summary>A clan's profile has been fetched. The screen that shows profiles listens.</summary>
+    /// <summary>Raised when a profile has been loaded. The screen for clan profiles then opens.</summary>
     public event Action<ClanProfileData>? ProfileLoaded;
 
     public int XpPerLevel => _settings.XpPerLevel;
@@ -28,13 +28,13 @@ public sealed class ClanProfileManager : Singleton<ClanProfileManager>
 
     public RankDefinition GetRank(int rank) => _settings.Ranks[Math.Min(rank, _settings.Ranks.Length - 1)];
 
-    /// <param name="rank">Below 0 for a clan that has none yet.</param>
+    /// <param name="rank">Negative if the clan has no rank yet.</param>
     public string GetRankName(int rank) => rank < 0 ? Texts.Get("RankedMatchmaking/Calibration") : GetRank(rank).Name;
 
     /// <inheritdoc cref="GetRankName"/>
     public Sprite GetRankIcon(int rank) => rank < 0 ? _settings.RankCalibrationIcon : GetRank(rank).Icon;
 
-    /// <summary>What can't be fetched, the player is told of.</summary>
+    /// <summary>Loads a clan's profile and opens it. If that fails, the player sees an error.</summary>
     public async Task OpenClanProfileAsync(ZenkClan clan)
     {
         if (

@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Clan;
 
-/// <summary>What the ranks of clans are called and look like, and how much experience a clan's level takes.</summary>
+/// <summary>The names and icons of clan ranks, and the experience for each clan level.</summary>
 public sealed class ClanProfileSettings : DataAsset
 {
-    /// <summary>The lowest first.</summary>
+    /// <summary>The ranks, lowest first.</summary>
     [Field]
     private RankDefinition[] _ranks = [];
 
@@ -17,7 +17,7 @@ public sealed class ClanProfileSettings : DataAsset
 
     public RankDefinition[] Ranks => _ranks;
 
-    /// <summary>For a clan that has no rank yet.</summary>
+    /// <summary>The icon of a clan that has no rank yet.</summary>
     public Sprite RankCalibrationIcon => _rankCalibrationIcon;
     public int XpPerLevel => _xpPerLevel;
 }

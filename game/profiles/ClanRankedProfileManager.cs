@@ -4,10 +4,10 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Clan;
 
-/// <summary>The rules of ranked matches between clans, as the backend gives them.</summary>
+/// <summary>The rules of ranked matches between clans. The backend sends them.</summary>
 public sealed class ClanRankedProfileSettings : RankRules;
 
-/// <summary>How the player's clan stands in ranked matches, and what ranks it can reach.</summary>
+/// <summary>Knows the ranked statistics of the player's clan.</summary>
 public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManager>, IRankProvider
 {
     private const string SettingsKey = "clan_ranked_profile_settings_season2";
@@ -15,7 +15,7 @@ public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManage
     private ClanRankedProfileSettings _settings = new();
     private ZenkClanStatsService? _service;
 
-    /// <summary>After every change of the clan's statistics that the backend reports.</summary>
+    /// <summary>Raised when the clan's statistics have changed.</summary>
     public event Action? ProfileUpdated;
 
     public int MmrLowerThreshold => _settings.MmrLowerThreshold;
@@ -23,10 +23,10 @@ public sealed class ClanRankedProfileManager : Singleton<ClanRankedProfileManage
     public int CalibrationMatchesPlayed => _service?.Stats is { } stats ? ClanStatKeys.GetCalibrationMatches(stats) : 0;
     public bool IsCalibrating => CalibrationMatchesPlayed < CalibrationMatchesCount;
 
-    /// <summary>The player can still return to the clan's last match.</summary>
+    /// <summary>True if the player can still rejoin the clan's last match.</summary>
     public bool HasUnfinishedClanMatch => OwnStats is { } own && ClanStatKeys.IsMemberInMatch(own);
 
-    /// <summary>Unix seconds, or 0.</summary>
+    /// <summary>In Unix seconds. 0 if the player has played no match.</summary>
     public long LastClanMatchStartTime => OwnStats is { } own ? ClanStatKeys.GetMemberLastMatchStartTime(own) : 0;
 
     private ZenkClanMemberStats? OwnStats => _service?.Stats is { } stats ? LocalClanStats.FindLocalMemberStats(stats) : null;

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Clan;
 
-/// <summary>What the backend counts for a clan and for each of its members. Only room servers write these numbers.</summary>
+/// <summary>The keys of the statistics of clans and their members. Only room servers change these statistics.</summary>
 public static class ClanStatKeys
 {
     public const string CurrentMmr = "clan_ranked_current_mmr";
@@ -22,7 +22,7 @@ public static class ClanStatKeys
 
     public static int GetCurrentMmr(ZenkClanStats stats) => stats.GetIntStat(CurrentMmr);
 
-    /// <summary>-1 without one.</summary>
+    /// <summary>−1 if the clan has no rank yet.</summary>
     public static int GetRankedRank(ZenkClanStats stats) => stats.GetIntStat(Rank);
 
     public static int GetBestRank(ZenkClanStats stats) => stats.GetIntStat(BestRank);
@@ -35,7 +35,7 @@ public static class ClanStatKeys
 
     public static int GetXp(ZenkClanStats stats) => stats.GetIntStat(Xp);
 
-    /// <summary>Counted from 1.</summary>
+    /// <summary>The first level is 1.</summary>
     public static int GetLevel(ZenkClanStats stats) => GetXp(stats) / XpPerLevel + 1;
 
     public static int GetLevelProgressXp(ZenkClanStats stats) => GetXp(stats) % XpPerLevel;
@@ -46,12 +46,12 @@ public static class ClanStatKeys
 
     public static int GetMemberWonMatches(ZenkClanMemberStats stats) => stats.GetIntStat(MemberWonMatches);
 
-    /// <summary>The member can still return to their last match.</summary>
+    /// <summary>True if the member can still rejoin their last match.</summary>
     public static bool IsMemberInMatch(ZenkClanMemberStats stats) => stats.GetIntStat(MemberLastMatchStatus) == 1;
 
-    /// <summary>Unix seconds.</summary>
+    /// <summary>In Unix seconds.</summary>
     public static long GetMemberLastMatchStartTime(ZenkClanMemberStats stats) => stats.GetIntStat(MemberLastMatchStartTime);
 
-    /// <summary>In whole percent.</summary>
+    /// <summary>Returns the part of won matches, in percent.</summary>
     public static int GetWinRate(int won, int played) => played < 1 ? 0 : won * 100 / played;
 }

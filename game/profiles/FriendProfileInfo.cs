@@ -4,6 +4,6 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>What another player's profile shows.</summary>
-/// <param name="Items">The badges that the player owns.</param>
+/// <summary>The data for another player's profile.</summary>
+/// <param name="Items">The player's medals.</param>
 public sealed record FriendProfileInfo(ZenkFriend Friend, ZenkPlayerStats Stats, ZenkInventoryItem[] Items);

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>Where a rating lies among the ranks, of players or of clans.</summary>
+/// <summary>Converts ratings to ranks. Players and clans have different ranks.</summary>
 public interface IRankProvider
 {
-    /// <summary>Where the lowest rank begins.</summary>
+    /// <summary>The lowest rating of the first rank.</summary>
     int MmrLowerThreshold { get; }
 
-    /// <summary>Where the next rank begins.</summary>
+    /// <summary>Returns the rating at which the next rank begins.</summary>
     int GetRankMmr(int rank);
 
     bool IsTopRank(int rank);

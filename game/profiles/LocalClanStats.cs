@@ -4,7 +4,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Clan;
 
-/// <summary>The player's own part in the statistics of a clan.</summary>
+/// <summary>Finds the local player's own part of their clan's statistics.</summary>
 public static class LocalClanStats
 {
     public static bool IsLocalClan(ZenkClanStats stats)
@@ -16,7 +16,7 @@ public static class LocalClanStats
     public static ZenkClanMemberStats GetLocalMemberStats(ZenkClanStats stats) =>
         IsLocalClan(stats) ? stats.MembersStats.GetById(LocalId) : throw new InvalidOperationException("Is not local clan");
 
-    /// <summary>Null where the player has no part.</summary>
+    /// <summary>Returns null if the statistics are from another clan, or if they don't contain the player.</summary>
     internal static ZenkClanMemberStats? FindLocalMemberStats(ZenkClanStats stats) =>
         IsLocalClan(stats) && stats.MembersStats.Contains(LocalId) ? stats.MembersStats.GetById(LocalId) : null;
 

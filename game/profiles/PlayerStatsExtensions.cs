@@ -3,13 +3,13 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>The names under which the backend keeps what a player has done: in each mode, with each gun, and the level.</summary>
+/// <summary>Reads and writes a player's statistics for each mode and each gun, and their level.</summary>
 public static class PlayerStatsExtensions
 {
     private const string LevelXp = "level_xp";
     private const string LevelId = "level_id";
 
-    /// <summary>Totals are the sums of these.</summary>
+    /// <summary>The modes that count for the totals.</summary>
     public static readonly string[] StatsGameModes = ["DeathMatch", "Defuse"];
 
     public static string GetModeKey(string stat, string mode) => $"{mode.ToLowerInvariant()}_{stat}";
@@ -33,10 +33,10 @@ public static class PlayerStatsExtensions
 
         public int GetGamesPlayed(string mode = "") => stats.Get("games_played", mode);
 
-        /// <summary>Hits of a hundred shots.</summary>
+        /// <summary>The part of shots that hit, in percent.</summary>
         public float GetAccuracy(string mode = "") => Percent(stats.GetHits(mode), stats.GetShots(mode));
 
-        /// <summary>Headshots of a hundred kills.</summary>
+        /// <summary>The part of kills that were headshots, in percent.</summary>
         public float GetHeadshotRate(string mode = "") => Percent(stats.GetHeadshots(mode), stats.GetKills(mode));
 
         public float GetKillDeathRatio(string mode = "") => stats.GetKills(mode) / (float)Math.Max(1, stats.GetDeaths(mode));
@@ -77,12 +77,12 @@ public static class PlayerStatsExtensions
 
         public void AddGunDamage(string mode, WeaponId gun, int amount) => stats.Add(GetGunKey("damage", mode, gun), amount);
 
-        /// <summary>Gathered within the level.</summary>
+        /// <summary>The experience since the last level.</summary>
         public int GetLevelXp() => stats.GetIntStat(LevelXp);
 
         public void SetLevelXp(int xp) => stats.SetIntStat(LevelXp, xp);
 
-        /// <summary>From 0.</summary>
+        /// <summary>The first level is 0.</summary>
         public int GetLevelId() => stats.GetIntStat(LevelId);
 
         public void SetLevelId(int level) => stats.SetIntStat(LevelId, level);
@@ -94,7 +94,7 @@ public static class PlayerStatsExtensions
         private void Add(string key, int amount) => stats.SetIntStat(key, stats.GetIntStat(key) + amount);
     }
 
-    /// <param name="mode">Empty for all that count for totals.</param>
+    /// <param name="mode">Empty for the total of all modes.</param>
     private static int Sum(string mode, Func<string, int> ofMode) => mode == "" ? StatsGameModes.Sum(ofMode) : ofMode(mode);
 
     private static float Percent(int part, int whole) => whole < 1 ? 0 : part / (float)whole * 100;

@@ -10,17 +10,19 @@ using Korvanth.Zenk.Storage;
 namespace Korvanth.Vashmere.Profile;
 
 /// <summary>
-/// The signed-in player's level and experience, what ranks and levels are called, and the way to another player's profile. Levels count
-/// from 0; the player sees one more.
+/// Knows the local player's level and experience, the names of all ranks and levels, and opens the profiles of other players. Levels are
+/// counted from 0, but shown from 1.
 /// </summary>
 public sealed class ProfileManager : Singleton<ProfileManager>
 {
     private const string SettingsPath = "Settings/ProfileSettings";
 
-    /// <summary>Written before a medal is upgraded, and deleted when everything that belongs to it is done.</summary>
+    /// <summary>
+    /// A file that exists while a medal is being upgraded. If the game crashes, the upgrade is finished at the next start.
+    /// </summary>
     private const string TargetMedalFile = "target_medal_recipe_code";
 
-    /// <summary>Whoever owns a badge has been through the levels before.</summary>
+    /// <summary>The level that counts for owners of a medal, because they have already reached all levels before.</summary>
     private const int LevelOfBadgeOwners = 51;
 
     private const string MedalCollection = "Veteran2021";
@@ -30,10 +32,10 @@ public sealed class ProfileManager : Singleton<ProfileManager>
 
     private ProfileSettings _settings = null!;
 
-    /// <summary>A player's profile has been fetched. The screen that shows profiles listens.</summary>
+    /// <summary>Raised when a profile has been loaded. The screen for player profiles then opens.</summary>
     public event Action<FriendProfileInfo>? PlayerInfoLoaded;
 
-    /// <summary>The player has given all levels for a medal.</summary>
+    /// <summary>Raised when the player has exchanged their levels for a medal.</summary>
     public event Action? MedalUpgraded;
 
     public int MaxLevel => _settings.Levels.Length - 1;
@@ -63,17 +65,20 @@ public sealed class ProfileManager : Singleton<ProfileManager>
 
     public int GetLevelXp() => ZenkPlayerApi.IsInitialized ? Stats.GetLevelXp() : 0;
 
-    /// <summary>The level that counts where one is required.</summary>
+    /// <summary>The level to compare with a required one, for example for ranked matches.</summary>
     public int GetEffectiveLevel() => ZenkPlayerApi.IsInitialized && Badges.GetOwned().Length > 0 ? LevelOfBadgeOwners : GetLevel();
 
-    /// <summary>What it takes to leave that level.</summary>
+    /// <summary>The experience needed to reach the next level.</summary>
     public int GetLevelUpXp(int level) => _settings.StartLevelUpXp + level * _settings.LevelUpXpK;
 
     public LevelDefinition GetLevelDefinition(int level) => _settings.Levels[Math.Min(level, MaxLevel)];
 
     public static string GetLevelName(int level) => $"LEVEL {level + 1}";
 
-    /// <summary>The backend gets it when the statistics are stored the next time. An amount of 0 turns experience into levels that are due.</summary>
+    /// <summary>
+    /// Adds experience and raises the level if there is enough. The backend receives it when the statistics are stored the next time. An
+    /// amount of 0 only checks the level.
+    /// </summary>
     public void AddXp(int amount)
     {
         if (!ZenkPlayerApi.IsInitialized)
@@ -93,7 +98,7 @@ public sealed class ProfileManager : Singleton<ProfileManager>
 
     public RankDefinition GetRankDefinition(int rank) => _settings.Ranks[Math.Min(rank, _settings.Ranks.Length - 1)];
 
-    /// <param name="rank">Below 0 for none yet.</param>
+    /// <param name="rank">Negative if the player has no rank yet.</param>
     public string GetRankName(int rank) => rank < 0 ? Texts.Get("RankedMatchmaking/RankEmpty") : GetRankDefinition(rank).Name;
 
     /// <inheritdoc cref="GetRankName"/>
@@ -101,12 +106,12 @@ public sealed class ProfileManager : Singleton<ProfileManager>
 
     public bool IsTopRank(int rank) => rank >= _settings.Ranks.Length - 1;
 
-    // ---- the veteran's medal ----
+    // ---- the veteran medal ----
 
     public static ZenkInventoryItem? GetInventoryVeteranMedal() =>
         Badges.GetOwned().FirstOrDefault(badge => Badges.IsOfCollection(badge.DefinitionId, MedalCollection));
 
-    /// <param name="medal">The one that the player holds, or null.</param>
+    /// <param name="medal">The medal that the player has now, or null.</param>
     public static string GetUpMedalRecipeCode(ZenkInventoryItem? medal)
     {
         var step = medal == null ? 0 : medal.DefinitionId - FirstMedal + 1;
@@ -115,8 +120,8 @@ public sealed class ProfileManager : Singleton<ProfileManager>
             : throw new NotSupportedException($"Unsupported veteran medal id {medal!.DefinitionId}");
     }
 
-    /// <summary>All levels for the next medal.</summary>
-    /// <param name="skipUpMedalProcess">The player has the medal already; only the rest is left to do.</param>
+    /// <summary>Exchanges all levels for the next medal.</summary>
+    /// <param name="skipUpMedalProcess">True if the player already has the medal, and only the levels still have to be reset.</param>
     public async Task UpMedalAsync(bool skipUpMedalProcess)
     {
         var storage = ZenkStorageService.Instance!;
@@ -141,17 +146,17 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         MedalUpgraded?.Invoke();
     }
 
-    /// <summary>Finishes an upgrade during which the game ended. The medal is never paid for twice.</summary>
+    /// <summary>Finishes an upgrade that was interrupted when the game ended. The player never pays twice.</summary>
     public async Task ResumeUpMedalAsync()
     {
         var target = await ZenkStorageService.Instance!.LoadStringAsync(TargetMedalFile);
         var held = GetInventoryVeteranMedal();
-        // No recipe leads on from the last medal, so the one that was begun has ended.
+        // If the player has the last medal, or the stored recipe is not the next one, the medal was already upgraded.
         var isDone = held is { DefinitionId: LastMedal } || target != GetUpMedalRecipeCode(held);
         await UpMedalAsync(isDone);
     }
 
-    // ---- others ----
+    // ---- other players ----
 
     public static async Task<FriendProfileInfo> GetPlayerInfo(string friendId)
     {
@@ -161,6 +166,6 @@ public sealed class ProfileManager : Singleton<ProfileManager>
         return new FriendProfileInfo(friend, stats, badges);
     }
 
-    /// <summary>A failure is the caller's, and then no profile opens.</summary>
+    /// <summary>Loads a player's profile and opens it. The caller handles a failure.</summary>
     public async Task ShowPlayerProfileAsync(string playerId) => PlayerInfoLoaded?.Invoke(await GetPlayerInfo(playerId));
 }

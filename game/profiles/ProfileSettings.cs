@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>What levels and ranks are called, how they look, and how much experience a level takes.</summary>
+/// <summary>The names and icons of levels and ranks, and the experience for each level.</summary>
 public sealed class ProfileSettings : DataAsset
 {
-    /// <summary>For the first level.</summary>
+    /// <summary>The experience for the first level.</summary>
     [Field]
     private int _startLevelUpXp = 3000;
 
-    /// <summary>More for each level after it.</summary>
+    /// <summary>Each further level needs this much more experience than the one before.</summary>
     [Field]
     private int _levelUpXpK = 100;
 
     [Field]
     private LevelDefinition[] _levels = [];
 
-    /// <summary>The lowest first.</summary>
+    /// <summary>The ranks, lowest first.</summary>
     [Field]
     private RankDefinition[] _ranks = [];
 
@@ -26,17 +26,17 @@ public sealed class ProfileSettings : DataAsset
     public LevelDefinition[] Levels => _levels;
     public RankDefinition[] Ranks => _ranks;
 
-    /// <summary>For a player who has no rank yet.</summary>
+    /// <summary>The icon of a player who has no rank yet.</summary>
     public Sprite RankCalibrationIcon => _rankCalibrationIcon;
 }
 
-/// <summary>What a player reaches by experience.</summary>
+/// <summary>A level, which players reach by collecting experience.</summary>
 public sealed class LevelDefinition
 {
     [Field]
     private Sprite _icon = null!;
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>The key of the text with the name.</summary>
     [Field]
     private string _name = "";
 
@@ -44,13 +44,13 @@ public sealed class LevelDefinition
     public string Name => Texts.Get(_name);
 }
 
-/// <summary>What a player or a clan reaches by winning ranked matches.</summary>
+/// <summary>A rank, which players and clans reach by winning ranked matches.</summary>
 public sealed class RankDefinition
 {
     [Field]
     private Sprite _icon = null!;
 
-    /// <summary>The key of its text.</summary>
+    /// <summary>The key of the text with the name.</summary>
     [Field]
     private string _name = "";
 

@@ -4,27 +4,27 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>Where ranks begin and end, of players and of clans.</summary>
+/// <summary>The ratings at which ranks begin and end. Players and clans have different rules.</summary>
 public class RankRules
 {
-    /// <summary>Ranked matches before there is a rank.</summary>
+    /// <summary>The number of ranked matches before the first rank.</summary>
     public int CalibrationMatchesCount = 10;
 
-    /// <summary>Where each rank ends.</summary>
+    /// <summary>The rating at which each rank ends.</summary>
     public int[] RankDistribution = [];
     public int MmrLowerThreshold;
 
     public int GetRankMmr(int rank) =>
         RankDistribution is { Length: > 0 } bounds ? bounds[Math.Min(rank, bounds.Length - 1)] : MmrLowerThreshold;
 
-    /// <summary>A rating on the border belongs to the higher rank. -1 when there are no ranks.</summary>
+    /// <summary>Returns the rank for a rating, or −1 if there are no ranks. A rating between two ranks belongs to the higher one.</summary>
     public int GetRankByMmr(int mmr)
     {
         var rank = Array.FindIndex(RankDistribution, bound => bound > mmr);
         return rank < 0 ? RankDistribution.Length - 1 : rank;
     }
 
-    /// <summary>Without rules the menu still opens; ranked matches then follow the defaults.</summary>
+    /// <summary>Loads the rules from the backend's settings. If they are missing or invalid, the defaults are used.</summary>
     internal static T Load<T>(string settingsKey)
         where T : RankRules, new()
     {

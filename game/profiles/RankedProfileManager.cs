@@ -3,17 +3,17 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>The rules of ranked matches, as the backend gives them.</summary>
+/// <summary>The rules of ranked matches. The backend sends them.</summary>
 public sealed class RankedProfileSettings : RankRules
 {
-    /// <summary>As shown, from 1.</summary>
+    /// <summary>The lowest level for ranked matches, counted from 1 as the player sees it.</summary>
     public int RequiredLevel = 5;
 
-    /// <summary>A party whose ratings lie further apart can't search.</summary>
+    /// <summary>The highest difference of ratings in a party. With a higher one it can't search for a match.</summary>
     public float LobbyMaxMmrDifference;
 }
 
-/// <summary>How the signed-in player stands in ranked matches. Every value is read when it is asked for.</summary>
+/// <summary>Knows the local player's ranked statistics. It always reads the current values.</summary>
 public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRankProvider
 {
     private const string SettingsKey = "ranked_profile_settings_season2";
@@ -21,7 +21,7 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
     private RankedProfileSettings _settings = new();
     private ZenkPlayerStatsService _service = null!;
 
-    /// <summary>After every change of the player's statistics that the backend reports.</summary>
+    /// <summary>Raised when the player's statistics have changed.</summary>
     public event Action? Changed;
 
     public int MmrLowerThreshold => _settings.MmrLowerThreshold;
@@ -44,7 +44,7 @@ public sealed class RankedProfileManager : Singleton<RankedProfileManager>, IRan
     public bool IsRankedUnlocked => ProfileManager.Instance.GetEffectiveLevel() + 1 >= RequiredLevel;
     public bool IsCalibrating => CalibrationMatchCount < CalibrationMatchesCount;
 
-    /// <summary>The player is banned from ranked matches.</summary>
+    /// <summary>True while the player is banned from ranked matches.</summary>
     public bool IsNowBeforeLimit => TimeUtils.GetUnixTimeSeconds() < BannedUntil;
 
     private ZenkPlayerStats Stats => _service.Stats!;

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>How a player stands in ranked matches. Only the room server writes these statistics.</summary>
+/// <summary>Reads a player's ranked statistics. Only room servers change them.</summary>
 public static class RankedStatsExtensions
 {
     public const string CurrentMmr = "ranked_current_mmr";
@@ -21,7 +21,7 @@ public static class RankedStatsExtensions
     {
         public int GetCurrentMmr() => stats.GetIntStat(CurrentMmr);
 
-        /// <summary>-1 for none yet.</summary>
+        /// <summary>−1 if the player has no rank yet.</summary>
         public int GetRank() => stats.GetIntStat(Rank);
 
         public int GetBestRank() => stats.GetIntStat(BestRank);
@@ -37,13 +37,13 @@ public static class RankedStatsExtensions
         /// <summary>Unix seconds.</summary>
         public int GetBannedUntil() => stats.GetIntStat(BannedUntil);
 
-        /// <summary>Below 0 once the ban is over.</summary>
+        /// <summary>Negative once the ban is over.</summary>
         public int GetBanSecondsLeft() => (int)(stats.GetBannedUntil() - TimeUtils.GetUnixTimeSeconds());
 
-        /// <summary>False: the player was voted out of a match.</summary>
+        /// <summary>True if the player was banned for leaving a match, false if they were voted out.</summary>
         public bool IsBanReasonLeaving() => stats.GetIntStat(BanReason) == 0;
 
-        /// <summary>The player can still return to their last ranked match.</summary>
+        /// <summary>True if the player can still rejoin their last ranked match.</summary>
         public bool IsLastMatchOpen() => stats.GetIntStat(LastMatchStatus) == 1;
 
         /// <summary>Unix seconds.</summary>

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Profile;
 
-/// <summary>Which matches statistics are about.</summary>
+/// <summary>Selects the matches for which statistics are shown.</summary>
 public enum StatsFilter
 {
-    /// <summary>Ranked defusal alone.</summary>
+    /// <summary>Only ranked matches.</summary>
     CompetitiveMode = 0,
 
-    /// <summary>All others together.</summary>
+    /// <summary>All other matches.</summary>
     CommonMode = 1,
 }

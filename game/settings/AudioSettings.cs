@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>How loud the game is, as it is stored; 0 to 1.</summary>
+/// <summary>The stored volumes, from 0 to 1.</summary>
 public sealed class AudioSettings
 {
     public float MasterVolume = 1;

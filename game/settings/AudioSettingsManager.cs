@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Keeps the volumes and hands them to the mixer.</summary>
+/// <summary>Stores the volumes and applies them to the mixer.</summary>
 public sealed class AudioSettingsManager : AnnouncedSettings<AudioSettingsManager, AudioSettings>
 {
     protected override string BaseKey => "AudioSettings";
@@ -11,7 +11,7 @@ public sealed class AudioSettingsManager : AnnouncedSettings<AudioSettingsManage
 
     protected override void OnLoaded() => Reset(Settings);
 
-    /// <summary>Makes these levels audible without saving them, so that players hear what a slider does.</summary>
+    /// <summary>Applies volumes without saving them, so that players hear a change while they move a slider.</summary>
     public void Reset(AudioSettings settings)
     {
         Audio.GetBus("bus:/").Volume = settings.MasterVolume;

@@ -32,7 +32,7 @@ public enum ControlElementType
     GameButton,
 }
 
-/// <summary>How the player looks, moves and fires, as it is stored. Widths are canvas units.</summary>
+/// <summary>The stored control settings. Widths are in canvas units.</summary>
 public sealed class ControlsSettings
 {
     public const float SensitivityMin = 0.1f;
@@ -54,7 +54,7 @@ public sealed class ControlsSettings
     public float ScopeSensitivity = 1;
     public float Acceleration = 1;
 
-    /// <summary>Otherwise by a button.</summary>
+    /// <summary>True to jump with a double tap, false to jump with a button.</summary>
     public bool JumpByDoubleTap = true;
     public JoysticType JoysticType = JoysticType.FreeTouch;
     public ShootingMode ShootingMode;
@@ -63,14 +63,14 @@ public sealed class ControlsSettings
     public ButtonMode CrouchButtonMode;
     public ControlsCustomSettings? CustomSettings;
 
-    /// <summary>Stored texts cannot say "no layout": they hold an empty one, and this.</summary>
+    /// <summary>True if there is no custom layout. It is needed because the stored record always contains a layout, even an empty one.</summary>
     public bool CustomSettingsNull = true;
 }
 
-/// <summary>The player's own places for the controls on the screen.</summary>
+/// <summary>The player's own layout of the controls on the screen.</summary>
 public sealed class ControlsCustomSettings
 {
-    /// <summary>Lower edge of the zone that fires, as a part of the screen's height.</summary>
+    /// <summary>The lower edge of the zone in which a touch fires, as a part of the screen's height.</summary>
     public float FireZone;
     public Element? Joystick;
     public Element? AmmoView;
@@ -79,7 +79,7 @@ public sealed class ControlsCustomSettings
     public ButtonElement[] Buttons = [];
 }
 
-/// <summary>Where a control lies in its parent, how wide and how clear it is.</summary>
+/// <summary>The position, width and opacity of a control.</summary>
 public sealed class Element
 {
     public float PosX;
@@ -91,7 +91,7 @@ public sealed class Element
         Maths.Approximately(PosX, 0) && Maths.Approximately(PosY, 0) && Maths.Approximately(SizeX, 0) && Maths.Approximately(Alpha, 0);
 }
 
-/// <summary>A button's place, by the name of its object.</summary>
+/// <summary>The layout of a button. The name is that of its object.</summary>
 public sealed class ButtonElement
 {
     public string Name = "";

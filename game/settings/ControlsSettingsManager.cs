@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Stores the control settings. On-screen controls read the whole record after every save.</summary>
+/// <summary>Stores the control settings.</summary>
 public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettingsManager, ControlsSettings>
 {
     protected override string BaseKey => "ControlSettings";
 
     protected override ControlsSettings Defaults => CreateDefault();
 
-    /// <summary>Keys are held; a button on the screen is pressed once.</summary>
+    /// <summary>Returns the default settings. With a keyboard, the crouch key has to be held; on a touch screen it is pressed once.</summary>
     public static ControlsSettings CreateDefault() => new() { CrouchButtonMode = Device.HasTouch ? ButtonMode.Toggle : ButtonMode.Hold };
 
     public static float ClampZone(float value) => Math.Clamp(value, ControlsSettings.MinZoneValue, ControlsSettings.MaxZoneValue);
@@ -21,13 +21,13 @@ public sealed class ControlsSettingsManager : AnnouncedSettings<ControlsSettings
         ForgetEmptyLayout();
     }
 
-    /// <summary>Puts a control where the player wants it. It keeps its proportions.</summary>
+    /// <summary>Applies the player's layout to a control. The control keeps its aspect ratio.</summary>
     public static void ApplyElement(CanvasRect rectTransform, Element? element)
     {
         if (element == null || element.IsEmpty)
             return;
         rectTransform.LocalPosition = new(element.PosX, element.PosY, 0);
-        // A control has many layers, each as clear as it must be beside the others.
+        // Fade each graphic instead of setting its colour, so that the graphics keep their different opacities.
         foreach (var graphic in rectTransform.GetComponentsInChildren<Graphic>(inactive: true))
             graphic.CrossFadeColor(Color.White.WithAlpha(element.Alpha), 0);
         var (width, height) = (rectTransform.Rect.Width, rectTransform.Rect.Height);

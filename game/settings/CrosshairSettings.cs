@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>The shape and colour of the player's crosshair, as they are stored. Lengths are canvas units.</summary>
+/// <summary>The stored shape and colour of the player's crosshair. Lengths are in canvas units.</summary>
 public sealed class CrosshairSettings
 {
     public const float PointSizeMinValue = 0;
@@ -18,10 +18,10 @@ public sealed class CrosshairSettings
     public float LineThickness = 10;
     public float LineLength = 27;
 
-    /// <summary>From the middle to the inner end of each arm.</summary>
+    /// <summary>The distance from the middle to the inner end of each line.</summary>
     public float LineOffset = 2.7f;
 
-    /// <summary>The arms spread with the weapon's inaccuracy.</summary>
+    /// <summary>If true, the lines move apart when the weapon becomes less accurate.</summary>
     public bool IsDynamic = true;
     public string HexCode = DefaultCrosshairColor;
 

@@ -3,14 +3,17 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>How much this device can bear, and where its own copy of the settings lies.</summary>
+/// <summary>Tells whether the device has little memory, and loads the settings of this device.</summary>
 public static class DeviceInfo
 {
     public static bool IsLowMemoryDevice => Device.MemoryMb < 1600;
 
     public static bool IsVeryLowMemoryDevice => Device.MemoryMb < 1100;
 
-    /// <summary>A storage may be shared by all devices of a player, so the key names this one. A text that cannot be read counts as none: it would fail at every start.</summary>
+    /// <summary>
+    /// Loads settings. The key contains the device's id, because all devices of a player share the same storage. If the stored settings can't be
+    /// read, the defaults are used.
+    /// </summary>
     public static T LoadSettings<T>(IKeyValueStorage storage, string baseKey, T defaults, out string saveKey)
         where T : class
     {

@@ -1,10 +1,10 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Field of view of the first-person arms.</summary>
+/// <summary>The field of view for the first-person arms.</summary>
 public enum FieldOfViewType
 {
     Standard,
 
-    /// <summary>Narrower: they look smaller and further away.</summary>
+    /// <summary>The arms look smaller and further away.</summary>
     Classic,
 }

@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>The player's general choices, as they are stored.</summary>
+/// <summary>The stored general settings.</summary>
 public sealed class GameSettings
 {
-    /// <summary>Code of the preferred server's location, such as "ams". Null without a preference.</summary>
+    /// <summary>The code of the chosen region, such as "ams". Null if the player has not chosen one.</summary>
     public string? Region;
     public bool IsFpsCounterEnabled;
     public FieldOfViewType FieldOfViewType;
 
-    /// <summary>A weapon that is picked up becomes the one in hand.</summary>
+    /// <summary>If true, the player switches to a weapon when they pick it up.</summary>
     public bool SwitchWeaponOnPickup = true;
     public bool InGameNotificationsEnabled = true;
 }

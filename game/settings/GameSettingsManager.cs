@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Keeps the player's general choices.</summary>
+/// <summary>Stores the general settings.</summary>
 public sealed class GameSettingsManager : AnnouncedSettings<GameSettingsManager, GameSettings>
 {
     protected override string BaseKey => "GameSettings";

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Makes its label show the key for something: <c>&lt;KeyName For="Reload"/&gt;</c>.</summary>
+/// <summary>Shows the name of a key in the label of the same object, for example <c>&lt;KeyName For="Reload"/&gt;</c>.</summary>
 public sealed class KeyName : Component
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>What a key can do in a match.</summary>
+/// <summary>The actions in a match that have a key.</summary>
 public enum GameKey
 {
     Walk,
@@ -20,7 +20,7 @@ public enum GameKey
     VoteNo,
 }
 
-/// <summary>The keys of the game, from the table "Settings/Keys". Screens that name a key read the same table.</summary>
+/// <summary>Checks the keys of the game. The keys are defined in "Settings/Keys".</summary>
 public static class Keys
 {
     private static readonly PerApp<KeyTable> _table = new(() => ResourceLoader.Load<KeyTable>("Settings/Keys"));
@@ -33,7 +33,7 @@ public static class Keys
 
     public static bool Held(GameKey key) => Input.KeyHeld(Table[key].Key);
 
-    /// <summary>As it is printed on the key.</summary>
+    /// <summary>Returns the text that is printed on the key.</summary>
     public static string NameOf(GameKey key) => Table[key].Name;
 }
 
@@ -54,16 +54,16 @@ public sealed class KeyTable : DataAsset, IAfterLoad
     }
 }
 
-/// <summary>One key and what it does.</summary>
+/// <summary>A key and its action.</summary>
 public sealed class Binding
 {
     [Field]
     private string _name = "";
 
-    /// <summary>What the key does.</summary>
+    /// <summary>The action of the key.</summary>
     public GameKey For;
     public Key Key;
 
-    /// <summary>What is printed on the key, where that is not its name here.</summary>
+    /// <summary>The text that is printed on the key.</summary>
     public string Name => _name.Length > 0 ? _name : Key.ToString();
 }

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Keeps records as JSON texts on this device.</summary>
+/// <summary>Stores objects as JSON on this device.</summary>
 public sealed class LocalFileStorage : IKeyValueStorage
 {
     private static readonly Log _log = Log.GetLogger(typeof(LocalFileStorage));

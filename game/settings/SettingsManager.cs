@@ -3,7 +3,7 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Decides once where the settings are kept, with the player's account or on this device, and brings their four managers to life.</summary>
+/// <summary>Creates the managers of all settings. Settings are stored with the player's account, or on this device without an account.</summary>
 public sealed class SettingsManager : Singleton<SettingsManager>
 {
     public static IKeyValueStorage CreateStorage() => ZenkPlayerApi.IsInitialized ? new CloudKeyValueStorage() : new LocalFileStorage();

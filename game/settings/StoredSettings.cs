@@ -2,8 +2,8 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Holds the one live record of a group of settings. The record is the truth for the running game, whatever becomes of its storing.</summary>
-/// <typeparam name="TManager">The manager itself.</typeparam>
+/// <summary>Holds and stores a group of settings. The game always uses the settings in memory, even if storing them fails.</summary>
+/// <typeparam name="TManager">The concrete class itself.</typeparam>
 public abstract class StoredSettings<TManager, TSettings> : Component
     where TManager : StoredSettings<TManager, TSettings>
     where TSettings : class
@@ -18,7 +18,7 @@ public abstract class StoredSettings<TManager, TSettings> : Component
     public static TManager Instance =>
         HasInstance ? _instance.Value! : throw new InvalidOperationException($"{typeof(TManager).Name} is not initialized");
 
-    /// <summary>Screens edit this very record and then save it.</summary>
+    /// <summary>The current settings. Screens change this object and then save it.</summary>
     public TSettings Settings { get; private set; } = null!;
 
     protected abstract string BaseKey { get; }
@@ -47,14 +47,14 @@ public abstract class StoredSettings<TManager, TSettings> : Component
     }
 }
 
-/// <summary>Settings whose listeners take the whole record after every save.</summary>
+/// <summary>Settings that raise an event after every change.</summary>
 public abstract class AnnouncedSettings<TManager, TSettings> : StoredSettings<TManager, TSettings>
     where TManager : AnnouncedSettings<TManager, TSettings>
     where TSettings : class
 {
     public event Action<TSettings>? SettingsChanged;
 
-    /// <summary>Listeners hear of the record before it is stored.</summary>
+    /// <summary>Raises <see cref="SettingsChanged"/> and then stores the settings.</summary>
     public virtual IEnumerator Save(TSettings model)
     {
         Replace(model);
@@ -65,7 +65,7 @@ public abstract class AnnouncedSettings<TManager, TSettings> : StoredSettings<TM
             }
             catch (Exception failure)
             {
-                // What the player has chosen is stored whatever a screen makes of it.
+                // A failing listener must not prevent the settings from being stored.
                 EngineLog.Exception(failure, this);
             }
         yield return Store();

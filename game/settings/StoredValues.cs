@@ -2,10 +2,10 @@ using System.Reflection;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Takes out of a stored record what this version doesn't know: it may come from another one, or from somebody's hand.</summary>
+/// <summary>Replaces unknown values in stored settings by their defaults. They may come from another version or from an edited file.</summary>
 internal static class StoredValues
 {
-    /// <returns>The names of the fields that have their standard value now.</returns>
+    /// <returns>The names of the fields that were replaced.</returns>
     public static string[] Repair(object record, object defaults)
     {
         var repaired = new List<string>();

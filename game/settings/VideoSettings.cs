@@ -10,7 +10,7 @@ public enum QualityLvl
     VeryHigh = 4,
 }
 
-/// <summary>The values are samples a pixel.</summary>
+/// <summary>The values are samples per pixel.</summary>
 public enum AntiAliasingLevel
 {
     Disabled = 0,
@@ -28,13 +28,13 @@ public enum AnisoLevel
     X16,
 }
 
-/// <summary>The player's choices about the picture, as they are stored.</summary>
+/// <summary>The stored video settings.</summary>
 public sealed class VideoSettings
 {
-    /// <summary>None: as the engine finds it for this machine.</summary>
+    /// <summary>The general quality. Null lets the engine choose it for this computer.</summary>
     public QualityLevel? Picture;
 
-    /// <summary>As many pictures a second as the monitor shows, in step with it. <see cref="TargetFps"/> counts only without it.</summary>
+    /// <summary>True for vertical synchronisation. <see cref="TargetFps"/> is then ignored.</summary>
     public bool HasVerticalSync = true;
     public float Brightness = 1;
     public QualityLvl ShaderDetail;
@@ -42,7 +42,7 @@ public sealed class VideoSettings
     public QualityLvl TextureDetail;
     public QualityLvl EffectDetail;
 
-    /// <summary>Takes effect in matches only.</summary>
+    /// <summary>Used only in matches.</summary>
     public QualityLvl ScreenResolution;
     public AntiAliasingLevel AntiAliasing;
     public AnisoLevel AnisoLevelValue;

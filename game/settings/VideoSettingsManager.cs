@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Turns the player's choices about the picture into what the engine draws, and tells those who hold models and materials of several qualities.</summary>
+/// <summary>Applies the video settings to the engine, and raises events for objects that have models or materials in several qualities.</summary>
 public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, VideoSettings>
 {
     public event Action? ShaderDetailChanged;
@@ -8,7 +8,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     public event Action? EffectDetailChanged;
     public event Action? AnisoLevelChanged;
 
-    // What the picture's level affords at the best, before the finer choices.
+    // The limits of the general quality. The detailed settings can only lower them.
     private int _largestTexture;
     private int _finestModels;
     private bool _isResolutionScaled;
@@ -19,7 +19,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     protected override string BaseKey => "VideoSettings";
 
-    /// <summary>Until the player chooses, edges are as smooth as the engine finds right for this machine.</summary>
+    /// <summary>The default settings, with the anti-aliasing that the engine has chosen for this computer.</summary>
     protected override VideoSettings Defaults
     {
         get
@@ -71,11 +71,11 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
     {
         Apply(settings);
         yield return Store();
-        // Lower levels leave models and textures behind that nobody shows any more.
+        // After a change, the models and textures of the old quality are no longer needed.
         Assets.ReleaseUnused();
     }
 
-    /// <summary>All that a picture costs, at once. Smooth edges come with it; the other choices stay, below what it affords.</summary>
+    /// <summary>Sets the general quality. It also sets the anti-aliasing. The detailed settings are kept, but limited by the general quality.</summary>
     public void SetPicture(QualityLevel value)
     {
         Settings.Picture = value;
@@ -124,7 +124,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
             AnisoLevelChanged?.Invoke();
     }
 
-    /// <summary>At once during a match; from the menu it waits for the next one.</summary>
+    /// <summary>Sets the resolution. In a match it changes at once; in the menu it is used for the next match.</summary>
     public void SetScreenResolution(QualityLvl value)
     {
         Settings.ScreenResolution = value;
@@ -141,7 +141,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
 
     public void SetBrightness(float value) => Screen.Brightness = Settings.Brightness = value;
 
-    /// <summary>For matches, before their scene is loaded.</summary>
+    /// <summary>Switches to the resolution for matches. Call it before the scene of the match is loaded.</summary>
     public void UseScaledResolution()
     {
         if (Device.HasResolutionSetting)
@@ -156,7 +156,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
         SetTextureDetail(Settings.TextureDetail);
     }
 
-    /// <summary>For the menu.</summary>
+    /// <summary>Switches to the full resolution for the menu.</summary>
     public void UseNativeResolution()
     {
         if (Device.HasResolutionSetting)
@@ -184,7 +184,7 @@ public sealed class VideoSettingsManager : StoredSettings<VideoSettingsManager, 
             _ => throw new ArgumentOutOfRangeException(nameof(value), value, null),
         };
 
-    // A match needs more memory than the menu, so small devices give up more of their textures there.
+    // Devices with little memory use smaller textures in matches, because a match needs more memory than the menu.
     private static int TextureLevelsDropped(QualityLvl value)
     {
         var dropped = LevelsDropped(value);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
 
-/// <summary>Decides which banks of sounds are loaded: always the common ones, and besides those of the menu or of a match.</summary>
+/// <summary>Loads the sound banks: the common ones always, and those of either the menu or a match.</summary>
 public sealed class SoundLoader : Component
 {
     private bool _menuBanksLoaded,
@@ -11,7 +11,7 @@ public sealed class SoundLoader : Component
 
     public SoundSettings Settings { get; private set; } = null!;
 
-    /// <summary>The mode of the running match, if there is one.</summary>
+    /// <summary>The current match's game mode, or null outside of a match.</summary>
     public IGameModeSounds? LoadedGameMode { get; private set; }
     public bool IsGameLoaded => LoadedGameMode != null;
 
@@ -24,7 +24,7 @@ public sealed class SoundLoader : Component
 
     public void LoadCommonBanks() => Load(Settings.CommonBanks);
 
-    /// <summary>Returns when they are there.</summary>
+    /// <summary>Blocks until the banks are loaded.</summary>
     public void LoadMenuBanks()
     {
         UnloadBanks();
@@ -33,7 +33,7 @@ public sealed class SoundLoader : Component
         Audio.FinishLoading();
     }
 
-    /// <summary>For whatever shows weapons outside of a match; returns when they are there.</summary>
+    /// <summary>Loads the weapon sounds for screens outside of a match. Blocks until they are loaded.</summary>
     public void LoadGamePlayBanks()
     {
         UnloadBanks();
@@ -42,7 +42,7 @@ public sealed class SoundLoader : Component
         Audio.FinishLoading();
     }
 
-    /// <summary>For a match; returns when they are there.</summary>
+    /// <summary>Loads the banks of a match. Blocks until they are loaded.</summary>
     public void LoadGameBanks(IGameModeSounds gameMode, ILevelSounds levelDefinition)
     {
         ArgumentNullException.ThrowIfNull(gameMode);

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.World;
 
-/// <summary>Plays music and what the interface sounds like. The names of the sounds are in <see cref="SoundSettings"/>.</summary>
+/// <summary>Plays music and the sounds of the user interface. <see cref="SoundSettings"/> has their names.</summary>
 public sealed partial class SoundManager : LazySingleton<SoundManager>
 {
     private SoundSettings _settings = null!;
@@ -18,7 +18,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
         _settings = Loader.Settings;
     }
 
-    /// <summary>A sound that cannot be played is a line in the log, and nothing else.</summary>
+    /// <summary>Plays a sound once. If it cannot be played, that is only logged.</summary>
     public void PlayOneShot(string path) => Play(path, null);
 
     public void PlayOneShotAt(string path, Vector3 position) => Play(path, position);
@@ -52,7 +52,7 @@ public sealed partial class SoundManager : LazySingleton<SoundManager>
 
     public void PlayClose() => PlayOneShot(_settings.CloseEvent);
 
-    /// <summary>What the player wants is not possible.</summary>
+    /// <summary>The sound for an action that is not possible.</summary>
     public void PlayError() => PlayOneShot(_settings.ErrorEvent);
 
     public void PlayPlayButton() => PlayOneShot(_settings.PlayButtonEvent);

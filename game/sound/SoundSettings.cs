@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.UI;
 
-/// <summary>Names the sound of everything that the menus and the screens of a match do, and the banks that hold them.</summary>
+/// <summary>The names of the user interface's sounds and of the banks that contain them.</summary>
 public sealed class SoundSettings : DataAsset
 {
     [Field]
@@ -153,7 +153,7 @@ public sealed class SoundSettings : DataAsset
     public FinalRankSoundSetting FinalRankSoundEvent => _finalRankSoundEvent;
 }
 
-/// <summary>The sounds of a rank's change after a ranked match, in the order in which the screen tells it.</summary>
+/// <summary>The sounds for a change of rank after a ranked match, in the order in which they play.</summary>
 public sealed class FinalRankSoundSetting
 {
     [Field]

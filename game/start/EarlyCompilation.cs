@@ -10,12 +10,12 @@ public static class EarlyCompilation
 {
     private static readonly TimeSpan _start = TimeSpan.FromSeconds(15);
 
-    /// <summary>Before everything else.</summary>
+    /// <summary>Call this before everything else.</summary>
     public static void Begin()
     {
         ProfileOptimization.SetProfileRoot(UserFolder.Open("start").FullName);
         ProfileOptimization.StartProfile("compiled");
-        // What comes later is not worth the wait; ending it writes it down.
+        // Stop recording once the start is over. That also saves the profile.
         Task.Delay(_start).ContinueWith(_ => ProfileOptimization.StartProfile(null!));
     }
 }

@@ -3,7 +3,9 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>Copies everything that the game says into a file. A game that is started by a click has no console: its errors would be lost.</summary>
+/// <summary>
+/// Copies the console output to a file. A game that is started from the desktop has no console, so its errors would be lost.
+/// </summary>
 public sealed partial class LogFile : TextWriter
 {
     private const uint ErrorSign = 0x10;
@@ -17,7 +19,7 @@ public sealed partial class LogFile : TextWriter
 
     public override Encoding Encoding => _console.Encoding;
 
-    /// <summary>Before everything else.</summary>
+    /// <summary>Call this before everything else.</summary>
     public static void Begin()
     {
         AppDomain.CurrentDomain.UnhandledException += (_, e) => Report((Exception)e.ExceptionObject);
@@ -30,7 +32,7 @@ public sealed partial class LogFile : TextWriter
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException)
         {
-            // Another window of the game writes it.
+            // Another window of the game is using this file.
         }
     }
 

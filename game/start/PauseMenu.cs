@@ -5,7 +5,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>What Escape brings while one plays: another level, what suits the machine and the hand, and the way out.</summary>
+/// <summary>The menu that Escape opens during practice: choose another level, change settings or leave.</summary>
 public sealed class PauseMenu : View
 {
     [Field]
@@ -41,8 +41,8 @@ public sealed class PauseMenu : View
     [Field]
     private Button _quit = null!;
 
-    /// <param name="leaveFor">Gets another level when the player has chosen one.</param>
-    /// <param name="playMatch">Gets the chosen mode and level.</param>
+    /// <param name="leaveFor">Called with the level that the player chooses.</param>
+    /// <param name="playMatch">Called with the chosen mode and level.</param>
     public static PauseMenu Create(LevelDefinition here, Action<LevelDefinition> leaveFor, Action<GameMode, LevelDefinition> playMatch)
     {
         var menu = Clone(Assets.Load<PauseMenu>("Start/Pause")!);
@@ -71,7 +71,7 @@ public sealed class PauseMenu : View
         return menu;
     }
 
-    /// <summary>All that can be played there.</summary>
+    /// <summary>Shows the game modes that can be played in the level.</summary>
     private void ShowModes(LevelDefinition level)
     {
         GameMode[] modes = [.. level.GameModes.Select(name => Assets.Load<GameMode>($"GameModes/{name}")).OfType<GameMode>()];
@@ -136,14 +136,14 @@ public sealed class PauseMenu : View
             KeepSliders();
     }
 
-    /// <summary>If the window is closed from this menu, that counts as the answer.</summary>
+    /// <summary>Saves the settings when the window is closed while this menu is open.</summary>
     protected override void OnQuit()
     {
         if (IsVisible)
             KeepSliders();
     }
 
-    /// <summary>A slider acts while it is drawn; what it says in the end is kept.</summary>
+    /// <summary>Saves the sliders' values. They already take effect while they are dragged.</summary>
     private static void KeepSliders()
     {
         var (video, controls, audio) = (VideoSettingsManager.Instance, ControlsSettingsManager.Instance, AudioSettingsManager.Instance);
@@ -168,10 +168,10 @@ public sealed class QualitySelect : SelectField<QualityLevel>
     protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = Texts.Get($"Pause/Graphics{value}");
 }
 
-/// <summary>Pictures a second.</summary>
+/// <summary>The frame rate limit.</summary>
 public sealed class FrameRateSelect : SelectField<int>
 {
-    /// <summary>As many as the monitor shows, in step with it.</summary>
+    /// <summary>Stands for the monitor's refresh rate (vertical sync).</summary>
     public const int Screen = -1;
 
     private const int Unlimited = 0;

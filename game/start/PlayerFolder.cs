@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>Every window that is open at the same time is another person, with an account and settings of their own.</summary>
+/// <summary>Gives each open window of the game its own folder, and so its own account and settings.</summary>
 public sealed class PlayerFolder : IDisposable
 {
     private readonly FileStream _lock;
@@ -9,7 +9,7 @@ public sealed class PlayerFolder : IDisposable
 
     public string Path { get; }
 
-    /// <summary>The first one that no other window has.</summary>
+    /// <summary>Takes the first folder that no other window is using.</summary>
     public static PlayerFolder Take(string root)
     {
         for (var number = 1; ; number++)
@@ -22,7 +22,7 @@ public sealed class PlayerFolder : IDisposable
             }
             catch (IOException)
             {
-                // Taken: the next one.
+                // Another window is using this folder. Try the next one.
             }
         }
     }

@@ -4,12 +4,12 @@ using Korvanth.Vashmere.Matchmaking;
 
 namespace Korvanth.Vashmere.Start;
 
-/// <summary>The shortest way into a match: all on this machine who want the same mode in the same level meet there.</summary>
+/// <summary>Joins or creates a match on this machine. Players who choose the same mode and level meet in it.</summary>
 public static class QuickMatch
 {
     private const string Region = "testfra01";
 
-    /// <param name="exitHandler">Told when the player is out again.</param>
+    /// <param name="exitHandler">Called when the player has left the match.</param>
     public static async Task Play(string gameMode, LevelDefinition level, GameExitHandler exitHandler)
     {
         var player = PlayerAttributes.CreateRandom(isBot: false);

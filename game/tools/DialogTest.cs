@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows in test builds how a ranked match is confirmed, with nine players who don't exist.</summary>
+/// <summary>Shows the confirmation of a ranked match in test builds, with nine simulated players.</summary>
 public sealed class DialogTest : Component
 {
     private const int Players = 10;

@@ -4,17 +4,17 @@ using Korvanth.Vashmere.Profile;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>The rank screen after a made-up match, to look at and to tune. The tools show it: rank.</summary>
+/// <summary>Shows the rank screen with test data. Start it with the tools' command "rank".</summary>
 public sealed class FinalRankTest : Component, IRankProvider
 {
-    /// <summary>Before the match.</summary>
+    /// <summary>The rating before the match.</summary>
     [Field]
     private int _mmr;
 
     [Field]
     private int _deltaMmr;
 
-    /// <summary>-1 shows a placement.</summary>
+    /// <summary>The new rank. Use -1 to show a placement match.</summary>
     [Field]
     private int _rankNew;
 
@@ -42,7 +42,7 @@ public sealed class FinalRankTest : Component, IRankProvider
     [Field]
     private int[] _teamRanks = [];
 
-    /// <summary>Where each rank ends; the first number is where the lowest begins.</summary>
+    /// <summary>The ratings at which the ranks end. The first number is where the lowest rank begins.</summary>
     [Field]
     private int[] _rankBorders = [];
 

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows one item after another, to find those that look wrong or cannot be shown.</summary>
+/// <summary>Shows all items one after the other, to find those that look wrong or cannot be shown.</summary>
 public sealed class InspectSetup : Component
 {
     [Field]
@@ -17,11 +17,11 @@ public sealed class InspectSetup : Component
     [Field]
     private InventoryId[] _inventoryIds = [];
 
-    /// <summary>Seconds for each.</summary>
+    /// <summary>How long each item is shown, in seconds.</summary>
     [Field]
     private float _interval = 0.5f;
 
-    /// <summary>Has come to its end, or has not begun.</summary>
+    /// <summary>False while items are being shown.</summary>
     public bool IsDone { get; private set; } = true;
 
     protected override void OnCreated()

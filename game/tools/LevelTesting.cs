@@ -1,4 +1,5 @@
 using System.Globalization;
+using Korvanth.Vashmere.Cameras;
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Items;
@@ -30,7 +31,7 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
     private const float RejoinSeconds = 20;
     private const float RejoinPause = 0.5f;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     private const float EyeHeight = 1.6f;
 
     /// <summary>Seconds in which one sees how the bomb ended.</summary>
@@ -568,15 +569,18 @@ public class LevelTesting : RoomCallbacks, IPlayerListener, IBombListener
             PlayerControls.Instance!.RemoveControlsBlocker(screen);
     }
 
-    /// <summary>The eye stays where it was, and sees the player walk on.</summary>
+    /// <summary>From over the player's shoulder, and back.</summary>
     private void ToggleFreeView()
     {
+        var follower = _mainCamera.GetOrAdd<CameraCharacterFollower>();
         if (_player!.ViewMode != ViewMode.FPS)
         {
+            follower.Enabled = false;
             Inspector.Inspect(_player);
             return;
         }
         WatchFrom(_mainCamera.Transform.Position, _mainCamera.Transform.Rotation);
+        follower.SetTarget(_player.Transform);
     }
 
     protected void WatchFrom(Vector3 place, Quaternion view)

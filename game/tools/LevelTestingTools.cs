@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Settings;
 using Korvanth.Vashmere.UI;
@@ -102,7 +103,7 @@ public sealed class LevelTestingTools : View
         foreach (var weapon in _weaponIds.Length > 0 ? _weaponIds : WeaponManager.Instance.GetAllWeaponParameters().Select(w => w.Id))
         {
             var item = Clone(_weaponItem, _weaponItem.Transform.Parent);
-            item.GetComponentInChildren<Label>()!.Text = weapon.ToString();
+            item.GetRequireComponent<PlayerWeaponView>().SetWeapon(WeaponManager.Instance.GetParameters(weapon));
             Bind(item, () => WeaponChosen?.Invoke(weapon));
         }
         Destroy(_weaponItem.SceneObject);

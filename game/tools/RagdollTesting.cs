@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Player.Test;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
@@ -25,8 +26,14 @@ public sealed class RagdollTesting : LevelTesting
     /// <summary>Long enough to see the body come to rest.</summary>
     protected override float SpawnPause => 4;
 
+    /// <summary>How Y strikes the fallen body again.</summary>
+    [Field]
+    private RagdollTester _tester = null!;
+
     protected override void OnKeys()
     {
+        if (Input.KeyDown(Key.Y))
+            StrikeAgain();
         if (!Input.KeyDown(Key.T) || Player == null)
             return;
         var middle = Player.Transform.Position + Vector3.UnitY;
@@ -45,5 +52,14 @@ public sealed class RagdollTesting : LevelTesting
                 point = Player.Transform.Position,
             }
         );
+    }
+
+    private void StrikeAgain()
+    {
+        if (RagdollManager.Instance.GetRagdoll(PhotonNetwork.player.actorID) is not { } body)
+            return;
+        (_tester.RagdollControl, _tester.BipedMap) = (body, body.Biped);
+        _tester.RagdollController = body.GetOrAdd<TestRagdollController>();
+        _tester.RagdollController.Hit(_tester.HitDirector.Forward * _tester.TargetImpulse, _tester.TargetBone);
     }
 }

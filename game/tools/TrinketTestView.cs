@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows as bars how fast a charm moves and turns, and how hard it knocks.</summary>
+/// <summary>Shows bars for a charm's speed, rotation and impacts.</summary>
 public sealed class TrinketTestView : View
 {
     private const float FastestTurn = 20;

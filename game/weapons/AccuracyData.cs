@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How far a shot may go astray now, in degrees: what the crosshair shows.</summary>
+/// <summary>The current spread of shots in degrees. The crosshair shows it.</summary>
 public sealed class AccuracyData
 {
     public float AccuracyAngle;

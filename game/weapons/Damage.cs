@@ -1,21 +1,21 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What one hit takes from a body that wears nothing.</summary>
+/// <summary>The damage of one hit to a player without armour.</summary>
 public sealed class Damage
 {
-    /// <summary>Health that a hit on the head takes from nearby.</summary>
+    /// <summary>The damage of a hit on the head at close range.</summary>
     [Field]
     private int _headDamage;
 
-    /// <summary>Health that a hit on chest or arms takes from nearby.</summary>
+    /// <summary>The damage of a hit on the chest or arms at close range.</summary>
     [Field]
     private int _chestAndArmsDamage;
 
-    /// <summary>Health that a hit on the stomach takes from nearby.</summary>
+    /// <summary>The damage of a hit on the stomach at close range.</summary>
     [Field]
     private int _stomachDamage;
 
-    /// <summary>Health that a hit on the legs takes from nearby.</summary>
+    /// <summary>The damage of a hit on the legs at close range.</summary>
     [Field]
     private int _legsDamage;
 
@@ -38,6 +38,6 @@ public sealed class Damage
     public int StomachDamage => _stomachDamage;
     public int LegsDamage => _legsDamage;
 
-    /// <summary>A factor over hundreds of metres. Without it there is no damage at all.</summary>
+    /// <summary>The factor for the damage by distance, in hundreds of metres. Without it there is no damage at all.</summary>
     public Curve? DistanceDamageMult => _distanceDamageMult;
 }

@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Numbers that several rules share.</summary>
+/// <summary>Constants that several rules share.</summary>
 public static class GameplayConstants
 {
     public const float PercentScale = 100;
     public const float SecondsPerMinute = 60;
 
-    /// <summary>How fast accuracy follows what its owner does, per second.</summary>
+    /// <summary>How fast the accuracy adapts to the player's movement, per second.</summary>
     public const float BlendSpeed = 20;
 
-    /// <summary>Health and armour end here.</summary>
+    /// <summary>The amount at which health and armour are used up.</summary>
     public const int ZeroAmount = 0;
 
-    /// <summary>Of a progress: it is complete.</summary>
+    /// <summary>The value of a completed progress.</summary>
     public const float UnitAmount = 1;
 
-    /// <summary>Metres below a hand within which a bomb finds its ground.</summary>
+    /// <summary>How far below the hand the ground for the bomb may be, in metres.</summary>
     public const float BombGroundRayLength = 2;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How it looks to aim through a gun's sight: where the eye goes, and how the sight sways and kicks before it.</summary>
+/// <summary>How aiming through a gun's sight looks: where the camera goes, and how the sight sways and recoils.</summary>
 public sealed class GunSightViewParameters
 {
     [Field]
@@ -69,38 +69,38 @@ public sealed class GunSightViewParameters
     [Field]
     private float _transitionDuration = 0.1f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float AimingStartDuration => _aimingStartDuration;
     public float AimingEndDuration => _aimingEndDuration;
 
-    /// <summary>Of the camera, beside its usual place, with the sight at the eye.</summary>
+    /// <summary>The position of the camera while aiming, relative to its normal position.</summary>
     public TransformTR CameraNrearedTR => _cameraNrearedTR;
     public TransformTR CameraNrearedTRClassic => _cameraNrearedTRClassic;
     public Curve CameraTRNearingCurve => _cameraTRNearingCurve;
     public Curve CameraFovNearingCurve => _cameraFOVNearingCurve;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float DefaultFov => _defaultFOV;
     public float AimingFov => _aimingFOV;
 
-    /// <summary>Shares of the way after which sight and lens vanish and come back.</summary>
+    /// <summary>The progress of aiming, from 0 to 1, at which the sight and its lens are hidden or shown again.</summary>
     public float SightDisbleNt => _sightDisbleNT;
     public float SightEnableNt => _sightEnableNT;
     public float SightLenseDisbleNt => _sightLenseDisbleNT;
     public float SightLenseEnableNt => _sightLenseEnableNT;
 
-    /// <summary>Turns of the sway per second, and its strength, over the speed of the feet.</summary>
+    /// <summary>The frequency of the sway by the player's speed. The curves below give its strength.</summary>
     public Curve ShakeAnimationSpeedCurve => _shakeAnimationSpeedCurve;
     public Curve ShakeAnimationMultCurve => _shakeAnimationMultCurve;
 
-    /// <summary>Centimetres.</summary>
+    /// <summary>In centimetres.</summary>
     public Curve XAxisShakeAnimationCurve => _xAxisShakeAnimationCurve;
     public Curve YAxisShakeAnimationCurve => _yAxisShakeAnimationCurve;
 
-    /// <summary>Centimetres by which the sight lags, over turns of the view per second.</summary>
+    /// <summary>How far the sight lags behind, in centimetres, by how fast the view turns.</summary>
     public Curve RotationDeviationCurve => _rotationDeviationCurve;
 
-    /// <summary>Centimetres, over the seconds since the last shot.</summary>
+    /// <summary>In centimetres, by the time since the last shot in seconds.</summary>
     public Curve XAxisShotAnimationCurve => _xAxisShotAnimationCurve;
     public Curve YAxisShotAnimationCurve => _yAxisShotAnimationCurve;
     public Curve ZAxisShotAnimationCurve => _zAxisShotAnimationCurve;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Something in a player's hands that keeps them from other actions, such as a bomb while it is planted.</summary>
+/// <summary>Equipment that can block the player's other actions, such as a bomb while it is being planted.</summary>
 public interface IControlLock
 {
     bool BlocksMovement { get; }

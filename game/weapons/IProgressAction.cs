@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Controls;
 
-/// <summary>Something in a player's hands that takes its time.</summary>
+/// <summary>Equipment whose action takes some time, such as defusing.</summary>
 public interface IProgressAction
 {
     bool IsInProgress { get; }
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     float Progress { get; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     float TimeLeft { get; }
     string ProgressName { get; }
 }

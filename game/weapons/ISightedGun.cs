@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A gun with a sight, as the first-person camera knows it.</summary>
+/// <summary>What the first-person camera needs to know about a gun with a sight.</summary>
 public interface ISightedGun
 {
-    /// <summary>The eye comes to a sight on the gun, rather than to the picture of a scope.</summary>
+    /// <summary>Whether the player looks through a sight on the gun and not through a full-screen scope.</summary>
     bool HasCollimatorSight { get; }
     GunSightViewParameters SightView { get; }
     SightNearing Nearing { get; }
 
-    /// <summary>Changes with every shot.</summary>
+    /// <summary>Changes with every shot, so that the camera notices it.</summary>
     int ShotCount { get; }
     float SecondsSinceShot { get; }
 
-    /// <summary>A factor for the speed at which the view turns while aiming. Null otherwise.</summary>
+    /// <summary>The factor for the speed of the view while aiming, or null if the player is not aiming.</summary>
     float? AimingSensitivity { get; }
 }

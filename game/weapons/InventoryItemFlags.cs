@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The marks that the backend keeps on a player's item: equipped, for one side or both, and seen.</summary>
+/// <summary>The flags that the backend stores for a player's item: equipped for one team or both, and seen.</summary>
 public static class InventoryItemFlags
 {
     private const int Equipped = 1;
@@ -12,10 +12,10 @@ public static class InventoryItemFlags
 
     public static bool IsEquipped(int flags) => (flags & Equipped) != 0;
 
-    /// <summary>The mark for a side takes the place of the one for both.</summary>
+    /// <summary>Marks the item as equipped for a team. This replaces the flag for both teams.</summary>
     public static int SetEquipped(int flags, Team team) => flags & ~Equipped | MarksOf(team);
 
-    /// <param name="team">None asks for both sides.</param>
+    /// <param name="team">None checks for both teams.</param>
     public static bool IsEquippedForTeam(int flags, Team team) => IsEquipped(flags) || (flags & MarksOf(team)) == MarksOf(team);
 
     public static int ClearEquipped(int flags, Team team) => flags & ~(Equipped | MarksOf(team));

@@ -1,11 +1,13 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Gives every known item a number of two bytes: how many known items come before it. All clients must know the same items.</summary>
+/// <summary>
+/// Converts item ids to two-byte numbers, which are indexes into the sorted list of items. All clients must have the same items.
+/// </summary>
 public static class ItemCodeTable
 {
     private static readonly InventoryId[] _ids = [.. Enum.GetValues<InventoryId>().Distinct().Order()];
 
-    /// <summary>0, which is no item, for an unknown one.</summary>
+    /// <summary>Returns 0, which means no item, if the item is unknown.</summary>
     public static short ToCode(InventoryId id) => (short)Math.Max(0, Array.BinarySearch(_ids, id));
 
     public static InventoryId FromCode(short code) => code >= 0 && code < _ids.Length ? _ids[code] : InventoryId.None;

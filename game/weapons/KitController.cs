@@ -5,7 +5,7 @@ public abstract class KitController : WeaponController
 {
     public Sprite? Icon => Parameters.Sprites.Icon;
 
-    /// <summary>There is something to use it on now.</summary>
+    /// <summary>Whether the player can use it now.</summary>
     public abstract bool CanUse();
 
     public override void TakeOut(float time) => throw new NotSupportedException("A kit is never held.");

@@ -4,10 +4,10 @@ namespace Korvanth.Vashmere.Weapons;
 
 public enum WeaponHoldState
 {
-    /// <summary>In the hand.</summary>
+    /// <summary>The weapon is in the player's hands.</summary>
     Primary,
 
-    /// <summary>Carried.</summary>
+    /// <summary>The player carries the weapon but does not hold it.</summary>
     Secondary,
     NotStated,
 }
@@ -25,11 +25,11 @@ public abstract class WeaponController : Component
     private const float LongestStep = 0.5f;
     private const int WeaponLayer = 1;
 
-    /// <summary>How much of its carrier's speed a weapon takes along.</summary>
+    /// <summary>The fraction of the player's speed that a dropped weapon keeps.</summary>
     private const float ThrownShare = 0.3f;
     private const float FallenShare = 0.7f;
 
-    /// <summary>Metres that a dropped weapon keeps from a wall.</summary>
+    /// <summary>The distance of a dropped weapon from a wall, in metres.</summary>
     private const float WallGap = 0.1f;
 
     private readonly Action _applyQueuedAnimation;
@@ -47,14 +47,14 @@ public abstract class WeaponController : Component
     public WeaponAnimationParameters AnimationParameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
 
-    /// <summary>Where it is carried.</summary>
+    /// <summary>The player's slot for this weapon.</summary>
     public byte Slot { get; private set; }
 
-    /// <summary>By this name the animator knows what hands do with it: "Idle_AKR".</summary>
+    /// <summary>The name of the weapon in the animator's states, such as "Idle_AKR".</summary>
     public string AnimationName { get; private set; } = "";
     public byte AnimationWeaponId { get; private set; }
 
-    /// <summary>Number of the player for whom it was made; 0 for the plain knife and for kits.</summary>
+    /// <summary>The number of the player whose weapon it was first. 0 for the default knife and for kits.</summary>
     public int OwnerId { get; private set; }
     public InventoryId SkinId => MaterialController.SkinId;
 
@@ -69,33 +69,33 @@ public abstract class WeaponController : Component
 
     // ---- how it is now ----
 
-    /// <summary>Who carries it; the last one while it waits in the pool.</summary>
+    /// <summary>The player who carries it. While it is in the pool, the last one who did.</summary>
     public PlayerController? Player { get; private set; }
 
-    /// <summary>What moves its carrier.</summary>
+    /// <summary>Controls the animator of the player who carries it.</summary>
     public MecanimController Mecanim { get; private set; } = null!;
     public WeaponHoldState HoldState { get; private set; } = WeaponHoldState.NotStated;
 
-    /// <summary>On the carrier's own clock.</summary>
+    /// <summary>The time on the clock of the player who carries it.</summary>
     public float LocalTime { get; private set; }
     public float DeltaTime { get; private set; }
 
-    /// <summary>The buttons of the last step; only on the carrier's own client.</summary>
+    /// <summary>The player's last input. It is only set on the player's own client.</summary>
     protected WeaponControllerCmd Input { get; private set; } = new();
 
-    /// <summary>Its model is shown.</summary>
+    /// <summary>Whether the model is shown.</summary>
     public bool IsVisible => _isVisible;
 
-    /// <summary>It has just come into the hand, and is not seen before the hand moves.</summary>
+    /// <summary>Whether it has only just been taken out. It stays hidden until the hand moves.</summary>
     public bool IsJustSwitched { get; private set; }
 
     public bool IsFps => _viewMode == ViewMode.FPS;
     public bool IsTps => _viewMode == ViewMode.TPS;
 
-    /// <summary>Its carrier may let go of it now.</summary>
+    /// <summary>Whether the player can drop it at the moment.</summary>
     public virtual bool CanDrop => true;
 
-    /// <summary>It stays behind when its carrier dies or takes another one.</summary>
+    /// <summary>Whether it is dropped when the player dies or takes another weapon.</summary>
     public virtual bool IsDroppable => Parameters.IsDroppable;
 
     public abstract WeaponType GetWeaponType();
@@ -104,7 +104,7 @@ public abstract class WeaponController : Component
 
     // ---- its life ----
 
-    /// <summary>Once, when it is built.</summary>
+    /// <summary>Called once, when the weapon is created.</summary>
     public virtual void Setup(WeaponSetup setup)
     {
         ArgumentNullException.ThrowIfNull(setup);
@@ -126,7 +126,7 @@ public abstract class WeaponController : Component
         StatTrackController = this.GetRequireComponent<WeaponStatTrackController>();
     }
 
-    /// <summary>Each time it is given out.</summary>
+    /// <summary>Called each time the weapon is taken from the pool.</summary>
     public virtual void Assign(int ownerId, InventoryId skinId)
     {
         OwnerId = ownerId;
@@ -149,7 +149,7 @@ public abstract class WeaponController : Component
         Transform.LocalRotation = Quaternion.Identity;
     }
 
-    /// <summary>The carrier is shown by this model.</summary>
+    /// <summary>Called when the player gets another model.</summary>
     public void SetBiped(BipedMap bipedMap)
     {
         foreach (var controller in _controllers)
@@ -169,7 +169,7 @@ public abstract class WeaponController : Component
         MaterialController.UpdateMaterial();
     }
 
-    /// <summary>Into the hand.</summary>
+    /// <summary>Takes the weapon into the player's hands.</summary>
     public virtual void TakeOut(float time)
     {
         LocalTime = time;
@@ -178,12 +178,12 @@ public abstract class WeaponController : Component
             Guarded(controller, static c => c.Take());
         SetVisible(true);
         IsJustSwitched = true;
-        // The hand is still where it held the last one.
+        // The hands are still in the pose for the previous weapon.
         if (Player!.FpsCamera != null)
             Player.FpsCamera.HideWeaponView();
     }
 
-    /// <summary>Out of the hand, but still carried.</summary>
+    /// <summary>Puts the weapon away. The player still carries it.</summary>
     public virtual void PutAway()
     {
         HoldState = WeaponHoldState.Secondary;
@@ -192,7 +192,7 @@ public abstract class WeaponController : Component
         SetVisible(false);
     }
 
-    /// <summary>Back to the pool.</summary>
+    /// <summary>Returns the weapon to the pool.</summary>
     public virtual void Release()
     {
         foreach (var controller in _controllers)
@@ -203,7 +203,7 @@ public abstract class WeaponController : Component
         HoldState = WeaponHoldState.NotStated;
     }
 
-    /// <summary>One side of a weapon that fails does not take the weapon out of the hand.</summary>
+    /// <summary>Calls a component and logs its exception, so that one broken component does not make the weapon unusable.</summary>
     private static void Guarded(Inventory.Controller controller, Action<Inventory.Controller> call)
     {
         try
@@ -218,7 +218,7 @@ public abstract class WeaponController : Component
 
     // ---- how it is seen ----
 
-    /// <summary>Only the meshes, and what moves them.</summary>
+    /// <summary>Shows or hides the meshes and starts or stops their animation.</summary>
     public void SetVisible(bool visible)
     {
         if (visible == _isVisible)
@@ -228,7 +228,7 @@ public abstract class WeaponController : Component
         LodGroup.SetVisible(visible);
     }
 
-    /// <summary>Its carrier is shown or hidden. What is not in the hand is never seen.</summary>
+    /// <summary>Called when the player is shown or hidden. A weapon that is not in the hands stays hidden.</summary>
     public virtual void SetActive(bool active)
     {
         if (active && HoldState != WeaponHoldState.Primary)
@@ -265,7 +265,7 @@ public abstract class WeaponController : Component
             AnimationController.Play(state.StateHash, state.NormalizedTime, Player!.Occlusion.IsVisible, DeltaTime, LocalTime, live);
     }
 
-    /// <summary>Runs once when the pose in which its carrier aims is next there; a later one takes the place of an earlier one.</summary>
+    /// <summary>Runs an action once, after the player's next aiming pose is applied. It replaces an action that is still waiting.</summary>
     protected void RunWhenPosed(Action action)
     {
         if (IsFps)
@@ -287,14 +287,14 @@ public abstract class WeaponController : Component
 
     // ---- what it does ----
 
-    /// <summary>One step on the carrier's own client.</summary>
+    /// <summary>Handles the player's input. Only called on the player's own client.</summary>
     public virtual void Tick(WeaponControllerCmd input, float deltaTime, float time) =>
         (Input, DeltaTime, LocalTime) = (input, deltaTime, time);
 
-    /// <summary>For all other clients, several times a second.</summary>
+    /// <summary>Creates the state to send to other clients. Called several times a second.</summary>
     public abstract WeaponSnapshot CreateSnapshot();
 
-    /// <summary>What the carrier's client has said, as of the time that is shown now.</summary>
+    /// <summary>Shows the state that was received from the player's client.</summary>
     public virtual void ApplySnapshot(WeaponSnapshot snapshot)
     {
         DeltaTime = LocalTime < FirstStep ? FirstStep : Math.Min(snapshot.time - LocalTime, LongestStep);
@@ -303,7 +303,9 @@ public abstract class WeaponController : Component
 
     // ---- dropping ----
 
-    /// <summary>Hands reach into walls; a weapon that began there would come out on the other side.</summary>
+    /// <summary>
+    /// Moves the starting point out of walls. The hands can reach into a wall, and the weapon would come out on its other side.
+    /// </summary>
     private static Vector3 BeforeWalls(Vector3 eye, Vector3 start)
     {
         if (!Physics.LineCast(eye, start, out var wall, Layers.DefaultLayerMask, triggers: false))
@@ -311,7 +313,7 @@ public abstract class WeaponController : Component
         return eye + Maths.Normalize(start - eye) * Math.Max(0, wall.Distance - WallGap);
     }
 
-    /// <param name="thrown">Out of a living hand; otherwise it falls from where it is.</param>
+    /// <param name="thrown">Whether a living player throws it away. Otherwise it just falls.</param>
     public virtual WeaponDropMessage CreateDropInfo(bool thrown)
     {
         if (Player == null)

@@ -11,12 +11,12 @@ public enum GunType
     Shotgun,
 }
 
-/// <summary>A weapon's number says what kind it is, also for numbers that no weapon has yet.</summary>
+/// <summary>Finds out the kind of a weapon by its number. The ranges also cover weapons that don't exist yet.</summary>
 public static class WeaponIdExtensions
 {
     private const byte GrenadeSlot = 8;
 
-    /// <summary>Where it is carried: 1 main weapon, 2 pistol, 3 knife, 4 equipment, 5 to 8 grenades.</summary>
+    /// <summary>The player's slot for the weapon: 1 main weapon, 2 pistol, 3 knife, 4 equipment, 5 to 8 grenades.</summary>
     public static byte GetSlot(this WeaponId id) =>
         (byte)id switch
         {

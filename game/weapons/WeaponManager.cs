@@ -11,17 +11,17 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
     private WeaponPool? _pool;
     private StatTrackController _statTrack = null!;
 
-    /// <summary>With every shot that is fired on this client.</summary>
+    /// <summary>Raised for every shot that is fired on this client.</summary>
     public GameEvent<WeaponController> ShootEvent { get; } = new();
 
-    /// <summary>A player has been given a weapon.</summary>
+    /// <summary>Raised when a player gets a weapon.</summary>
     public GameEvent<WeaponController> SetWeaponEvent { get; } = new();
 
-    /// <summary>Rules of the game mode for all guns that are given out from now on: the reserve never shrinks, the magazine never shrinks.</summary>
+    /// <summary>Whether the reserve or the magazine of new guns never gets empty. The game mode sets this.</summary>
     public bool infiniteReserveAmmo;
     public bool infiniteMagazine;
 
-    /// <summary>Like <see cref="infiniteReserveAmmo"/>, for pistols alone.</summary>
+    /// <summary>Like <see cref="infiniteReserveAmmo"/>, but only for pistols.</summary>
     public bool infinitePistolAmmo;
 
     public bool IsInitialized => _pool != null;
@@ -30,9 +30,9 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     // ---- the match begins ----
 
-    /// <param name="weapons">All that can be carried in this match.</param>
-    /// <param name="equipment">Equipment for sale.</param>
-    /// <param name="poolSize">How many of each are built now.</param>
+    /// <param name="weapons">All weapons that players can carry in this match.</param>
+    /// <param name="equipment">The equipment that players can buy.</param>
+    /// <param name="poolSize">The number of instances to create of each weapon.</param>
     public void Init(WeaponParameters[] weapons, EquipmentParameters[] equipment, int poolSize)
     {
         if (_pool != null)
@@ -79,15 +79,15 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public WeaponParameters[] GetAllWeaponParameters() => Pool.Weapons;
 
-    /// <summary>Of weapons whose hits on people sound in a way of their own.</summary>
+    /// <summary>The weapons with their own sounds for hits on players.</summary>
     public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetHitSoundTable() => Pool.HitSoundTable;
 
-    /// <summary>Of weapons whose hits on walls sound in a way of their own.</summary>
+    /// <summary>The weapons with their own sounds for hits on surfaces.</summary>
     public IReadOnlyDictionary<WeaponId, WeaponSoundParameters> GetImpactSoundTable() => Pool.ImpactSoundTable;
 
     // ---- out and back ----
 
-    /// <param name="ownerId">Number of the player for whom it is made.</param>
+    /// <param name="ownerId">The number of the player who gets it first.</param>
     public WeaponController CreateWeapon(WeaponId weaponId, int ownerId, InventoryId skinId)
     {
         var weapon = Pool.Take(weaponId);
@@ -100,7 +100,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
         return weapon;
     }
 
-    /// <summary>With the skin that the local player has chosen for it.</summary>
+    /// <summary>Creates a weapon with the skin that the local player has equipped.</summary>
     public WeaponController CreateLocalWeapon(WeaponId weaponId) =>
         CreateWeapon(weaponId, Math.Max(0, PhotonNetwork.player.actorID), GetEquippedSkinId(weaponId));
 
@@ -108,14 +108,16 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     public void ReleaseWeapon(WeaponController weapon) => Pool.Return(weapon);
 
-    /// <summary>For a weapon of the other team, the skin counts that the player has chosen for that team.</summary>
+    /// <summary>
+    /// Returns the equipped skin. For a weapon of the other team, it is the skin that the player has equipped for that team.
+    /// </summary>
     public InventoryId GetEquippedSkinId(WeaponId weaponId) =>
         WeaponMaterialManager.Instance.GetSkinIdFor(weaponId, SideFor(GetParameters(weaponId), PhotonNetwork.player.GetTeam()));
 
-    /// <summary>The side on which a player of this team uses a weapon.</summary>
+    /// <summary>The team whose skin a player of the given team uses for a weapon.</summary>
     public static Team SideFor(WeaponParameters weapon, Team team) => weapon.IsAvailableFor(team) ? team : TeamUtils.GetOpposite(team);
 
-    /// <summary>One that the local player's side may use.</summary>
+    /// <summary>Returns a random gun that the local player's team can use.</summary>
     public WeaponId GetRandomGunId(params GunType[] gunTypes)
     {
         var team = PhotonNetwork.player.GetTeam();
@@ -136,7 +138,7 @@ public sealed class WeaponManager : LazySingleton<WeaponManager>
 
     // ---- the counter of kills, of which there is one ----
 
-    /// <summary>None on weapons that have no place for it.</summary>
+    /// <summary>Adds a kill counter. Returns null if the weapon has no place for one.</summary>
     public StatTrackController? AttachStatTrack(WeaponMap weaponMap)
     {
         if (weaponMap.StatTrackPose is not { } place)

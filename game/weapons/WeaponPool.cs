@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps the weapons of a match ready. What nobody carries waits below the pool's parent, switched on but not seen.</summary>
+/// <summary>A pool of the match's weapons. Unused ones are below the pool's parent object, active but hidden.</summary>
 public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, WeaponPool.WeaponTemplate, WeaponLodGroup>
 {
     private static readonly Log _log = Log.GetLogger(typeof(WeaponPool));
@@ -11,7 +11,7 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
     private readonly List<WeaponLodGroup> _lodGroups = [];
     private readonly Transform _parent;
 
-    /// <param name="count">How many of each are built now.</param>
+    /// <param name="count">The number of instances to create of each weapon.</param>
     public WeaponPool(WeaponParameters[] weapons, int count, Transform parent)
     {
         ArgumentNullException.ThrowIfNull(weapons);
@@ -20,15 +20,15 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
         Init(count);
     }
 
-    /// <param name="Model">Switched off for ever; all others are copies of it.</param>
+    /// <param name="Model">The inactive template from which all instances are copied.</param>
     public sealed record WeaponTemplate(WeaponSetup Setup, SceneObject Model);
 
     public WeaponParameters[] Weapons { get; }
 
-    /// <summary>Those whose hits on people sound in a way of their own.</summary>
+    /// <summary>The weapons with their own sounds for hits on players.</summary>
     public Dictionary<WeaponId, WeaponSoundParameters> HitSoundTable { get; } = [];
 
-    /// <summary>Those whose hits on walls sound in a way of their own.</summary>
+    /// <summary>The weapons with their own sounds for hits on surfaces.</summary>
     public Dictionary<WeaponId, WeaponSoundParameters> ImpactSoundTable { get; } = [];
 
     public WeaponParameters GetParameters(WeaponId weaponId) => _templates[weaponId].Setup.Parameters;
@@ -44,7 +44,7 @@ public sealed class WeaponPool : KeyedObjectPool<WeaponId, WeaponController, Wea
         base.Return(weapon);
     }
 
-    /// <summary>After the quality of models was changed.</summary>
+    /// <summary>Updates the models after their quality setting has changed.</summary>
     public void ReloadLods()
     {
         foreach (var template in _templates.Values)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Where everything that belongs to a weapon lies, by its name: "Weapons/AKR/AKR", "…_Model", "…_Sound".</summary>
+/// <summary>Loads a weapon's assets. Their paths follow from its name: "Weapons/AKR/AKR", "…_Model", "…_Sound".</summary>
 public static class WeaponResources
 {
     private const string Folder = "Weapons";
@@ -11,7 +11,7 @@ public static class WeaponResources
 
     public static EquipmentParameters LoadEquipmentParameters(WeaponId id) => Load<EquipmentParameters>(id, "");
 
-    /// <summary>With the components that give it meshes, parts and skins, wherever it is shown.</summary>
+    /// <summary>Loads the model, including the components for its meshes, parts and skins.</summary>
     public static SceneObject LoadModel(WeaponId id)
     {
         var model = Load<SceneObject>(id, "_Model");
@@ -27,13 +27,13 @@ public static class WeaponResources
 
     public static WeaponSoundParameters LoadSoundParameters(WeaponId id) => Load<WeaponSoundParameters>(id, "_Sound");
 
-    /// <summary>What a grenade does to those who see it.</summary>
+    /// <summary>Loads the visual effects of a grenade.</summary>
     public static GrenadeEffectParameters LoadEffectParameters(WeaponId id) => Load<GrenadeEffectParameters>(id, "_Effect");
 
     public static T LoadExtendedParameters<T>(WeaponId id)
         where T : DataAsset => Load<T>(id, "_Extended");
 
-    /// <param name="fineness">"_PBR" to "_Diffuse"</param>
+    /// <param name="fineness">The quality suffix, from "_PBR" to "_Diffuse".</param>
     public static Material LoadMaterial(WeaponId id, string fineness) => Load<Material>(id, fineness);
 
     public static Texture? TryLoadPreview(WeaponId id) => ResourceLoader.TryLoad<Texture>(GetBasePath(id) + "_Preview");
@@ -42,7 +42,7 @@ public static class WeaponResources
 
     public static SceneObject? TryLoadGunlockCharmJoint(WeaponId id) => TryLoadPart(id, "CharmJoint_Gunlock");
 
-    /// <param name="slot">from 1</param>
+    /// <param name="slot">The sticker's slot, starting with 1.</param>
     public static SceneObject? TryLoadStickerModel(WeaponId id, int slot, StickerModelPart part) =>
         TryLoadPart(id, part == StickerModelPart.Default ? $"Sticker{slot}" : $"Sticker{slot}_{part}");
 
@@ -50,7 +50,7 @@ public static class WeaponResources
         ResourceLoader.TryLoad<SceneObject>($"{GetBasePath(id)}_Model/{name}");
 
     /// <summary>Returns null if the weapon has no such level of detail.</summary>
-    /// <param name="layer">0: seen by the one who holds it; 1: by others</param>
+    /// <param name="layer">0 for the first-person model, 1 for the model that others see.</param>
     public static WeaponLod? LoadLod(WeaponId id, int layer, int level)
     {
         var path = $"{GetBasePath(id)}_Model/L{layer}_LOD{level}";
@@ -69,7 +69,7 @@ public static class WeaponResources
 
     // ---- several at once ----
 
-    /// <summary>Guns and knives.</summary>
+    /// <summary>All guns and knives.</summary>
     public static WeaponId[] GetBaseWeaponIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsGun() || id.IsKnife())];
 
     public static WeaponId[] GetKnifeIds() => [.. Enum.GetValues<WeaponId>().Where(id => id.IsKnife())];
@@ -90,7 +90,7 @@ public static class WeaponResources
         where T : class => ResourceLoader.Load<T>(GetBasePath(id) + suffix);
 }
 
-/// <summary>What a sticker moves with.</summary>
+/// <summary>The part of a weapon that a sticker is attached to.</summary>
 public enum StickerModelPart
 {
     Default,

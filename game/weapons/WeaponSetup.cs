@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Everything that is known of one kind of weapon. All of that kind share it.</summary>
+/// <summary>All parameters of one kind of weapon. All weapons of that kind share it.</summary>
 public sealed record WeaponSetup(
     WeaponParameters Parameters,
     WeaponAnimationParameters AnimationParameters,

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What others need to show the weapon in a player's hands.</summary>
+/// <summary>The state of a player's weapon as other clients receive it.</summary>
 public abstract class WeaponSnapshot : NetMessage
 {
-    /// <summary>Of the player's snapshot that carries this one; it does not travel again.</summary>
+    /// <summary>The time of the player's snapshot that contains this one. It is not serialized a second time.</summary>
     public float time;
 
-    /// <summary>What was heard of the weapon's parts since the last time, in order.</summary>
+    /// <summary>The weapon's sounds since the last snapshot, in order.</summary>
     public TimedEventMessage<BytePayload>[] animationEvents = [];
 
     protected void ReadAnimationEvents(NetReader reader)
@@ -24,15 +24,15 @@ public abstract class WeaponSnapshot : NetMessage
     }
 }
 
-/// <summary>What a gun has done since the last time, and what it does now.</summary>
+/// <summary>The state of a gun and its shots since the last snapshot.</summary>
 public sealed class GunSnapshot : WeaponSnapshot
 {
-    /// <summary>Oldest first.</summary>
+    /// <summary>The shots, oldest first.</summary>
     public List<SyncShotData> shotEvents = [];
     public short magazineAmmo;
     public short reserveAmmo;
 
-    /// <summary>States with the times at which the gun came to them, on its carrier's clock.</summary>
+    /// <summary>Each state comes with the time at which it began, on the clock of the player who holds the gun.</summary>
     public byte gunState;
     public float gunStateTime;
     public byte aimState;
@@ -77,5 +77,5 @@ public sealed class KnifeSnapshot : WeaponSnapshot
     public override void Serialize(NetWriter writer) => WriteAnimationEvents(writer);
 }
 
-/// <summary>Says only that there is one in the hand.</summary>
+/// <summary>A grenade in a player's hand. It has no further state.</summary>
 public sealed class GrenadeSnapshot : WeaponSnapshot;

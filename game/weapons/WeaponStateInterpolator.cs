@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Finds how a weapon was between two snapshots.</summary>
+/// <summary>Interpolates a weapon's state between two snapshots.</summary>
 public abstract class WeaponStateInterpolator
 {
     public abstract WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor);
 }
 
-/// <summary>A blade has nothing in between.</summary>
+/// <summary>A knife's state needs no interpolation.</summary>
 public sealed class KnifeStateInterpolator : WeaponStateInterpolator
 {
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor) => to;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon is used. The numbers travel.</summary>
+/// <summary>How a weapon is used. Messages contain the numbers, so don't change them.</summary>
 public enum WeaponType
 {
     None,

@@ -35,6 +35,12 @@ public sealed class Bench : IDisposable
     /// <summary>For servers, so that they live in the same time.</summary>
     public TimeProvider Clock => _clock;
 
+    /// <summary>What is special about the servers of this bench; the rest is set when they start.</summary>
+    public RoomServerOptions RoomOptions { get; init; } = new();
+
+    /// <inheritdoc cref="RoomOptions"/>
+    public Func<BackendOptions, BackendOptions> SetUpBackend { get; init; } = options => options;
+
     /// <summary>Seconds of a frame.</summary>
     public double FrameTime { get; set; } = 1 / 60.0;
 
@@ -106,7 +112,7 @@ public sealed class Bench : IDisposable
     private (RoomServer, LocalListener) StartRooms()
     {
         var listener = new LocalListener(_clock);
-        var server = new RoomServer(new RoomServerOptions { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
+        var server = new RoomServer(RoomOptions with { AllowGuests = true, Backend = _backend?.Server.MatchBackend }, _clock);
         server.Listen(listener);
         AddServer(server.Step);
         return (server, listener);
@@ -122,7 +128,7 @@ public sealed class Bench : IDisposable
             Dice = new Random(1),
             HasPracticeTraders = false,
         };
-        return (BackendServer.TryStart(options)!, folder);
+        return (BackendServer.TryStart(SetUpBackend(options))!, folder);
     }
 
     public void Dispose()

@@ -11,7 +11,9 @@ public class RoomServerTests
     {
         using var town = new Town();
         var ada = town.SignIn("ada");
+        var guest = new ReportedPlayer("guest-1", "Guest", new() { ["Team"] = 2, ["Kills"] = 1 });
         var report = Report("m1", minutes: 12, ada);
+        report = report with { Players = [.. report.Players, guest] };
 
         Assert.Equal("m1", await town.Server.MatchBackend.FinishMatch(report));
         await town.Server.MatchBackend.FinishMatch(report);

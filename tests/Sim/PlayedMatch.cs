@@ -18,16 +18,10 @@ internal sealed class PlayedMatch : IHitEventListener
     /// <summary>Seconds of a round after which everybody has bought.</summary>
     private const double BuyingSeconds = 8;
 
-    /// <summary>Seconds and metres: who moves less, and is not where they want to be, is stuck.</summary>
-    private const double Patience = 15;
-    private const float Step = 0.7f,
-        Arrival = 1.2f;
-    private const float WorldFloor = -8;
-
     private readonly MatchBed _bed;
     private readonly Tally _tally;
     private readonly PracticeMind[] _minds;
-    private readonly (Vector3 Place, double Since)[] _stands;
+    private readonly Idlers _idlers;
     private double _now,
         _roundStart;
     private byte _state;
@@ -35,7 +29,7 @@ internal sealed class PlayedMatch : IHitEventListener
     private bool _hasLoadouts;
 
     private PlayedMatch(MatchBed bed, int players, Tally tally) =>
-        (_bed, _tally, _minds, _stands) = (bed, tally, new PracticeMind[players], new (Vector3, double)[players]);
+        (_bed, _tally, _minds, _idlers) = (bed, tally, new PracticeMind[players], new Idlers(tally, players));
 
     public static void Play(string mode, string level, int players, int seed, Tally tally)
     {
@@ -101,7 +95,7 @@ internal sealed class PlayedMatch : IHitEventListener
         for (var i = 0; i < _minds.Length; i++)
         {
             var who = i;
-            _bed[i].Do(() => Watch(who));
+            _bed[i].Do(() => _idlers.Watch(who, _state, _now));
         }
     }
 
@@ -130,31 +124,6 @@ internal sealed class PlayedMatch : IHitEventListener
         var guns = player.Weaponry.GetWeapons().Where(weapon => weapon.WeaponId.IsGun());
         if (guns.MaxBy(gun => gun.Parameters.Cost) is { } best)
             _tally.Loadouts.Add(new Loadout(player.Team, PhotonNetwork.room!.GetRound(), best.WeaponId, PhotonNetwork.player.GetMoney()));
-    }
-
-    private void Watch(int who)
-    {
-        var isPlaying = _state is Playing or RoundPlaying or BombPlanted;
-        if (
-            !isPlaying
-            || !GameController.HasInstance
-            || PlayerManager.Instance.LocalPlayer is not { IsInstantiated: true, IsDead: false } player
-        )
-        {
-            _stands[who] = (default, _now);
-            return;
-        }
-        var place = player.Transform.Position;
-        if (Vector3.Distance(place, _stands[who].Place) > Step)
-            _stands[who] = (place, _now);
-        var hasArrived = _minds[who].Aim is { } aim && Vector3.Distance(aim.Place, place) < Arrival;
-        if (_now - _stands[who].Since > Patience && !hasArrived)
-        {
-            _tally.AddFault($"stands about at {place:0}");
-            _stands[who].Since = double.MaxValue;
-        }
-        if (place.Y < WorldFloor)
-            _tally.AddFault("fell out of the world");
     }
 
     public void OnHitEvent(HitEvent hit)

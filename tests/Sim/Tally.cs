@@ -30,6 +30,15 @@ internal sealed class Tally
     public List<Kill> Kills { get; } = [];
     public List<Loadout> Loadouts { get; } = [];
 
+    public bool HasFaults
+    {
+        get
+        {
+            lock (_faults)
+                return _faults.Count > 0;
+        }
+    }
+
     /// <summary>Somebody stood about, fell out of the world, or logged an error, on whatever thread.</summary>
     public void AddFault(string fault)
     {

@@ -1,5 +1,3 @@
-using System.Security.Cryptography;
-using System.Text;
 using Korvanth.Workshop.People;
 using Korvanth.Workshop.Weapons;
 
@@ -81,27 +79,37 @@ public sealed class Collection : ComputedAssets
         const int emblem = 128,
             width = 960,
             height = 540;
-        Add(path, () => _pictures.Make(emblem, emblem, isPicture: true, () => ItemPictures.Emblem(collection.Emblem, emblem).Upright()));
+        Add(
+            path,
+            () =>
+                _pictures.Keep(
+                    $"Emblem-{collection.Name}",
+                    () => $"{collection.Emblem} {_figures.Value}",
+                    emblem,
+                    emblem,
+                    () => ItemPictures.Emblem(collection.Emblem, emblem).Upright()
+                )
+        );
         Add(
             path + "Background",
-            () => _pictures.Make(width, height, isPicture: true, () => ItemPictures.Background(collection.Background, width, height))
+            () =>
+                _pictures.Keep(
+                    $"Background-{collection.Name}",
+                    () => collection.Background,
+                    width,
+                    height,
+                    () => ItemPictures.Background(collection.Background, width, height)
+                )
         );
     }
 
     private Texture Picture(Item item, int size) =>
-        _pictures.Make(
-            size,
-            size,
-            isPicture: true,
-            () => KeptPixels.Get(NameOf(item, size), size * size * 4, () => ItemPictures.Make(item, size).Upright())
-        );
+        _pictures.Keep($"Item{item.Id}", () => RecipeOf(item), size, size, () => ItemPictures.Make(item, size).Upright());
 
-    /// <summary>Changes with everything that the picture depends on.</summary>
-    private static string NameOf(Item item, int size)
+    private static string RecipeOf(Item item)
     {
         var weapon = item.Weapon == "" ? "" : Armoury.TextOf(Armoury.Recipe(item.Weapon));
-        var text = $"{item.Art} {item.Rarity} {weapon} {_figures.Value}";
-        return $"Item{item.Id}-{size}-{Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(text)).AsSpan(0, 8))}";
+        return $"{item.Art} {item.Rarity} {weapon} {_figures.Value}";
     }
 
     /// <summary>Colour, polish and metal of a skin. All four finenesses share the texture; until it is painted the thing is bare.</summary>

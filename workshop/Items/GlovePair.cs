@@ -6,7 +6,7 @@ namespace Korvanth.Workshop.Items;
 /// <summary>A pair of gloves held up for their picture; cloth takes a skin, cuffs and knuckles the accent.</summary>
 public static class GlovePair
 {
-    private static readonly Lazy<Solid> _pair = new(Make);
+    private static readonly Lazy<Solid> _pair = new(() => ShapeCache.Get("pair of gloves", Make));
     private static readonly Vector3 _accent = new(0.55f, 0.16f, 0.05f);
 
     public static Solid Get() => _pair.Value;

@@ -1,4 +1,6 @@
 using System.Collections.Concurrent;
+using System.Security.Cryptography;
+using System.Text;
 
 namespace Korvanth.Workshop.Items;
 
@@ -47,6 +49,22 @@ internal sealed class LatePictures
         });
         return texture;
     }
+
+    /// <summary>A picture that is painted once and then kept on the disk.</summary>
+    /// <param name="name">of its file</param>
+    /// <param name="recipe">everything that it depends on; when that changes, it is painted anew</param>
+    /// <param name="paint">red, green, blue, alpha; the bottom row first</param>
+    public Texture Keep(string name, Func<string> recipe, int width, int height, Func<byte[]> paint) =>
+        Make(
+            width,
+            height,
+            isPicture: true,
+            () =>
+            {
+                var key = SHA256.HashData(Encoding.UTF8.GetBytes(recipe())).AsSpan(0, 8);
+                return KeptPixels.Get($"{name}-{width}-{Convert.ToHexStringLower(key)}", width * height * 4, paint);
+            }
+        );
 
     private void Ask(Action paint)
     {

@@ -47,10 +47,11 @@ public sealed class Wardrobe : ComputedAssets
             Add(
                 $"{path}/Portrait",
                 () =>
-                    LatePictures.Current.Make(
+                    LatePictures.Current.Keep(
+                        $"Portrait-{outfit.Character}-{outfit.Name}",
+                        () => Json.Write(outfit),
                         PortraitSize,
                         PortraitSize,
-                        isPicture: true,
                         () => Portrait.Make(_bodies[(path, 0)], PortraitSize).Upright()
                     )
             );

@@ -38,7 +38,10 @@ public sealed class Arsenal : ComputedAssets
                 AddModel($"{path}_Model/{_levels[level]}_C", m => WeaponShapes.BuildWhole(m, Armoury.Get(name), level));
             }
             AddLooks(path, _ => { });
-            Add($"{path}_Preview", () => _pictures.Make(256, 256, isPicture: true, () => ItemPictures.Weapon(name).Upright()));
+            Add(
+                $"{path}_Preview",
+                () => _pictures.Keep($"Weapon-{name}", () => Armoury.TextOf(recipe), 256, 256, () => ItemPictures.Weapon(name).Upright())
+            );
             Add($"Icons/Weapons/{name}", () => new Sprite(IconOf(recipe)));
             foreach (var (part, end) in _walls)
             {
@@ -65,7 +68,13 @@ public sealed class Arsenal : ComputedAssets
     {
         var name = recipe.Name;
         var width = recipe.IconWidth > 0 ? (int)(IconHeight * recipe.IconWidth) : IconWidth(recipe.Hold);
-        return _pictures.Make(width, IconHeight, isPicture: true, () => WeaponIcon.Make(name, IconHeight, width).Upright());
+        return _pictures.Keep(
+            $"Icon-{name}",
+            () => Armoury.TextOf(recipe),
+            width,
+            IconHeight,
+            () => WeaponIcon.Make(name, IconHeight, width).Upright()
+        );
     }
 
     /// <summary>As wide as things of its kind are, so that they stand at the edge of their places.</summary>

@@ -13,7 +13,7 @@ public class ZenkPlayer : IEquatable<ZenkPlayer>
     public string Name { get; set; } = "";
     public ZenkAvatar? Avatar { get; set; }
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public int TimeInGame { get; set; }
     public long RegistrationDate { get; set; }
     public PlayerStatus? PlayerStatus { get; set; }

@@ -61,8 +61,9 @@ internal sealed class PlayerService(Backend backend) : Service(backend), IPlayer
         TellStatus(id);
     }
 
-    public Player Get(string id) =>
-        Db.First($"SELECT {Columns} FROM player p {WithClan} WHERE p.id = {id}", Read) ?? throw Refused.UnknownPlayer;
+    public Player Get(string id) => Find(id) ?? throw Refused.UnknownPlayer;
+
+    public Player? Find(string id) => Db.First($"SELECT {Columns} FROM player p {WithClan} WHERE p.id = {id}", Read);
 
     public Player Read(Row row)
     {

@@ -153,10 +153,11 @@ internal sealed class RoomServerService(Backend backend)
         (clan.ClanName, clan.ClanTag, clan.AvatarId) = (known.Name, known.Tag, known.AvatarId);
     }
 
-    // Fills in what the room server does not know about the player.
+    // Fills in what the room server does not know about the player. Guests have a name and nothing else.
     private void Complete(MatchPlayer player)
     {
-        var known = Backend.Players.Get(player.PlayerId);
+        if (Backend.Players.Find(player.PlayerId) is not { } known)
+            return;
         player.PlayerUid = known.Uid;
         player.AvatarId = known.AvatarId;
     }

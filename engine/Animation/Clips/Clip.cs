@@ -44,7 +44,7 @@ public sealed class Clip : DataAsset, IAfterLoad
     private static readonly IReadOnlyDictionary<string, int> _parts = Enum.GetValues<Channel>()
         .ToDictionary(c => c.ToString(), c => (int)c);
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Length = 1;
     public bool Loop;
     public ClipLayer Layer;

@@ -3,7 +3,7 @@ namespace Korvanth.Engine.Animation;
 /// <summary>A line of a clip.</summary>
 public abstract class ClipStep
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float At;
 }
 
@@ -60,7 +60,10 @@ public sealed class Key : ClipStep
     public Numbers? Camera;
     public Numbers? Stoop;
 
-    /// <summary>Name or path of the part that this key moves, below the animator; none is the animator's own object. For <see cref="Value"/> a parameter of the graph.</summary>
+    /// <summary>
+    /// Name or path of the part that this key moves, below the animator; none is the animator's own object. For <see cref="Value"/> a
+    /// parameter of the graph.
+    /// </summary>
     public string Part = "";
 
     // Of a part. Move, Turn (shared with the weapon), Scale and Stretch count from where it rests.

@@ -35,6 +35,13 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
             else
                 (camera.AfterCanvases == null ? _onScreen : _between).Add(camera);
         DropCovered();
+        var above = int.MinValue;
+        if (world.Canvases?.Hiding is { } hiding)
+        {
+            above = hiding - 1;
+            _onScreen.Clear();
+            _between.RemoveAll(camera => camera.AfterCanvases < hiding);
+        }
         int width = Screen.Width,
             height = Screen.Height;
         var screen = Fit(ref _screen, width, height, false, 0);
@@ -46,7 +53,6 @@ internal sealed class FrameDrawer(DrawnWorld world, GraphicsDevice device)
             _gl.ClearColor(0, 0, 0, 1);
             _gl.Clear(ClearBufferMask.ColorBufferBit);
         }
-        var above = int.MinValue;
         foreach (var camera in _between)
         {
             DrawCanvases(screen, above, camera.AfterCanvases!.Value);

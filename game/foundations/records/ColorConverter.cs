@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A colour by how strongly it excites the eye; white has a <see cref="Y"/> of 100.</summary>
+/// <summary>A colour in the CIE XYZ colour space. White has a <see cref="Y"/> of 100.</summary>
 public sealed class Xyz
 {
     public float X { get; set; }
@@ -8,7 +8,7 @@ public sealed class Xyz
     public float Z { get; set; }
 }
 
-/// <summary>A colour by how it looks: lightness, green to red, blue to yellow.</summary>
+/// <summary>A colour in the CIE L*a*b* colour space: lightness, green to red, blue to yellow.</summary>
 public sealed class Lab
 {
     public float L { get; set; }
@@ -16,7 +16,7 @@ public sealed class Lab
     public float B { get; set; }
 }
 
-/// <summary>Turns colours of the screen into those in which distances are what people see. Alpha is not looked at.</summary>
+/// <summary>Converts screen colours to colour spaces in which distance matches the difference that people see. Alpha is ignored.</summary>
 public static class ColorConverter
 {
     public const float Epsilon = 0.008856f;
@@ -31,7 +31,7 @@ public static class ColorConverter
         }
     );
 
-    /// <summary>Daylight.</summary>
+    /// <summary>The white point: daylight.</summary>
     public static Xyz WhiteReference => _whiteReference.Value;
 
     public static Lab RgbToLab(Color rgb) => XyzToLab(RgbToXyz(rgb));
@@ -67,7 +67,7 @@ public static class ColorConverter
     public static float CubicRoot(float n) => MathF.Pow(n, 1 / 3f);
 }
 
-/// <summary>How far apart two colours look; below 2 nobody tells them apart.</summary>
+/// <summary>Measures how different two colours look. Below 2, people cannot tell them apart.</summary>
 public static class ColorComparer
 {
     public static float Compare(Color colorA, Color colorB)

@@ -1,13 +1,15 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A record that writes itself into bytes and reads itself back. The bytes are its fields and nothing else: what they are follows from where they travel.</summary>
+/// <summary>
+/// A record that serializes itself. The bytes hold only its fields, not its type: the receiver knows the type from the call or property.
+/// </summary>
 public abstract class NetMessage
 {
     public virtual void Deserialize(NetReader reader) { }
 
     public virtual void Serialize(NetWriter writer) { }
 
-    /// <summary>Exactly the bytes of this message, as calls carry them.</summary>
+    /// <summary>Serializes this message into an array of exactly its length.</summary>
     public byte[] ToBytes()
     {
         var writer = new NetWriter();
@@ -24,10 +26,10 @@ public abstract class NetMessage
     }
 }
 
-/// <summary>A message that was true at a certain time of its sender.</summary>
+/// <summary>A message with the time at which its content was true.</summary>
 public class GameMessageBase : NetMessage
 {
-    /// <summary>Seconds of the sender's own clock.</summary>
+    /// <summary>In seconds, by the sender's clock.</summary>
     public float Time;
 
     public override void Deserialize(NetReader reader) => Time = reader.ReadFloat();

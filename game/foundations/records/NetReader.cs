@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Reads what <see cref="NetWriter"/> wrote, from the start on. Bytes that end too early are a failure.</summary>
+/// <summary>Reads what <see cref="NetWriter"/> wrote. Throws if the bytes end too early.</summary>
 public sealed class NetReader(byte[] bytes)
 {
     private int _next;
@@ -20,7 +20,9 @@ public sealed class NetReader(byte[] bytes)
 
     public int ReadInt32() => BinaryPrimitives.ReadInt32LittleEndian(Take(4));
 
-    /// <summary>Always finite. Anybody in the room can write these bytes, and one position that is no number would stop all physics.</summary>
+    /// <summary>
+    /// Never returns NaN or infinity. Any player in the room can send these bytes, and a single invalid position would break the physics.
+    /// </summary>
     public float ReadFloat()
     {
         var value = BinaryPrimitives.ReadSingleLittleEndian(Take(4));
@@ -52,7 +54,7 @@ public sealed class NetReader(byte[] bytes)
         };
     }
 
-    /// <summary>How many bytes have not been read.</summary>
+    /// <summary>The number of unread bytes.</summary>
     internal int Left => bytes.Length - _next;
 
     private ReadOnlySpan<byte> Take(int count)

@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Writes the values of messages, little-endian, into a buffer that grows.</summary>
+/// <summary>Serializes values, little-endian, into a growing buffer.</summary>
 public sealed class NetWriter
 {
     internal const int LongestText = 32767;
@@ -12,13 +12,13 @@ public sealed class NetWriter
 
     public int Length { get; private set; }
 
-    /// <summary>A copy of what was written, and no more.</summary>
+    /// <summary>Returns a copy of the written bytes.</summary>
     public byte[] ToArray() => _bytes[..Length];
 
-    /// <summary>The whole buffer, with room to spare at its end.</summary>
+    /// <summary>Returns the buffer itself, including the unused bytes at its end.</summary>
     public byte[] AsArray() => _bytes;
 
-    /// <summary>Begins anew in the same buffer.</summary>
+    /// <summary>Discards what was written but keeps the buffer.</summary>
     public void Clear() => Length = 0;
 
     public void Write(bool value) => Write((byte)(value ? 1 : 0));
@@ -48,7 +48,7 @@ public sealed class NetWriter
         Write(value.Z);
     }
 
-    /// <summary>Null is written like an empty text.</summary>
+    /// <summary>Writes null as an empty string.</summary>
     public void Write(string? value)
     {
         var size = Encoding.UTF8.GetByteCount(value ?? "");
@@ -58,10 +58,10 @@ public sealed class NetWriter
         Encoding.UTF8.GetBytes(value ?? "", Take(size));
     }
 
-    /// <summary>A message in place, without any mark around it.</summary>
+    /// <summary>Writes the message's fields without a length or type.</summary>
     public void Write(NetMessage value) => value.Serialize(this);
 
-    /// <summary>Small values take one byte, large ones up to five.</summary>
+    /// <summary>Writes a number in one to five bytes; small ones take fewer.</summary>
     public void WritePacked(uint value)
     {
         switch (value)

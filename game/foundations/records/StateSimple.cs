@@ -4,7 +4,7 @@ namespace Korvanth.Common.States;
 /// The current state, the one before it, and since when. The owner reads <see cref="curState"/> once a frame. It clears
 /// <see cref="isJustSwitched"/> itself once it has handled the beginning of the state.
 /// </summary>
-/// <typeparam name="T">An enumeration.</typeparam>
+/// <typeparam name="T">An enum.</typeparam>
 public sealed class StateSimple<T>
     where T : struct, Enum
 {
@@ -13,11 +13,11 @@ public sealed class StateSimple<T>
     public T curState;
     public T prevState;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>When the current state began, in seconds.</summary>
     public float timeSwitched;
     public bool isJustSwitched;
 
-    /// <summary>Counts the switches.</summary>
+    /// <summary>The number of state changes so far.</summary>
     public int stateNo;
 
     public StateSimple() { }
@@ -30,15 +30,15 @@ public sealed class StateSimple<T>
 
     public static void SetState(T state, StateSimple<T> stateInfo, int stateNo) => SetState(state, stateInfo, false, stateNo);
 
-    /// <param name="isForced">Every call switches, forced or not.</param>
-    /// <param name="stateNo">-1 counts on.</param>
+    /// <param name="isForced">Has no effect: every call changes the state.</param>
+    /// <param name="stateNo">The new state number, or -1 to increment it.</param>
     public static void SetState(T state, StateSimple<T> stateInfo, bool isForced, int stateNo)
     {
         stateInfo.SetState(state, Time.Now);
         stateInfo.stateNo = stateNo == NextNumber ? stateInfo.stateNo + 1 : stateNo;
     }
 
-    /// <summary>At a time of the caller's own clock.</summary>
+    /// <summary>Changes the state at the given time of the caller's clock.</summary>
     public void SetState(T targetState, float time)
     {
         prevState = curState;

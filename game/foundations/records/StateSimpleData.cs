@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Common.States;
 
-/// <summary>A state with numbers for names, as it can travel.</summary>
+/// <summary>The serializable form of <see cref="StateSimple{T}"/>, with states as numbers.</summary>
 public sealed class StateSimpleData : NetMessage
 {
     public byte stateNO;

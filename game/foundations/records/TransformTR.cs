@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Position and rotation in Euler angles. Objects share it by reference: clone it to change it alone.</summary>
+/// <summary>Position and rotation in Euler angles. Several objects may share an instance: clone it before you change it.</summary>
 public sealed class TransformTR : NetMessage
 {
     public Vector3 pos;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A placement with a scale, which is zero in a new one.</summary>
+/// <summary>Position, rotation and scale. The scale of a new instance is zero.</summary>
 public sealed class TransformTRS : NetMessage
 {
     public Vector3 pos;
@@ -13,7 +13,7 @@ public sealed class TransformTRS : NetMessage
     public Vector3 Rot => rot;
     public Vector3 Scale => scale;
 
-    /// <summary>World position and rotation, but the scale beside the parent.</summary>
+    /// <summary>Takes the position and rotation in the world, but the scale relative to the parent.</summary>
     public static TransformTRS FromTransform(Transform transform) =>
         new()
         {

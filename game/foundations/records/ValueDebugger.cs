@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Values that a developer wants to watch while the game runs.</summary>
+/// <summary>Shows values that a developer wants to watch while the game runs.</summary>
 public static class ValueDebugger
 {
     private static readonly PerApp<Dictionary<string, object?>> _values = new(() => []);

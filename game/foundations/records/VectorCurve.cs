@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>A vector that changes: one curve for each of its parts.</summary>
+/// <summary>An animated vector with one curve for each component.</summary>
 public sealed class VectorCurve
 {
     public Curve? x;

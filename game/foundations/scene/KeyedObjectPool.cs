@@ -4,7 +4,7 @@ namespace Korvanth.Vashmere.Common;
 /// Keeps ready what must not be made while people play. For each key there is one template and a queue of instances made from it; what
 /// is taken must be given back. It grows when it has to, and never destroys anything.
 /// </summary>
-/// <typeparam name="TInfo">What a pool needs to know of an instance to reset it.</typeparam>
+/// <typeparam name="TInfo">What the pool remembers of an instance in order to reset it.</typeparam>
 public abstract class KeyedObjectPool<TKey, TInstance, TTemplate, TInfo>
     where TKey : notnull
     where TInstance : notnull
@@ -17,7 +17,7 @@ public abstract class KeyedObjectPool<TKey, TInstance, TTemplate, TInfo>
 
     protected readonly record struct PoolEntry(TInstance Instance, TInfo Info);
 
-    /// <summary>Builds the templates and makes so many instances of each.</summary>
+    /// <summary>Creates the templates and <paramref name="count"/> instances of each.</summary>
     public void Init(int count)
     {
         if (_initialized)
@@ -32,10 +32,10 @@ public abstract class KeyedObjectPool<TKey, TInstance, TTemplate, TInfo>
 
     public bool IsTaken(TInstance instance) => _takenInstances.ContainsKey(instance);
 
-    /// <summary>Those in use first.</summary>
+    /// <summary>Returns all instances, those in use first.</summary>
     public TInstance[] GetAllInstances() => [.. _takenInstances.Keys, .. _freeInstances.Values.SelectMany(queue => queue)];
 
-    /// <summary>Brings everything up to date after a change of quality.</summary>
+    /// <summary>Updates all instances after the graphics quality has changed.</summary>
     public void RefreshAll()
     {
         PrepareAllTemplates();
@@ -72,7 +72,7 @@ public abstract class KeyedObjectPool<TKey, TInstance, TTemplate, TInfo>
         return instance;
     }
 
-    /// <summary>Fails for what is not in use.</summary>
+    /// <summary>Takes an instance back. Throws if it was not in use.</summary>
     public virtual void Return(TInstance instance)
     {
         var key = _takenInstances[instance];

@@ -48,14 +48,14 @@ public static class Layers
     private static readonly PerApp<bool> _useBulletLayer = new(() => true);
     private static readonly PerApp<bool> _useDynamicOcclusionLayer = new(() => true);
 
-    /// <summary>The present level has shapes of its own for bullets.</summary>
+    /// <summary>Whether the current level has separate colliders for bullets.</summary>
     public static bool UseBulletLayer
     {
         get => _useBulletLayer.Value;
         set => _useBulletLayer.Value = value;
     }
 
-    /// <summary>The present level has boxes that hide what is behind them.</summary>
+    /// <summary>Whether the current level has occluders.</summary>
     public static bool UseDynamicOcclusionLayer
     {
         get => _useDynamicOcclusionLayer.Value;

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>One level of detail, with how far it is good enough.</summary>
+/// <summary>One level of detail and the distance up to which it is used.</summary>
 public sealed class Lod
 {
     [Field]
     private float _width;
 
-    /// <summary>Its reach, as a share of <see cref="LodGroup.InvisibleDistance"/>.</summary>
+    /// <summary>The distance up to which it is used, as a fraction of <see cref="LodGroup.InvisibleDistance"/>.</summary>
     public float Width
     {
         get => _width;
@@ -14,7 +14,7 @@ public sealed class Lod
     }
 }
 
-/// <summary>One set of models, from the finest to the coarsest.</summary>
+/// <summary>The levels of detail of one model, from the finest to the coarsest.</summary>
 public sealed class LodLayer
 {
     [Field]
@@ -23,10 +23,10 @@ public sealed class LodLayer
     public Lod[] Lods => _lods;
 }
 
-/// <summary>Chooses a model's level of detail by its distance. How a level is shown is up to the kind of model.</summary>
+/// <summary>Chooses a model's level of detail by its distance. Derived classes show the chosen level.</summary>
 public abstract class LodGroup : Component, IAfterLoad
 {
-    /// <summary>Metres at which a reach of 1 ends.</summary>
+    /// <summary>The distance, in metres, that a <see cref="Lod.Width"/> of 1 stands for.</summary>
     public const float InvisibleDistance = 50;
     public const string LodNaming = "LOD";
 
@@ -61,7 +61,7 @@ public abstract class LodGroup : Component, IAfterLoad
             throw new InvalidOperationException($"LodGroup {Name} not configured");
     }
 
-    /// <summary>Beyond the last level it is the last.</summary>
+    /// <summary>Shows a level. Numbers beyond the last level show the last one.</summary>
     public void SetLevel(int level)
     {
         level = Math.Min(level, LevelCount - 1);
@@ -69,7 +69,7 @@ public abstract class LodGroup : Component, IAfterLoad
         SetCurrentLevel(level);
     }
 
-    /// <summary>Takes the first level that reaches so far, and leaves things as they are when none does.</summary>
+    /// <summary>Shows the first level that covers the distance. Does nothing if none does.</summary>
     public void SelectByDistance(float distance)
     {
         for (var level = Math.Min(Quality.MaxLod, LevelCount - 1); level < LevelCount; level++)
@@ -91,7 +91,7 @@ public abstract class LodGroup : Component, IAfterLoad
         SetLevel(_currentLevel);
     }
 
-    /// <summary>After the quality was lowered.</summary>
+    /// <summary>Applies a lower graphics quality to the level that is shown.</summary>
     public void ApplyQualityLimit()
     {
         if (_currentLevel < Quality.MaxLod)
@@ -102,7 +102,7 @@ public abstract class LodGroup : Component, IAfterLoad
 
     protected virtual void SetCurrentLevel(int level) => _currentLevel = level;
 
-    /// <summary>A coarser level never ends before the finer one.</summary>
+    /// <summary>Corrects the distances so that a coarser level never ends before a finer one.</summary>
     void IAfterLoad.AfterLoad()
     {
         foreach (var layer in _layers ?? [])
@@ -116,10 +116,10 @@ public sealed class WeaponLod
 {
     public Mesh? Mesh;
 
-    /// <summary>One for each part, in the parts' order.</summary>
+    /// <summary>One mesh for each part, in the order of the parts.</summary>
     public Mesh[]? ChildMeshes;
 
-    /// <summary>All parts in one.</summary>
+    /// <summary>All parts in one mesh.</summary>
     public Mesh? CombinedMesh;
 }
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Marks the scene's main camera, so that nobody has to search for it.</summary>
+/// <summary>Marks the scene's main camera, so that code can find it quickly.</summary>
 public sealed class MainCamera : Component
 {
     private static readonly PerApp<MainCamera?> _instance = new();

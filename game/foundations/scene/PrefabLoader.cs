@@ -19,7 +19,7 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         Transform.SetFirst();
     }
 
-    /// <summary>Keeps the screens of a scene that carry a component, and lets the rest of the scene go again.</summary>
+    /// <summary>Loads a scene, keeps its objects that have the component, and unloads the rest.</summary>
     public IEnumerator Load<T>(string sceneName)
         where T : Component
     {
@@ -45,11 +45,11 @@ public sealed class PrefabLoader : LazySingleton<PrefabLoader>
         yield return null;
     }
 
-    /// <summary>Hands out the first kept component of its type.</summary>
+    /// <summary>Moves the first kept object with the component to a new parent and returns the component.</summary>
     public T Take<T>(Transform parent, bool active)
         where T : Component => Place(GetComponentInChildren<T>(inactive: true), parent, active);
 
-    /// <summary>Hands out all kept screens that carry such a component.</summary>
+    /// <summary>Like <see cref="Take"/>, for all kept objects with the component.</summary>
     public T[] TakeAll<T>(Transform parent, bool active)
         where T : Component
     {

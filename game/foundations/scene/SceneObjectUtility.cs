@@ -2,8 +2,8 @@ namespace Korvanth.Vashmere.Core;
 
 public static class SceneObjectUtility
 {
-    /// <summary>The object itself is always moved, seen or not.</summary>
-    /// <param name="includeInactive">Also what is switched off below it.</param>
+    /// <summary>Puts an object and its descendants on a layer.</summary>
+    /// <param name="includeInactive">Whether to include inactive descendants. The object itself is always included.</param>
     public static void SetLayerRecursively(SceneObject target, int layer, bool includeInactive = true)
     {
         target.Layer = layer;
@@ -11,7 +11,7 @@ public static class SceneObjectUtility
             part.SceneObject.Layer = layer;
     }
 
-    /// <summary>The first of that name or path, depth first.</summary>
+    /// <summary>Finds the first descendant with the name or path, depth first.</summary>
     public static Transform? FindDescendant(Transform parent, string name)
     {
         if (parent.Find(name) is { } child)

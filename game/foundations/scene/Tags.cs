@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Objects of a scene that code finds by their tag. What things are made of is tagged by <see cref="Player.SurfaceTypes"/>.</summary>
+/// <summary>The tags by which code finds objects in a scene. Tags for surface materials are in <see cref="Player.SurfaceTypes"/>.</summary>
 public static class Tags
 {
     public const string PlayerHitTrigger = "PlayerHitTrigger";

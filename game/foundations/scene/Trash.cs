@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Where objects wait that must be out of the way but may go back to where they came from.</summary>
+/// <summary>Holds objects that are temporarily removed from their parents and can be put back later.</summary>
 public sealed class Trash : LazySingleton<Trash>
 {
     private static readonly Log _log = Log.GetLogger(typeof(Trash));
@@ -40,7 +40,7 @@ public sealed class Trash : LazySingleton<Trash>
             GiveBack(item, parent);
     }
 
-    /// <summary>Also true when nothing has ever been put here from that parent.</summary>
+    /// <summary>Whether it holds the item. Also true if no item of that parent was ever put here.</summary>
     public bool Holds(Transform item, Transform parent) => !_itemsByParent.TryGetValue(parent, out var items) || items.Contains(item);
 
     private static void GiveBack(Transform item, Transform parent)

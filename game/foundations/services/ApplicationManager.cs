@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Core2;
 
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Which game this is. It also switches the log on or off, as the packed game wants it.</summary>
+/// <summary>Knows the game's name and version. It also turns the log on or off as the build's settings say.</summary>
 public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 {
     private Build? _build;
 
-    /// <summary>What the game calls itself towards players and servers.</summary>
+    /// <summary>The version that players see and servers receive.</summary>
     public static string Version => TestBuild ? $"{Device.Version}-beta-{BuildNumber}" : Device.Version;
 
     public static string BuildNumber => Packed.BuildNumber;
@@ -23,7 +23,7 @@ public sealed class ApplicationManager : LazySingleton<ApplicationManager>
 
     private void Initialize()
     {
-        // Other threads may hand over work and failures from now on.
+        // Creates both services here, because other threads may use them but not create them.
         _ = (MainThreadExecutor.Instance, Log2.Instance);
         _build = ResourceLoader.TryLoad<Build>("Build");
         EngineLog.Enabled = _build != null && _build.LogEnabled;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>What was decided when this game was packed.</summary>
+/// <summary>Settings that were chosen when this copy of the game was built.</summary>
 public sealed class Build : DataAsset
 {
     [Field]

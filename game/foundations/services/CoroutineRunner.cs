@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Runs routines for those who are no components, or are switched off. They end with the scene.</summary>
+/// <summary>Runs coroutines for classes that are not components and for inactive components. They stop when the scene ends.</summary>
 public sealed class CoroutineRunner : Component
 {
     private static readonly PerApp<CoroutineRunner?> _instance = new();

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Something has happened in the game that others may want to know.</summary>
+/// <summary>The base class of events that are published to the whole game.</summary>
 public abstract class BaseEvent;
 
-/// <summary>Tells the whole game of events, and lets everybody listen.</summary>
+/// <summary>Publishes events to every subscriber in the game.</summary>
 public static class EventPublisher
 {
     public static void Publish<T>(T @event)

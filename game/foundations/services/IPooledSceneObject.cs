@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>An object of the scene that is made once and handed out over the network again and again.</summary>
+/// <summary>A networked scene object that is reused from a pool.</summary>
 public interface IPooledSceneObject
 {
-    /// <summary>It has just been made for the store.</summary>
+    /// <summary>Called when the object has been created for the pool.</summary>
     void Hide();
 
-    /// <summary>It is handed out.</summary>
+    /// <summary>Called when the object is taken from the pool.</summary>
     void Show();
 
-    /// <summary>It has come back.</summary>
+    /// <summary>Called when the object is returned to the pool.</summary>
     void Deactivate();
 }

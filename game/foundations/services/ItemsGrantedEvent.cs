@@ -10,7 +10,7 @@ public enum ItemGrantReason
     GoodGame = 3,
 }
 
-/// <summary>The player has been given items.</summary>
+/// <summary>The player has received items.</summary>
 public sealed class ItemsGrantedEvent(ItemGrantReason reason, ZenkInventoryResult result) : BaseEvent
 {
     public ItemGrantReason Reason { get; } = reason;

@@ -23,11 +23,11 @@ public sealed class Log(string name)
 
     public static Log GetLogger(Type type) => new(type.Name);
 
-    /// <summary>The format itself when there are no arguments.</summary>
+    /// <summary>Fills in the arguments. Without any, the text is returned unchanged.</summary>
     public static string Format(string format, params object?[] arguments) =>
         arguments.Length == 0 ? format : TextUtils.Format(format, arguments);
 
-    /// <summary>For lines that come every frame: they are only written where somebody builds with this symbol.</summary>
+    /// <summary>For messages that are logged every frame. They are compiled in only when this symbol is defined.</summary>
     [Conditional("VERBOSE")]
     public void Verbose(object? message, EngineObject? context = null) => EngineLog.Info($"{message}", Source(context));
 

@@ -13,10 +13,10 @@ public sealed class Log2 : Component
 
     private readonly ConcurrentQueue<Exception> _exceptions = [];
 
-    /// <summary>Ask before composing an expensive line.</summary>
+    /// <summary>Check this before you build an expensive message.</summary>
     public static bool IsEnabled => EngineLog.Enabled;
 
-    /// <summary>The main thread must have asked for it once before others hand failures over.</summary>
+    /// <summary>The main thread must read this once before other threads can.</summary>
     public static Log2 Instance
     {
         get
@@ -30,7 +30,7 @@ public sealed class Log2 : Component
         }
     }
 
-    /// <param name="tag">By custom the short name of the class that speaks.</param>
+    /// <param name="tag">Usually the name of the class that logs.</param>
     public static void Log(string tag, object? message) => Instance.WriteLog(tag, message);
 
     public static void Exception(Exception ex) => Instance._exceptions.Enqueue(ex);

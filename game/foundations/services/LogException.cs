@@ -3,7 +3,9 @@ using System.Runtime.ExceptionServices;
 
 namespace Korvanth.Vashmere2;
 
-/// <summary>Brings failures of other threads up on the main one, one a frame. What has not come up when the scene ends is dropped.</summary>
+/// <summary>
+/// Rethrows exceptions of other threads on the main thread, one per frame. Those still waiting when the scene ends are dropped.
+/// </summary>
 public sealed class LogException : Component
 {
     private static readonly PerApp<LogException?> _instance = new();

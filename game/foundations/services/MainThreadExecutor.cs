@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 
 namespace Korvanth.Vashmere.Core2;
 
-/// <summary>Takes work from any thread and does it on the main one. The main thread must have asked for it once before others do.</summary>
+/// <summary>Runs work from any thread on the main thread. The main thread must read the instance once before other threads can.</summary>
 public sealed class MainThreadExecutor : LazySingleton<MainThreadExecutor>
 {
     private readonly ConcurrentQueue<Action?> _pendingActions = [];
@@ -11,7 +11,7 @@ public sealed class MainThreadExecutor : LazySingleton<MainThreadExecutor>
 
     protected override void OnCreated() => SceneObject.KeepAcrossScenes();
 
-    /// <summary>What the work itself queues is done in the same frame. A failure leaves the rest for the next.</summary>
+    /// <summary>Work that is queued by other work runs in the same frame. After an exception, the rest waits for the next frame.</summary>
     protected override void OnFrame()
     {
         while (_pendingActions.TryDequeue(out var action))

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The result of a match is on the screen.</summary>
+/// <summary>The match is over and its result is shown.</summary>
 public sealed class MatchFinishedEvent(bool isWinner, int place) : BaseEvent
 {
-    /// <summary>The local player's team has won.</summary>
+    /// <summary>Whether the local player's team has won.</summary>
     public bool IsWinner { get; } = isWinner;
 
     /// <summary>The local player's place by score; 0 is the best.</summary>

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <param name="onCatchException">Told of every failure in a handler; the others are called all the same.</param>
+/// <param name="onCatchException">Called for each exception that a handler throws. The other handlers still run.</param>
 public sealed class MessageBus(Action<Exception>? onCatchException) : IMessageBus
 {
     private readonly Dictionary<Type, IHandlerInfo> _handlers = [];
@@ -45,10 +45,10 @@ public sealed class MessageBus(Action<Exception>? onCatchException) : IMessageBu
 
         public void Invoke(object? value) => Invoke((T)value!);
 
-        /// <summary>Fails when a handler changes the subscriptions of its own type.</summary>
+        /// <summary>Calls all handlers of the type. Throws if one of them adds or removes handlers of the same type.</summary>
         public void Invoke(T value)
         {
-            // Handlers live as long as their objects; one without an object has nobody to unsubscribe it.
+            // Removes the handlers of destroyed objects.
             _actions.RemoveAll(static action => action?.Target == null);
             foreach (var action in _actions)
                 try

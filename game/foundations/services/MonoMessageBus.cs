@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>The one bus of the running client. It outlives all scenes.</summary>
+/// <summary>The client's message bus. It survives scene changes.</summary>
 public sealed class MonoMessageBus : Component, IMessageBus
 {
     private static readonly PerApp<MonoMessageBus?> _instance = new();

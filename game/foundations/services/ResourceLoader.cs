@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>Loads what must be there, and says by name what is not.</summary>
+/// <summary>Loads assets that must exist. If one is missing, the exception names it.</summary>
 public static class ResourceLoader
 {
     private const string SettingsFolder = "Settings";
@@ -16,7 +16,7 @@ public static class ResourceLoader
         return Assets.Load<T>(path);
     }
 
-    /// <summary>Everything of that type below a folder.</summary>
+    /// <summary>Loads all assets of the type in a folder and its subfolders.</summary>
     public static T[] LoadAll<T>(string path)
         where T : class
     {
@@ -27,7 +27,9 @@ public static class ResourceLoader
     public static AssetRequest<T> LoadAsync<T>(string path)
         where T : class => Assets.LoadAsync<T>(path);
 
-    /// <summary>What has been loaded; null when it is missing or cannot be made. The failure is logged, so that a queue of others can go on.</summary>
+    /// <summary>
+    /// Returns the loaded asset. If loading failed, it logs the error and returns null, so that the caller can go on with the next asset.
+    /// </summary>
     public static T? ResultOf<T>(AssetRequest<T> loading)
         where T : class
     {
@@ -42,7 +44,7 @@ public static class ResourceLoader
         }
     }
 
-    /// <summary>The one asset of that type among the settings.</summary>
+    /// <summary>Loads the only asset of the type in the settings folder.</summary>
     public static T LoadSettings<T>()
         where T : class =>
         LoadAll<T>(SettingsFolder) is [var only] ? only : throw new ResourceNotFoundException($"{SettingsFolder} with type {typeof(T)}");

@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Core;
 
 /// <summary>A service that has to be created before it is used. Reading <see cref="Instance"/> never creates it.</summary>
-/// <typeparam name="T">The service itself.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class Singleton<T> : Component
     where T : Singleton<T>
 {

@@ -3,15 +3,15 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Core;
 
-/// <summary>Testers see what is not ready for everybody.</summary>
+/// <summary>Tells whether the player is a tester. Testers see unfinished features.</summary>
 public static class TesterUtility
 {
-    /// <summary>Whether the signed-in player's id occurs in the backend's list.</summary>
+    /// <summary>Whether the backend's list of testers contains the signed-in player's id.</summary>
     public static bool IsTester()
     {
         var testers = ZenkSettingsService.Instance?.GetSetting("build_test_accounts");
         var uid = ZenkPlayerService.Instance?.Player?.Uid;
-        // An empty id would occur in every list.
+        // Every string contains the empty string, so an empty id must not count.
         return !string.IsNullOrEmpty(uid) && testers?.Contains(uid, StringComparison.Ordinal) == true;
     }
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>A small picture on an item's cell: a sticker or a charm that it carries.</summary>
+/// <summary>A small icon on an item's cell, for a sticker or a charm on the item.</summary>
 public sealed class IconMarker : View
 {
     [Field]

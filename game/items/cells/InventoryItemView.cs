@@ -5,8 +5,7 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// An item wherever one is listed: its picture, the colour of its rarity, its name, and marks for what it carries. Each list's cell has
-/// only the parts that it needs.
+/// The cell of an item in any list, with its picture, name, rarity, stickers and charm. All optional parts can be left out in the content.
 /// </summary>
 public class InventoryItemView : View, IPointerClick
 {
@@ -16,14 +15,14 @@ public class InventoryItemView : View, IPointerClick
     [Field]
     private Panel _colorPanel = null!;
 
-    /// <summary>Takes on the same colour.</summary>
+    /// <summary>Has the same colour as the panel.</summary>
     [Field]
     private CanvasGroup? _glow;
 
     [Field]
     private Label? _nameText;
 
-    /// <summary>The weapon, or the kind of thing. With it, the name does not repeat the weapon.</summary>
+    /// <summary>Shows the weapon of a skin, or the kind of another item. If it exists, the name does not repeat the weapon.</summary>
     [Field]
     private Label? _familyText;
 
@@ -33,13 +32,13 @@ public class InventoryItemView : View, IPointerClick
     [Field]
     private SceneObject? _statTrackMarker;
 
-    /// <summary>One is shown for each sticker; this one is their template.</summary>
+    /// <summary>The template for the icons of the item's stickers.</summary>
     [Field]
     private IconMarker? _stickerMarker;
 
     private ViewPool<IconMarker>? _stickerMarkers;
 
-    /// <summary>With the cell's <see cref="Tag"/>.</summary>
+    /// <summary>Receives the cell's <see cref="Tag"/>.</summary>
     public Action<PointerEvent, object?>? Clicked { get; set; }
     public object? Tag { get; set; }
 

@@ -3,13 +3,13 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>The small line above an item's name: the weapon of a skin, the kind of everything else.</summary>
+/// <summary>The line above an item's name. It is the weapon of a skin, or the kind of any other item.</summary>
 public static class ItemFamily
 {
     public static string Of(ZenkInventoryItemDefinition definition) =>
         WeaponOf(definition) is { } weapon ? weapon.DisplayName : Texts.Get("ItemKinds/" + KindOf(definition));
 
-    /// <summary>The name without the weapon, which already stands above it.</summary>
+    /// <summary>Returns the item's name without the weapon, which the line above already shows.</summary>
     public static string NameWithin(ZenkInventoryItemDefinition definition) =>
         WeaponOf(definition) is { } weapon && definition.DisplayName.StartsWith(weapon.DisplayName + " ")
             ? definition.DisplayName[(weapon.DisplayName.Length + 1)..]

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Says how many kills a skin has counted; hidden for those that don't count.</summary>
+/// <summary>Shows the value of a skin's kill counter. It is hidden for items without a counter.</summary>
 public sealed class StatTrackValuePanel : View
 {
     [Field]

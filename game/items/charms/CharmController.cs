@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>The charm that is seen. It has no weight of its own: its parts take the poses of the one that swings.</summary>
+/// <summary>The visible charm. It has no physics, but copies the movement of a <see cref="CharmSimulator"/>.</summary>
 public sealed class CharmController : Component
 {
     private CharmSimulator _simulator = null!;

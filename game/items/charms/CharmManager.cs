@@ -4,8 +4,7 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// Hangs one charm at a time on the weapon that is looked at. Charms come in the background and are kept; the swinging copy knocks against
-/// boxes in the weapon's shape.
+/// Attaches a charm to one weapon at a time: the first-person or the inspected one. Charms are loaded in the background and kept.
 /// </summary>
 public sealed class CharmManager : Singleton<CharmManager>
 {
@@ -21,7 +20,7 @@ public sealed class CharmManager : Singleton<CharmManager>
     private CharmSimulator _simulator = null!;
     private Transform? _currentEffect;
 
-    /// <summary>What shall be shown, now or once it has come.</summary>
+    /// <summary>The charm that is shown, or will be once it has been loaded.</summary>
     private Target? _current;
     private bool _isAttached;
     private bool _usePbrShaders;
@@ -31,7 +30,7 @@ public sealed class CharmManager : Singleton<CharmManager>
 
     private sealed record LoadedCharm(Material Material, Mesh Mesh, Transform? Effect);
 
-    /// <param name="Boxes">the weapon's shape near the charm, from the mount</param>
+    /// <param name="Boxes">Colliders in the shape of the weapon, relative to the mount. The charm bounces off them.</param>
     private sealed record CharmJoint(Vector3 Position, Quaternion Rotation, bool OnGunlock, (Vector3 Center, Vector3 Size)[] Boxes);
 
     protected override void Initialize()
@@ -56,7 +55,7 @@ public sealed class CharmManager : Singleton<CharmManager>
             VideoSettingsManager.Instance.ShaderDetailChanged -= Reload;
     }
 
-    /// <summary>A charm to be seen, and the one that swings for it. Both are switched off.</summary>
+    /// <summary>Creates a visible charm and its simulator. Both are inactive at first.</summary>
     public static (CharmController Controller, CharmSimulator Simulator) CreateRig()
     {
         var template = ResourceLoader.Load<CharmMap>(Folder + "CharmMap").SceneObject;
@@ -68,9 +67,9 @@ public sealed class CharmManager : Singleton<CharmManager>
         return (controller, simulator);
     }
 
-    // ---- on and off ----
+    // ---- attaching and detaching ----
 
-    /// <summary>It is seen as soon as it has been loaded.</summary>
+    /// <summary>Attaches a charm. It becomes visible once it has been loaded.</summary>
     public void AttachCharm(int charmId, WeaponId weaponId, WeaponMap weaponMap)
     {
         DetachCharm();
@@ -100,7 +99,7 @@ public sealed class CharmManager : Singleton<CharmManager>
         _simulator.Hide();
         if (_controller == null)
         {
-            // The weapon was destroyed, and has taken the charm along.
+            // The charm was destroyed together with the weapon.
             Destroy(_simulator.SceneObject);
             _loaded.Clear();
             BuildRig();
@@ -110,14 +109,14 @@ public sealed class CharmManager : Singleton<CharmManager>
         _controller.Root.SetParent(Transform, keepWorld: false);
     }
 
-    /// <summary>Only if it hangs on this weapon.</summary>
+    /// <summary>Detaches the charm if it is attached to this weapon.</summary>
     public void DetachCharm(WeaponMap weaponMap)
     {
         if (_current?.WeaponMap == weaponMap)
             DetachCharm();
     }
 
-    /// <summary>For the cameras that draw this layer.</summary>
+    /// <summary>Sets the layer of the charm, so that the right camera draws it.</summary>
     public void SetLayer(int layer)
     {
         _layer = layer;
@@ -127,7 +126,7 @@ public sealed class CharmManager : Singleton<CharmManager>
                 SceneObjectUtility.SetLayerRecursively(charm.Effect.SceneObject, layer);
     }
 
-    /// <summary>Charms have their finest look from now on, whatever the settings say.</summary>
+    /// <summary>Always uses the best materials from now on, regardless of the settings.</summary>
     public void EnablePbrShaders()
     {
         if (_usePbrShaders)
@@ -184,9 +183,9 @@ public sealed class CharmManager : Singleton<CharmManager>
         _currentEffect = null;
     }
 
-    // ---- where it hangs ----
+    // ---- mounts ----
 
-    /// <summary>None for weapons without a place for charms.</summary>
+    /// <summary>Returns null if the weapon has no place for a charm.</summary>
     private CharmJoint? JointOf(WeaponId weaponId)
     {
         if (_joints.TryGetValue(weaponId, out var known))
@@ -215,7 +214,7 @@ public sealed class CharmManager : Singleton<CharmManager>
         }
     }
 
-    // ---- charms on their way ----
+    // ---- loading ----
 
     private void Request(Target target)
     {
@@ -265,11 +264,11 @@ public sealed class CharmManager : Singleton<CharmManager>
     public static AssetRequest<MeshRenderer> LoadModelAsync(CharmDefinition definition) =>
         ResourceLoader.LoadAsync<MeshRenderer>(definition.BasePath + "_Model");
 
-    /// <summary>Few charms have one.</summary>
+    /// <summary>Loads the charm's particle effect. Most charms have none.</summary>
     public static AssetRequest<SceneObject> LoadEffectAsync(CharmDefinition definition) =>
         ResourceLoader.LoadAsync<SceneObject>(definition.BasePath + "_Effect");
 
-    /// <param name="materials">gets it, or none where there is none</param>
+    /// <param name="materials">Receives the material, or null if there is none.</param>
     public static IEnumerator LoadRingMaterial(
         CharmDefinition definition,
         bool usePbrShaders,

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// Names the parts of what a charm hangs on, from the mount on the weapon down to the charm itself. There is one for the eye and one for
-/// the physics; the first takes its poses from the second.
+/// Names the parts of a charm's chain, from the mount on the weapon to the charm itself. The visible charm and its simulator each have one,
+/// so that the first can copy the pose of the second.
 /// </summary>
 public sealed class CharmMap : Component
 {
@@ -21,14 +21,14 @@ public sealed class CharmMap : Component
     [Field]
     private Transform _body = null!;
 
-    /// <summary>All that move, without the root.</summary>
+    /// <summary>All moving parts. The root does not move.</summary>
     public List<Transform> Parts { get; set; } = [];
     public Transform Root => _root;
     public Transform Body => _body;
 
     public void Initialize() => Parts = [_base, _ring, _rotator, _body];
 
-    /// <summary>What has the metal of the ring: all but the charm itself.</summary>
+    /// <summary>Returns all parts with the ring's material, which is everything except the charm itself.</summary>
     public MeshRenderer[] GetRingRenderers() =>
         [_root.GetRequireComponent<MeshRenderer>(), _base.GetRequireComponent<MeshRenderer>(), _ring.GetRequireComponent<MeshRenderer>()];
 

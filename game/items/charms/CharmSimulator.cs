@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Items;
 
 /// <summary>
-/// The charm that swings, six times as large and never seen. Its mount follows that of the visible charm a little late and less far, so
-/// that a hasty turn of the view does not fling the charm about; joints and weight do the rest.
+/// Simulates the physics of a charm with an invisible copy that is six times larger. Its mount follows the visible one with a delay and a
+/// limited speed, so that the charm does not fly around when the player turns quickly.
 /// </summary>
 public sealed class CharmSimulator : Component
 {
@@ -10,10 +10,10 @@ public sealed class CharmSimulator : Component
     private const float Delay = 0.05f;
     private const int MostSamples = 15;
 
-    /// <summary>Links have no shape that could give them one.</summary>
+    /// <summary>The inertia of the chain's links. It has to be set, because they have no collider.</summary>
     private static readonly Vector3 _linkInertia = new(0.002f);
 
-    /// <summary>The share of the target's way that the mount follows.</summary>
+    /// <summary>The part of the target's movement that the mount follows, from 0 to 1.</summary>
     [Field]
     private float _velocityMult = 0.3f;
 
@@ -26,11 +26,11 @@ public sealed class CharmSimulator : Component
     [Field]
     private int _solverIterations = 6;
 
-    /// <summary>Of the mount, in metres a second.</summary>
+    /// <summary>The highest speed of the mount, in metres per second.</summary>
     [Field]
     private float _velocityLimit = 0.5f;
 
-    /// <summary>Of the mount, in degrees a second.</summary>
+    /// <summary>The highest turning speed of the mount, in degrees per second.</summary>
     [Field]
     private float _angularSpeed = 180;
 
@@ -49,7 +49,7 @@ public sealed class CharmSimulator : Component
     public Transform Root { get; private set; } = null!;
     public CharmMap Map { get; private set; } = null!;
 
-    /// <summary>The charm itself, without its ring.</summary>
+    /// <summary>The body of the charm itself, without its ring.</summary>
     public Body Body { get; private set; } = null!;
     public CollisionSensor Sensor { get; private set; } = null!;
 
@@ -64,7 +64,7 @@ public sealed class CharmSimulator : Component
         SceneObject.Name = nameof(CharmSimulator);
     }
 
-    /// <param name="target">the mount of the visible charm</param>
+    /// <param name="target">The mount of the visible charm.</param>
     public void Initialize(Transform target)
     {
         _target = target;
@@ -83,14 +83,14 @@ public sealed class CharmSimulator : Component
         {
             if (body.GetComponent<Collider>() == null)
                 body.InertiaTensor = _linkInertia;
-            // Joined anew, because it has grown since the joint was made.
+            // Connect the joint again, because the parts were scaled after it was created.
             if (body.GetComponent<LimbJoint>() is { } joint)
                 joint.ConnectedBody = joint.ConnectedBody;
         }
         SceneObject.SetActive(false);
     }
 
-    /// <param name="useMeshCollider">its own shape knocks against the weapon, not the box around it</param>
+    /// <param name="useMeshCollider">Uses the exact shape for collisions instead of a box.</param>
     public void SetMesh(Mesh mesh, bool useMeshCollider)
     {
         _meshCollider.Mesh = mesh;
@@ -98,7 +98,7 @@ public sealed class CharmSimulator : Component
         (_meshCollider.Enabled, _boxCollider.Enabled) = (useMeshCollider, !useMeshCollider);
     }
 
-    /// <summary>Hangs still where the visible charm is now.</summary>
+    /// <summary>Moves the simulation to the visible charm and stops all movement.</summary>
     public void ResetToTarget()
     {
         SceneObject.SetActive(true);

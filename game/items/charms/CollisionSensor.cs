@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Tells how fast something was when it hit another thing.</summary>
+/// <summary>Reports the speed of each collision.</summary>
 public sealed class CollisionSensor : Component
 {
     public Action<float>? OnCollision { get; set; }

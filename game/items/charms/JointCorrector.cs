@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Keeps a part of the visible charm where it belongs, and from turning about chosen axes, whatever the physics say.</summary>
+/// <summary>Keeps a part of the visible charm in its place, and prevents it from turning around some axes.</summary>
 public sealed class JointCorrector : Component
 {
     [Field]

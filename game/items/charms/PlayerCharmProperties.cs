@@ -2,18 +2,18 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Which charm hangs on each of a player's weapons, as the whole room knows it.</summary>
+/// <summary>Shares the charms on each player's weapons with the other players in the room.</summary>
 public static class PlayerCharmProperties
 {
     private const string KeyPrefix = "charm_";
 
     extension(PhotonPlayer player)
     {
-        /// <summary>For both sides at once; 0 for weapons without a charm.</summary>
+        /// <summary>Sets the charms for both teams. 0 means no charm.</summary>
         public void SetCharms(Dictionary<WeaponId, int> ct, Dictionary<WeaponId, int> tr) =>
             player.SetCustomProperties(new() { [KeyOf(Team.Ct)] = TableOf(ct), [KeyOf(Team.Tr)] = TableOf(tr) });
 
-        /// <summary>0 for none.</summary>
+        /// <summary>Returns 0 if the weapon has no charm.</summary>
         public int GetCharm(Team team, WeaponId weaponId) =>
             player.CustomProperties.TryGetNonNullValue(KeyOf(team), out var value)
             && value is Hashtable charms
@@ -21,7 +21,7 @@ public static class PlayerCharmProperties
                 ? charm
                 : 0;
 
-        /// <summary>The room knows just these. Those of an earlier match may still be there.</summary>
+        /// <summary>True if the room has exactly these charms. It may still have those of an earlier match.</summary>
         public bool HasCharms(Dictionary<WeaponId, int> ct, Dictionary<WeaponId, int> tr) =>
             player.HasCharms(Team.Ct, ct) && player.HasCharms(Team.Tr, tr);
 

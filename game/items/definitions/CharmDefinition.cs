@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>A trinket that hangs from a weapon and swings.</summary>
+/// <summary>A charm, which swings on a weapon.</summary>
 public sealed class CharmDefinition(InventoryId id, string name, CharmRingMaterial ringMaterial) : InventoryItemDefinition(id, name)
 {
-    private static readonly InventoryId[] _crooked =
+    private static readonly InventoryId[] _curvedCharms =
     [
         InventoryId.CharmKarambitGold,
         InventoryId.CharmClaw,
@@ -15,10 +15,9 @@ public sealed class CharmDefinition(InventoryId id, string name, CharmRingMateri
 
     public Sprite Icon => Picture;
 
-    /// <summary>It knocks against the weapon with its own shape: a box around it would be mostly air.</summary>
-    public bool MeshCollider => _crooked.Contains(Id);
+    /// <summary>True if the charm needs its exact shape for collisions, because a box around it would be mostly empty.</summary>
+    public bool MeshCollider => _curvedCharms.Contains(Id);
 
-    /// <summary>What the ring is made of.</summary>
     public CharmRingMaterial RingMaterial { get; } = ringMaterial;
 
     protected override string Folder => "Charms";

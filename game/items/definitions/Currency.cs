@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>The backend's numbers for money.</summary>
+/// <summary>The currencies, with the ids that the backend uses.</summary>
 public enum Currency
 {
     None = 0,

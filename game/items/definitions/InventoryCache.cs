@@ -3,7 +3,9 @@ using Korvanth.Workshop.Items;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Makes every item's definition out of the table of items. Gold passes have none: nothing shows them as items.</summary>
+/// <summary>
+/// Creates the definitions of all items from the table of items. Gold passes have none, because no screen shows them as items.
+/// </summary>
 internal static class InventoryCache
 {
     private static readonly string[] _grades = ["Platinum", "Gold", "Silver", "Bronze", "Black"];
@@ -11,7 +13,7 @@ internal static class InventoryCache
     public static InventoryItemDefinition[] LoadDefinitions()
     {
         var definitions = new Dictionary<int, InventoryItemDefinition>();
-        // Skins that count kills point at the plain ones, which must be there first.
+        // A skin with a kill counter refers to the plain skin, which has to be created first.
         foreach (var row in Item.All.OrderBy(row => row.Kind == "StatTrackSkin"))
             if (Define(row, definitions) is { } definition)
                 definitions.Add(row.Id, definition);
@@ -38,7 +40,7 @@ internal static class InventoryCache
         };
     }
 
-    /// <summary>A charm that comes in grades hangs from a ring of its own metal.</summary>
+    /// <summary>Returns the ring's material. It follows from the charm's name, such as "Gold".</summary>
     private static CharmRingMaterial RingOf(string name) =>
         _grades.FirstOrDefault(name.Contains) is { } grade ? Enum.Parse<CharmRingMaterial>(grade) : CharmRingMaterial.Default;
 }

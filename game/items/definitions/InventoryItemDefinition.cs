@@ -2,19 +2,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>What the game itself knows of something that a player can own. Names, prices and rarity come from the backend.</summary>
+/// <summary>The game's own definition of an item. Display name, prices and rarity come from the backend's definition.</summary>
 public abstract class InventoryItemDefinition(InventoryId id, string name)
 {
     public InventoryId Id { get; } = id;
     public int NumId => (int)Id;
     public string Name { get; } = name;
 
-    /// <summary>Its pictures, materials and models lie there, each with an ending of its own.</summary>
+    /// <summary>The path of the item's pictures, materials and models. Each of them adds a suffix.</summary>
     public virtual string BasePath => $"Inventory/{Folder}/{Name}/{Name}";
 
     protected abstract string Folder { get; }
 
-    /// <summary>The item's picture, as markers and medals show it.</summary>
+    /// <summary>The item's picture as a sprite, for small icons.</summary>
     protected Sprite Picture => field != null ? field : field = new Sprite(ResourceLoader.Load<Texture>(BasePath + "_Preview"));
 }
 
@@ -25,7 +25,7 @@ public class SkinDefinition(InventoryId id, string name, WeaponId weaponId) : In
     protected override string Folder => "Skins";
 }
 
-/// <summary>A skin that counts its owner's kills. It looks like the plain one.</summary>
+/// <summary>A skin with a kill counter. It looks like the plain skin.</summary>
 public sealed class StatTrackSkinDefinition(InventoryId id, string name, SkinDefinition skinDefinition)
     : SkinDefinition(id, name, skinDefinition.WeaponId)
 {
@@ -34,7 +34,7 @@ public sealed class StatTrackSkinDefinition(InventoryId id, string name, SkinDef
     public override string BasePath => SkinDefinition.BasePath;
 }
 
-/// <summary>A case, which may hold knives and costs gold, or a box, which costs coins.</summary>
+/// <summary>A case or a box. Cases cost gold and can contain knives; boxes cost coins.</summary>
 public sealed class CaseDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
     private const int LastCase = 399;
@@ -44,7 +44,7 @@ public sealed class CaseDefinition(InventoryId id, string name) : InventoryItemD
     protected override string Folder => "Cases";
 }
 
-/// <summary>A medal that the player wears beside their name.</summary>
+/// <summary>A medal, which is shown beside the player's name.</summary>
 public sealed class BadgeDefinition(InventoryId id, string name) : InventoryItemDefinition(id, name)
 {
     public Sprite Sprite => Picture;
@@ -59,8 +59,8 @@ public sealed class GiftDefinition(InventoryId id, string name) : InventoryItemD
     protected override string Folder => "Gifts";
 }
 
-/// <summary>Turns into experience when it is used.</summary>
-/// <param name="recipeCode">the backend's recipe for that</param>
+/// <summary>An item that gives experience when it is used.</summary>
+/// <param name="recipeCode">The backend's recipe that turns the item into experience.</param>
 public sealed class XpItemDefinition(InventoryId id, string name, string recipeCode) : InventoryItemDefinition(id, name)
 {
     public string RecipeCode { get; } = recipeCode;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Colours of items, and what all of them share.</summary>
+/// <summary>The colours of items, and the assets that all items share.</summary>
 public sealed class InventorySettings : DataAsset
 {
     [Field]
@@ -33,7 +33,7 @@ public sealed class InventorySettings : DataAsset
     [Field]
     private Color _statTrackColor = Color.White;
 
-    /// <summary>Seen until an item's picture has come; none for an empty place.</summary>
+    /// <summary>Shown until an item's picture has been loaded. Null shows nothing.</summary>
     [Field]
     private Texture? _previewLoadTexture;
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>The collection that an item belongs to. The backend names it by its member.</summary>
+/// <summary>The collections of items. The backend uses the members' names, so they can't change.</summary>
 public enum SkinCollection
 {
     None = 0,

@@ -3,12 +3,12 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Chooses among all items that there are.</summary>
+/// <summary>A filter for item definitions.</summary>
 public interface IItemDefinitionFilter
 {
     bool Matches(ZenkInventoryItemDefinition definition);
 
-    /// <summary>What the player reads; it may be coloured.</summary>
+    /// <summary>The filter's name, as rich text.</summary>
     string Title { get; }
 }
 
@@ -19,7 +19,7 @@ public sealed class SkinValueFilter(SkinValue value) : IItemDefinitionFilter
     public string Title => TextUtils.WrapRgb(value.ToString(), InventoryManager.Instance.GetSkinValueColor(value));
 }
 
-/// <summary>All skins of one weapon.</summary>
+/// <summary>Accepts all skins of one weapon.</summary>
 public sealed class WeaponFilter(WeaponParameters weapon) : IItemDefinitionFilter
 {
     public WeaponParameters Weapon => weapon;

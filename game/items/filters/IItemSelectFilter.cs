@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Says which of the player's items can be chosen.</summary>
+/// <summary>Decides which of the player's items can be selected.</summary>
 public interface IItemSelectFilter
 {
     bool Matches(ZenkInventoryItem item);
@@ -21,7 +21,7 @@ public sealed class StickerSelectFilter : IItemSelectFilter
     public bool Matches(ZenkInventoryItem item) => item.Definition!.IsId1000To1999();
 }
 
-/// <summary>Skins of guns that carry no charm yet.</summary>
+/// <summary>Accepts gun skins without a charm.</summary>
 public sealed class CharmableSkinSelectFilter : IItemSelectFilter
 {
     private readonly SkinSelectFilter _guns = new(includeKnives: false);

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Shows the picture of an item. While that is being loaded, a placeholder is seen.</summary>
+/// <summary>Shows the picture of an item, or a placeholder until it has been loaded.</summary>
 public sealed class InventoryPreviewImage : Component
 {
     private RawImage? _rawImage;
@@ -37,7 +37,7 @@ public sealed class InventoryPreviewImage : Component
         RawImage.Texture = Previews.GetWeaponPreview(weaponId);
     }
 
-    /// <param name="skin">None for the plain weapon.</param>
+    /// <param name="skin">Null shows the weapon without a skin.</param>
     public void ShowSkinOrWeaponPreview(SkinDefinition? skin, WeaponId weaponId)
     {
         if (skin != null)

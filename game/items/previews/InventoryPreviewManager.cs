@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Items;
 
-/// <summary>Keeps the pictures of items and weapons. What is missing is loaded in the background, one picture after another.</summary>
+/// <summary>Stores the pictures of items and weapons. Missing pictures are loaded in the background, one after the other.</summary>
 public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
 {
     private readonly Dictionary<int, Texture?> _previews = [];
@@ -11,10 +11,10 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
     private readonly Queue<InventoryItemDefinition> _loadQueue = [];
     private bool _isPrepared;
 
-    /// <summary>With the items whose pictures have come, once for all that were waited for together.</summary>
+    /// <summary>Raised when all requested pictures have been loaded, with the ids of their items.</summary>
     public event Action<HashSet<int>>? PreviewsLoaded;
 
-    /// <summary>Loads the large pictures.</summary>
+    /// <summary>True to load the large pictures.</summary>
     public bool UseHdPreviews { get; set; }
 
     protected override void Initialize() => SceneObject.KeepAcrossScenes();
@@ -29,8 +29,8 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
     }
 
     /// <summary>
-    /// From now on no item has to be waited for. Its picture is made when the first cell shows it: all of them at once would take
-    /// hundreds of megabytes for things that nobody looks at.
+    /// From now on, a missing picture is loaded at once when it is first shown, so that lists need no placeholders. Loading all pictures
+    /// in advance would take hundreds of megabytes.
     /// </summary>
     public void PreparePreviews()
     {
@@ -46,7 +46,7 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
 
     public bool HasPreview(int id) => _previews.ContainsKey(id) || _isPrepared && InventoryManager.Instance.HasDefinition(id);
 
-    /// <summary>None for an item without a picture, and for one that has not been loaded.</summary>
+    /// <summary>Returns null if the item has no picture, or if it has not been loaded yet.</summary>
     public Texture? GetPreview(int id)
     {
         if (!_previews.TryGetValue(id, out var preview) && HasPreview(id))
@@ -79,7 +79,7 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
 
     private IEnumerator LoadQueued()
     {
-        // Requests of the same frame join this run.
+        // Wait for all requests of the same frame.
         yield return null;
         var loaded = new HashSet<int>();
         while (_loadQueue.TryDequeue(out var item))
@@ -93,7 +93,7 @@ public sealed class InventoryPreviewManager : Singleton<InventoryPreviewManager>
         PreviewsLoaded?.Invoke(loaded);
     }
 
-    /// <summary>A picture that cannot be made must not keep the others waiting.</summary>
+    /// <summary>Returns null if the picture could not be loaded, so that the others are still loaded.</summary>
     private static Texture? ResultOf(AssetRequest<Texture> loading, InventoryItemDefinition item)
     {
         try

@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Hears how it goes with the videos that the player watches for a reward.</summary>
+/// <summary>Receives the events of rewarded videos.</summary>
 public interface IVideoAdsListener
 {
     void OnAdOpened();
 
     void OnAdRewarded();
 
-    /// <summary>The video has ended, or could not be shown.</summary>
+    /// <summary>Called when the video has ended or could not be shown.</summary>
     void OnAdClosed();
 
     void OnAdAvailable();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Stands in for a service that shows videos: a break of a few seconds, with a reward at its end.</summary>
+/// <summary>Replaces a video service on the desktop: the player waits a few seconds and then receives the reward.</summary>
 internal sealed class RewardedVideos
 {
     private const float Seconds = 5;

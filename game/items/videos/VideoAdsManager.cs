@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Analytics;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Shows videos that the player is rewarded for, one at a time. The reward itself is given by the one who listens.</summary>
+/// <summary>Shows rewarded videos, one at a time. The listener gives the reward.</summary>
 public sealed class VideoAdsManager : Singleton<VideoAdsManager>
 {
     private const string ConsentKey = "ads_gdpr_consent";
@@ -24,7 +24,7 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
         IsAvailable = _videos.IsAvailable;
     }
 
-    /// <summary>The player allows what they see to be chosen for them.</summary>
+    /// <summary>True if the player has agreed to personalised videos.</summary>
     public static bool HasConsent() => LocalStore.GetInt(ConsentKey, 0) == Consent;
 
     public static void SetConsent(int value)
@@ -33,10 +33,10 @@ public sealed class VideoAdsManager : Singleton<VideoAdsManager>
         LocalStore.Flush();
     }
 
-    /// <summary>There is one at a time: whoever waits for a reward now.</summary>
+    /// <summary>Sets the screen that receives the events. There can be only one at a time.</summary>
     public void SetListener(IVideoAdsListener? listener) => _listener = listener;
 
-    /// <param name="placement">what the player wants it for</param>
+    /// <param name="placement">The purpose of the video, for the analytics.</param>
     public void Show(string placement)
     {
         if (_isShowing)

@@ -23,11 +23,14 @@ public abstract partial class GameController
     public int GetMaxTeamSize() => Math.Max(TrTeamSize, CtTeamSize);
 
     /// <summary>Parts of the level that belong to other modes are switched off.</summary>
-    protected virtual void ActivateGameModeZones()
+    private void ActivateGameModeZones()
     {
         foreach (var zones in Scenes.FindAll<GameModeZones>(inactive: true))
             zones.SceneObject.SetActive(zones.GameModes.Values.Contains(GetGameMode()));
     }
+
+    /// <summary>The mode finds its own places in the level.</summary>
+    protected virtual void InitZones() { }
 
     protected void InstantiateSceneObjects()
     {
@@ -41,12 +44,12 @@ public abstract partial class GameController
         ProfileManager.EnsureCreated();
         RankedProfileManager.EnsureCreated();
         WeaponManager.Instance.Init(Weapons, Equipment, GetMaxTeamSize());
-        InitGloves();
-        InitSurfaceImpacts();
+        GlovesManager.EnsureCreated();
+        SurfaceImpactsEmitter.Instance.Initialize();
         CharacterImpactsEmitter.Instance.Initialize();
-        InitMuzzleFlashes();
+        MuzzleFlashEmitter.Instance.Initialize();
         BulletTraceEmitter.Instance.Initialize(MainCamera);
-        InitRagdolls();
+        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), new RagdollSettings());
         PlayerManager.Instance.Init(
             Level.CtArms,
             Level.CtCharacters,
@@ -54,9 +57,7 @@ public abstract partial class GameController
             Level.TrArms,
             Level.TrCharacters,
             _trPoolSize,
-            GetPlayerComponentTypes(),
-            GetPlayerResourcePath(),
-            GetPlayerPoolOption()
+            GetPlayerComponentTypes()
         );
         PlayerManager.Instance.AddListener(this);
         AvatarManager.Instance.Init(MaxPlayers);
@@ -70,31 +71,11 @@ public abstract partial class GameController
 
     protected virtual void OnManagersInitialized() { }
 
-    protected virtual void InitGloves()
-    {
-        GlovesManager.EnsureCreated();
-    }
-
-    protected virtual void InitSurfaceImpacts() => SurfaceImpactsEmitter.Instance.Initialize();
-
-    protected virtual void InitMuzzleFlashes() => MuzzleFlashEmitter.Instance.Initialize();
-
-    protected virtual void InitRagdolls() =>
-        RagdollManager.Instance.Init(Level.CtCharacters, Level.TrCharacters, GetMaxTeamSize(), GetRagdollSettings());
-
-    /// <summary>How long the dead stay.</summary>
-    protected virtual RagdollSettings GetRagdollSettings() => new();
-
     /// <summary>How heavy the world is. Modes may change it afterwards.</summary>
     protected virtual void InitMovementConstants() => PlayerPhysicsSettings.Reset();
 
     /// <summary>Components that the mode adds to every player.</summary>
-    protected virtual Type[]? GetPlayerComponentTypes() => null;
-
-    /// <summary>Null for the default player object.</summary>
-    protected virtual string? GetPlayerResourcePath() => null;
-
-    protected virtual string? GetPlayerPoolOption() => null;
+    protected virtual Type[] GetPlayerComponentTypes() => IsGrenadsSupported ? [typeof(PlayerGrenadeCollisionController)] : [];
 
     // ---- over the network ----
 
@@ -146,11 +127,11 @@ public abstract partial class GameController
 
     protected virtual void OnChatManagerReady()
     {
-        ChatManager.Instance.MessageReceived += GameLogsView.AddChatMessage;
+        ChatManager.Instance.MessageReceived += Display.GameLogsView.AddChatMessage;
         ChatManager.Instance.MuteChanged += (_, _) =>
         {
-            if (StatisticsView.IsVisible)
-                StatisticsView.Refresh();
+            if (Display.StatisticsView.IsVisible)
+                Display.StatisticsView.Refresh();
         };
     }
 

@@ -1,9 +1,12 @@
 using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Game.UI.Final;
 using Korvanth.Vashmere.Game.UI.TeamSelect;
 using Korvanth.Vashmere.Level;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Sound.Ambient;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Match;
@@ -105,15 +108,17 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
             throw new InvalidOperationException("GameController already initialized");
         _instance.Value = this;
         Level = level;
+        Display = new MatchDisplay(this);
         ActivateGameModeZones();
         InitWeapons();
-        InitCameras();
+        Cameras = new MatchCameras(this);
         InitManagers();
         OnManagersInitialized();
         InstantiateSceneObjects();
         InitSpawnZones();
         InitZones();
-        PhotonNetwork.RegisterEvent(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+        Shop = CreateShop();
+        InitTeams();
         PhotonNetworkExtension.MessageListeners.Add(this);
         StartRoutine(PlayerPropertyExtensions.UpdatePing());
         yield return InitHud();
@@ -128,7 +133,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public void StartGame()
     {
-        RegisterHitListener();
+        HitManager.Instance.AddListener(this);
         CreateStateMachine();
         StartStateMachine();
         AmbientSound.Setup();
@@ -136,7 +141,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     protected override void OnDestroyed()
     {
-        PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+        Teams?.Stop();
         PhotonNetworkExtension.MessageListeners.Remove(this);
         if (_networkObjectPool != null && PhotonNetwork.ObjectPool == _networkObjectPool)
         {
@@ -146,6 +151,22 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
         if (ReferenceEquals(_instance.Value, this))
             _instance.Value = null;
     }
+
+    // ---- what the player sees ----
+
+    public MatchDisplay Display { get; private set; } = null!;
+    public GameHud GameHud => Display.GameHud;
+    public GameButtons GameButtons => Display.GameButtons;
+    public PlayerControls PlayerControls => Display.PlayerControls;
+
+    /// <summary>Builds the screens of the match.</summary>
+    protected virtual IEnumerator InitHud() => Display.Create();
+
+    /// <summary>All screens exist. The mode shows the views that it needs.</summary>
+    protected virtual void InitHudViews() => Display.InitViews();
+
+    /// <summary>Asks whether the player really wants to leave.</summary>
+    public Dialog CreateExitDialog() => Dialogs.Confirm(Texts.Get("Common/Confirmation"), Texts.Get("Dialogs/ExitGameConfirmation"));
 
     // ---- its states ----
 
@@ -196,7 +217,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
 
     public virtual void OnGameStateChanged(IGameStateHandler state) => GameStateChangedEvent.Raise(state);
 
-    public virtual void OnGameFinished()
+    public void OnGameFinished()
     {
         RaiseGameFinished();
         GameManager.Instance.Leave(gameFinished: true);
@@ -205,7 +226,7 @@ public abstract partial class GameController : RoomCallbacks, IGameStateListener
     public void RaiseGameFinished() => GameFinishedEvent.Raise(new GameFinishedInfo());
 
     /// <summary>The player is about to leave.</summary>
-    public virtual void RaiseGameExit() => GameExitEvent.Raise(new GameExitInfo());
+    public void RaiseGameExit() => GameExitEvent.Raise(new GameExitInfo());
 
     // ---- while it runs ----
 

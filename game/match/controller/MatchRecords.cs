@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>The match stands and its display is built.</summary>
+/// <summary>Raised when the match is loaded and its display is built.</summary>
 public sealed class GameInitInfo
 {
     public GameInitInfo(string gameMode, string levelName, int maxPlayers)
@@ -16,7 +16,7 @@ public sealed class GameInitInfo
     public int MaxPlayers { get; }
 }
 
-/// <summary>The player leaves the match, finished or not.</summary>
+/// <summary>Raised when the player leaves the match, finished or not.</summary>
 public sealed record GameExitInfo;
 
 /// <summary>The match has ended for everybody.</summary>

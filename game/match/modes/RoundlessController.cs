@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Player;
 using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Match;
@@ -28,8 +29,6 @@ public abstract class RoundlessController : GameController
     [Field]
     private MatchEnding _ending = null!;
 
-    protected float RespawnTime => _respawnTime;
-
     protected override StateRouter CreateStateRouter() =>
         _ending.Route(
             StateRouter
@@ -54,4 +53,38 @@ public abstract class RoundlessController : GameController
     protected abstract IGameStateHandler CreatePlayState();
 
     protected virtual IGameStateHandler CreateWinnersState(double seconds) => new TeamWinnersState(seconds, Texts.Get("Deathmatch/Mvp"));
+
+    // ---- coming into the level ----
+
+    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
+
+    protected override void OnTeamJoined()
+    {
+        base.OnTeamJoined();
+        SpawnPlayer();
+    }
+
+    protected override void OnTeamChanged()
+    {
+        base.OnTeamChanged();
+        if (PlayerController != null)
+            KillLocalPlayer();
+        else
+            SpawnPlayer();
+    }
+
+    protected override void OnPlayerSpawned(PlayerController player)
+    {
+        base.OnPlayerSpawned(player);
+        Spawner.StartUntouchableTimeout();
+    }
+
+    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
+    {
+        yield return Cameras.ShowKillerEffect(hit.Shooter);
+        Display.WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Respawn(_respawnTime);
+    }
+
+    protected override IEnumerator CreateSuicideRoutine() => Respawn(_respawnTime);
 }

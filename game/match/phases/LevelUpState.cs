@@ -15,7 +15,11 @@ public sealed class LevelUpState(double seconds) : FinalGameState(seconds)
         base.Enter();
         var xp = Math.Min(MostXp, Match.GetLevelUpXp());
         // It shows the way from the level before to the one after.
-        FinalHud.Instance!.Results.LevelUpView.Show(xp);
+        var results = FinalHud.Instance!.Results;
+        results.LevelUpView.Show(xp);
+        // After a ranked match, the rank stands there.
+        if (!results.RankUpView.IsVisible)
+            results.OwnResultView.Show(Match.Level, Match.GetLocalPlayer());
         ProfileManager.Instance.AddXp(xp);
         Match.RaiseGameFinished();
     }

@@ -32,6 +32,7 @@ public sealed class NextLevelVotingPhase(double seconds) : FinalGameState(second
     public override void Enter()
     {
         base.Enter();
+        FinalHud.Instance!.Results.OwnResultView.Hide();
         _view.Show();
         _view.Init(LevelCatalog.GetLevels(PhotonNetwork.room!.ReadNextLevels()));
         _view.OnVote = NextLevelVoteRpcHelper.Instance.Vote;

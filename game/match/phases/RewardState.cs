@@ -55,7 +55,7 @@ public sealed class RewardState(double seconds, float minPlayTime, int rewardedP
             var ranked = isRanked ? "_ranked" : "";
             if (GetGoodGamePlace() is >= 1 and var place)
                 await TryGet($"RECIPE_GOOD_GAME_{place}{ranked.ToUpperInvariant()}", $"drop_on_goodgame{ranked}", ItemGrantReason.GoodGame);
-            if (isRanked || Match.GetTimeSinceTeamJoin() >= minPlayTime)
+            if (isRanked || Match.Teams.GetTimeSinceTeamJoin() >= minPlayTime)
                 await TryGet(GetDropRecipe(), $"drop_in_game{ranked}", ItemGrantReason.DropInGame);
         }
         catch (Exception failure)

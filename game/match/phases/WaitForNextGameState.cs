@@ -21,6 +21,7 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
 {
     private const string VideoPlacement = "wait_for_next_game";
     private const float RewardSeconds = 3;
+    private const float ReadingSeconds = 3;
 
     private enum SearchStatus
     {
@@ -115,11 +116,13 @@ public sealed class WaitForNextGameState(double seconds, int maxSessionId) : Fin
         }
         catch (Exception failure)
         {
-            // Nobody stays on the last screen of a match that is over.
             _log.Error(failure);
             _status = SearchStatus.Exception;
             var isConnectionLost = failure is PhotonConnectionFailedException;
-            GameManager.Instance.Leave(Texts.Get(isConnectionLost ? "Common/ServerConnectionFailed" : "GameExitMessages/NoNextMatch"));
+            var reason = Texts.Get(isConnectionLost ? "Common/ServerConnectionFailed" : "GameExitMessages/NoNextMatch");
+            FinalHud.Instance!.Results.ChatMessagesView.AppendError(reason);
+            // Nobody stays on the last screen of a match that is over.
+            GameManager.Instance.After(ReadingSeconds, () => GameManager.Instance.Leave(reason));
         }
     }
 

@@ -56,10 +56,9 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private CloseButton _closeButton = null!;
 
     private readonly Dictionary<WeaponCategory, List<InventoryParameters>> _itemsByCategory = [];
-    private GameController _gameController = null!;
+    private WeaponShop _shop = null!;
     private WeaponCategory _currentCategory;
     private WeaponCategory _defaultCategory;
-    private bool _ignoreTeam;
     private int _shownSeconds = -1;
 
     /// <summary>Its key has been pressed again since it opened the screen.</summary>
@@ -72,26 +71,25 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
 
     protected override void OnCreated() => _closeButton.ClickAction = Close;
 
-    /// <param name="ignoreTeam">Offers what is meant for either team.</param>
-    public void Init(GameController gameController, bool ignoreTeam)
+    public void Init(WeaponShop shop)
     {
-        ArgumentNullException.ThrowIfNull(gameController);
+        ArgumentNullException.ThrowIfNull(shop);
         Initialize();
-        (_gameController, _ignoreTeam) = (gameController, ignoreTeam);
-        GroupByCategory(gameController.BuyWeapons, gameController.Equipment);
+        _shop = shop;
+        GroupByCategory(shop.BuyWeapons, shop.Equipment);
         _categoriesView.CategorySelected += category =>
         {
             _currentCategory = category;
             RefreshItems();
         };
-        _itemsView.Init(gameController);
+        _itemsView.Init(shop);
         _itemsView.BuyClicked += Buy;
         _itemsView.DetailsClicked += ShowDetails;
         _teammatesWeaponsView.Init();
         WeaponCategory[] categories = [.. _itemsByCategory.Keys.Order()];
         _currentCategory = _defaultCategory = categories.FirstOrDefault();
         _categoriesView.SetCategories(categories);
-        _detailsView.SetInventories(gameController.BuyWeapons);
+        _detailsView.SetInventories(shop.BuyWeapons);
         _randomWeaponToggle.Init();
     }
 
@@ -182,7 +180,7 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
     private void RefreshItems()
     {
         var items = _itemsByCategory[_currentCategory];
-        if (_ignoreTeam)
+        if (_shop.SellsToBothTeams)
         {
             _itemsView.SetItems([.. items.OrderBy(item => item.Cost)]);
             return;
@@ -217,10 +215,10 @@ public sealed class WeaponBuyHud : Hud<WeaponBuyHud>
         switch (item)
         {
             case WeaponParameters weapon:
-                _gameController.SelectWeapon(weapon);
+                _shop.SelectWeapon(weapon);
                 break;
             case EquipmentParameters equipment:
-                _gameController.SelectEquipment(equipment);
+                _shop.SelectEquipment(equipment);
                 SoundManager.Instance.PlayClick();
                 break;
             default:

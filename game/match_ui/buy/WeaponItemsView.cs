@@ -13,7 +13,7 @@ public sealed class WeaponItemsView : View
     private WeaponItemView _prefab = null!;
 
     private ViewPool<WeaponItemView> _pool = null!;
-    private GameController? _gameController;
+    private WeaponShop? _shop;
     private InventoryParameters[] _items = [];
     private WeaponItemView? _selectedItem;
 
@@ -24,16 +24,16 @@ public sealed class WeaponItemsView : View
 
     protected override void OnCreated() => _pool = new(_prefab, MaxItems);
 
-    public void Init(GameController gameController)
+    public void Init(WeaponShop shop)
     {
-        ArgumentNullException.ThrowIfNull(gameController);
-        _gameController = gameController;
+        ArgumentNullException.ThrowIfNull(shop);
+        _shop = shop;
     }
 
     public void SetItems(InventoryParameters[] weapons)
     {
         ArgumentNullException.ThrowIfNull(weapons);
-        if (_gameController == null)
+        if (_shop == null)
             throw new InvalidOperationException("View not initialized");
         _items = weapons;
         var rows = _pool.GetMany(Math.Min(weapons.Length, MaxItems));
@@ -63,9 +63,9 @@ public sealed class WeaponItemsView : View
         for (var i = 0; i < _pool.ShownViews.Length; i++)
         {
             var (item, row) = (_items[i], _pool.ShownViews[i]);
-            row.SetPrice(_gameController!.GetItemCost(item));
+            row.SetPrice(_shop!.GetItemCost(item));
             row.SetPriceVisible(ShowPrices);
-            row.SetState(_gameController.HasPlayerInventory(item), _gameController.CanTakeWeapon(item));
+            row.SetState(_shop.HasPlayerInventory(item), _shop.CanTakeWeapon(item));
             row.BuyClicked = () => Buy(item, row);
             row.DetailsClicked = () => ShowDetails(item, row);
         }
@@ -81,7 +81,7 @@ public sealed class WeaponItemsView : View
 
     private void Buy(InventoryParameters item, WeaponItemView row)
     {
-        if (!_gameController!.CanTakeWeapon(item))
+        if (!_shop!.CanTakeWeapon(item))
             return;
         Select(row);
         BuyClicked?.Invoke(item);

@@ -11,7 +11,7 @@ public sealed class RandomInputsSimulator : Component, IInputSimulator
 {
     private const int FireChance = 80;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _aimAngleChangeDuration = 1.5f;
 

@@ -25,7 +25,7 @@ public abstract class MarkerView : Component
 
     public virtual void SetScreenPosition(Vector3 position) => this.CanvasRect.AnchoredPosition = new(position.X, position.Y);
 
-    /// <param name="distance">Metres.</param>
+    /// <param name="distance">In metres.</param>
     public virtual void SetObjectDistance(float distance)
     {
         AlphaFactor = AlphaDistancingCurve.Evaluate(distance / DistanceUnit);

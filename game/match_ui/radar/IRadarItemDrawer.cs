@@ -11,7 +11,7 @@ public interface IRadarItemDrawer
     Sprite GetSprite(PlayerController player, bool spotted);
     Color GetColor(PlayerController player, bool spotted);
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     float GetAlpha(PlayerController player, bool spotted);
 }
 

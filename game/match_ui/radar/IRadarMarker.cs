@@ -9,7 +9,7 @@ public interface IRadarMarker
     RadarMarkerData GetData(PlayerController localPlayer);
 }
 
-/// <param name="Alpha">0 to 1.</param>
+/// <param name="Alpha">From 0 to 1.</param>
 /// <param name="Position">In the world.</param>
 public sealed record RadarMarkerData(Sprite Sprite, Color Color, float Alpha, Vector3 Position);
 

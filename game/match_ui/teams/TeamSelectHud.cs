@@ -84,7 +84,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         SoundManager.Instance.PlayClick();
         button.Interactable = false;
         _isBusy = true;
-        _match.RequestTeam(team);
+        _match.Teams.RequestTeam(team);
     }
 
     public void SelectSpectator()
@@ -92,7 +92,7 @@ public sealed class TeamSelectHud : Hud<TeamSelectHud>
         if (_isBusy)
             return;
         SoundManager.Instance.PlayTabClick();
-        _match.SelectSpectator();
+        _match.Teams.SelectSpectator();
     }
 
     /// <summary>The player may choose again.</summary>

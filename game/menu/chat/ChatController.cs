@@ -6,7 +6,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>Talks with friends, the clan and everybody. The menu has one, and so has the pause screen of a match.</summary>
+/// <summary>The page with all chats: friends, clan and the public chat. The menu and the pause screen of a match both have one.</summary>
 public sealed class ChatController : OverlayTabController<ChatController>
 {
     [Field]
@@ -48,7 +48,7 @@ public sealed class ChatController : OverlayTabController<ChatController>
 
     protected override void OnClose() => _chatTabBar.Deselect();
 
-    /// <summary>Only a friend's conversation can be found by an id.</summary>
+    /// <summary>Opens the chat with a friend. Other players have to be passed as a <see cref="ZenkFriend"/>.</summary>
     public void OpenChat(string friendId)
     {
         _friendChatTabController.SetPendingFriend(friendId);
@@ -69,7 +69,7 @@ public sealed class ChatController : OverlayTabController<ChatController>
 
     private void OpenFriendTab()
     {
-        // A profile may lie over the chat: it goes, so that the player sees where they write.
+        // Close a profile that covers the chat.
         while (IsOpened && TabBar!.TopOverlay is { } above && !ReferenceEquals(above, this))
             above.Close();
         if (!IsOpened)

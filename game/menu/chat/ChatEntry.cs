@@ -4,10 +4,10 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>A conversation in the list, with the invitation into a party that this friend has sent. The same friend is the same entry.</summary>
+/// <summary>A conversation in the list, and the friend's invitation to a party if there is one. Entries for the same friend are equal.</summary>
 public sealed class ChatEntry(ZenkChat chat, ZenkLobbyInvite? invite) : IEquatable<ChatEntry>
 {
-    /// <summary>The chat service keeps it up to date in place.</summary>
+    /// <summary>The chat service updates this object when new messages arrive.</summary>
     public ZenkChat Chat { get; } = chat ?? throw new ArgumentNullException(nameof(chat));
     public ZenkLobbyInvite? Invite { get; } = invite;
 

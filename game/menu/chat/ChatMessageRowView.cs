@@ -5,7 +5,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>A message in its bubble: the player's own at the right, all others at the left.</summary>
+/// <summary>A chat message in a bubble. The player's own messages are at the right, all others at the left.</summary>
 public class ChatMessageRowView : View
 {
     [Field]
@@ -20,11 +20,11 @@ public class ChatMessageRowView : View
     [Field]
     private Label _messageText = null!;
 
-    /// <summary>Above the first message of a day.</summary>
+    /// <summary>Shows the date above the first message of each day.</summary>
     [Field]
     private Label _dayMonthYearText = null!;
 
-    /// <summary>Holds the picture, the bubble and the time, in this order.</summary>
+    /// <summary>Contains the avatar, the bubble and the time.</summary>
     [Field]
     private HorizontalGroup _line = null!;
 
@@ -40,12 +40,12 @@ public class ChatMessageRowView : View
     [Field]
     private Color _bubbleColor;
 
-    /// <summary>Longer messages go on in the next line.</summary>
+    /// <summary>The highest width of the text. Longer messages are wrapped.</summary>
     [Field]
     private float _longestLine = 720;
 
-    /// <param name="time">In the player's own zone.</param>
-    /// <param name="separator">The day that begins with this message; empty for none.</param>
+    /// <param name="time">The local time of the message.</param>
+    /// <param name="separator">The date to show above the message, or an empty text.</param>
     public virtual void SetMessage(ZenkChatMessage message, DateTime time, string separator)
     {
         _avatarImage.SetAvatar(GetAvatar(message));
@@ -84,7 +84,7 @@ public class ChatMessageRowView : View
         _line.Align = isOwn ? Align.Right : Align.Left;
         _words.Align = isOwn ? Align.Right : Align.Left;
         _bubble.Color = isOwn ? _ownBubbleColor : _bubbleColor;
-        // The picture stands at the edge, the time inside.
+        // The avatar is always at the outer edge.
         if (isOwn)
         {
             _timeText.Transform.SetFirst();

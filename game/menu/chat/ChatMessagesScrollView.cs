@@ -3,8 +3,8 @@ using Korvanth.Zenk.Chat;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>What was said, the newest at the foot; older pages are fetched as the player goes back.</summary>
-/// <typeparam name="TRow">Shows one message.</typeparam>
+/// <summary>A list of chat messages, newest at the bottom. Older ones are loaded when the player scrolls up.</summary>
+/// <typeparam name="TRow">The view that shows one message.</typeparam>
 public abstract class MessagesScrollView<TRow, TMessage> : PagingScrollView<TRow, TMessage>
     where TRow : ChatMessageRowView
     where TMessage : ZenkChatMessage
@@ -15,7 +15,7 @@ public abstract class MessagesScrollView<TRow, TMessage> : PagingScrollView<TRow
         row.View.SetMessage(row.Item, time, BeginsDay(row.Index, time) ? TimeUtils.FormatDate(time) : "");
     }
 
-    /// <summary>The oldest message of all that are loaded; older ones may follow.</summary>
+    /// <summary>Whether the date is shown above the oldest loaded message.</summary>
     protected abstract bool IsDateShownOnLast { get; }
 
     protected override void OnRowSelected(RowData row, PointerEvent e) { }
@@ -28,10 +28,10 @@ public abstract class MessagesScrollView<TRow, TMessage> : PagingScrollView<TRow
             : IsDateShownOnLast;
 }
 
-/// <summary>A conversation between two.</summary>
+/// <summary>The messages of a conversation with a friend.</summary>
 public sealed class ChatMessagesScrollView : MessagesScrollView<ChatMessageRowView, ZenkChatMessage>
 {
-    /// <summary>Says that the other one has blocked the player.</summary>
+    /// <summary>Tells the player that the other one has blocked them.</summary>
     [Field]
     private SceneObject _blockedMessage = null!;
 

@@ -8,13 +8,13 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>With whom the player talks. A click opens what one can do about them.</summary>
+/// <summary>Shows the other player of a conversation. A click opens their context menu.</summary>
 public sealed class ChatMessagesToolbar : View, IPointerClick
 {
     [Field]
     private AvatarImage _avatarImage = null!;
 
-    /// <summary>Its text in the content is the form: {0} the name, {1} what they do while online, {2} the same while they are not.</summary>
+    /// <summary>Its text in the content is a format: {0} is the name, {1} the status of a player who is online, {2} any other status.</summary>
     [Field]
     private Label _nameAndStateTemplate = null!;
 
@@ -34,7 +34,7 @@ public sealed class ChatMessagesToolbar : View, IPointerClick
 
     public void Show(ZenkChat chat)
     {
-        // The template's own text is a form only until the first use.
+        // Read the format before the first text replaces it.
         _nameTemplate ??= _nameAndStateTemplate.Text;
         Show();
         _friend = chat.Friend;
@@ -62,7 +62,7 @@ public sealed class ChatMessagesToolbar : View, IPointerClick
     }
 }
 
-/// <summary>An invitation into a party, with its two answers.</summary>
+/// <summary>Shows an invitation to a party, with buttons to accept and decline it.</summary>
 public sealed class LobbyInvitePanel : View
 {
     [Field]

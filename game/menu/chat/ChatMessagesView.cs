@@ -4,7 +4,7 @@ using Korvanth.Zenk.Chat;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>One conversation: with whom, what was said, and where the player writes.</summary>
+/// <summary>A conversation with its messages and a field for new ones.</summary>
 public sealed class ChatMessagesView : View
 {
     [Field]
@@ -34,7 +34,7 @@ public sealed class ChatMessagesView : View
 
     public void SetFriendActionListener(IFriendActionListener listener) => _toolbar.Listener = listener;
 
-    /// <summary>The conversation that is shown already only gets a new head: its messages stay.</summary>
+    /// <summary>Shows a conversation. If it is already visible, its messages are not loaded again.</summary>
     public void Show(ChatEntry chat)
     {
         ArgumentNullException.ThrowIfNull(chat);

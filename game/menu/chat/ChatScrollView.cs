@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>The conversations.</summary>
+/// <summary>The list of the player's conversations.</summary>
 public sealed class ChatScrollView : ScrollView<ChatRowView, ChatEntry>
 {
     protected override void UpdateView(RowData row)
@@ -18,7 +18,7 @@ public sealed class ChatScrollView : ScrollView<ChatRowView, ChatEntry>
     protected override void OnRowDeselected(RowData row) => row.View.SetSelected(false);
 }
 
-/// <summary>A conversation: with whom, what was said last, and how much of it the player has not read.</summary>
+/// <summary>A conversation in the list, with its last message and the number of unread ones.</summary>
 public sealed class ChatRowView : PlayerRowView
 {
     [Field]
@@ -42,7 +42,7 @@ public sealed class ChatRowView : PlayerRowView
     public void SetChat(ChatEntry chat)
     {
         SetPlayer(chat.Friend);
-        // An invitation waits for an answer, like an unread message.
+        // An invitation counts like an unread message.
         var count = chat.UnreadCount + (chat.HasInvite ? 1 : 0);
         _lastMessageText.Text = chat.HasInvite ? Texts.Get("Notifications/LobbyInvite") : TextUtils.CleanText(chat.LastMessage);
         _lastMessageText.Color =

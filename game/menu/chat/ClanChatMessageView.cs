@@ -36,7 +36,7 @@ public sealed class ClanChatMessagesScrollView : MessagesScrollView<ClanChatMess
     protected override bool IsDateShownOnLast => true;
 }
 
-/// <summary>A message with its writer's place in the clan.</summary>
+/// <summary>A message with the sender's role in the clan.</summary>
 public sealed class ClanChatMessageRowView : ChatMessageRowView
 {
     [Field]

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>What the player's clan talks about. Opening it, the player has read everything.</summary>
+/// <summary>The chat of the player's clan. Opening it marks all messages as read.</summary>
 public sealed class ClanChatTabController : TabController<ClanChatTabController>, IPageNumberDataSource<ZenkClanChatMessage>
 {
     private const int PageSize = 20;

@@ -12,8 +12,8 @@ using Korvanth.Zenk.Lobby;
 namespace Korvanth.Vashmere.Main.Chat;
 
 /// <summary>
-/// The player's conversations, and the one that they read. First stands whom they have just chosen to write to, then friends who invite
-/// them into a party, then all others, the latest first.
+/// Lists the player's conversations and shows the selected one. The order is: the friend that the player has just chosen to write to, friends
+/// who have sent an invitation to their party, and then all others, latest first.
 /// </summary>
 public sealed class FriendChatTabController
     : TabController<FriendChatTabController>,
@@ -41,10 +41,10 @@ public sealed class FriendChatTabController
     private ZenkChatService _chats = null!;
     private ZenkLobbyService _lobbies = null!;
 
-    /// <summary>Whose conversation moved up last: more of it changes the order no further.</summary>
+    /// <summary>The friend with the latest message. Further messages from them don't change the order of the list.</summary>
     private string? _lastSenderId;
 
-    /// <summary>Whom the player has chosen to write to. Stays first until the tab closes.</summary>
+    /// <summary>The friend that the player has chosen to write to. They stay first until the tab closes.</summary>
     public ZenkFriend? PendingFriend { get; set; }
 
     public ChatEntry? SelectedChat { get; private set; }
@@ -52,7 +52,7 @@ public sealed class FriendChatTabController
     public override int NotificationCount =>
         ZenkChatService.Instance is { } chats ? chats.GetUnreaChatsCount() + ZenkLobbyService.Instance!.LobbyInvitesIncoming.Count : 0;
 
-    // ---- life ----
+    // ---- life cycle ----
 
     protected override void OnInitialize()
     {
@@ -112,7 +112,7 @@ public sealed class FriendChatTabController
         HideMessages();
     }
 
-    /// <summary>Builds the list anew and keeps the selection, or selects the friend who was just chosen.</summary>
+    /// <summary>Updates the list and keeps the selection. If nothing is selected, it selects <see cref="PendingFriend"/>.</summary>
     public void Reload()
     {
         var chats = GetChats();
@@ -120,7 +120,7 @@ public sealed class FriendChatTabController
         if (index < 0)
             HideMessages();
         _chatScrollView.SetItems([.. chats]);
-        // The new entry knows of invitations that the old one did not.
+        // Take the new entry, because it may contain a new invitation.
         SelectedChat = index < 0 ? null : chats[index];
         if (index < 0 && PendingFriend != null)
             index = 0;
@@ -143,7 +143,7 @@ public sealed class FriendChatTabController
     private ChatEntry MakeEntry(ZenkChat chat) =>
         new(chat, _lobbies.LobbyInvitesIncoming.Find(invite => invite.Friend.Id == chat.Friend.Id));
 
-    /// <summary>A conversation without messages exists only in this list.</summary>
+    /// <summary>Returns the conversation with a friend. If there is none, the new one exists only in this list until a message is sent.</summary>
     private ZenkChat GetOrCreateChat(ZenkFriend friend) =>
         _chats.GetFriendChat(friend.Id) ?? new ZenkChat(friend, "", TimeUtils.GetUnixTimeMilliseconds(), 0);
 
@@ -180,7 +180,7 @@ public sealed class FriendChatTabController
         ShowPendingFriend();
     }
 
-    /// <summary>Turns from the conversation that is open to that friend's.</summary>
+    /// <summary>Opens the conversation with <see cref="PendingFriend"/>.</summary>
     public void ShowPendingFriend()
     {
         SelectedChat = null;
@@ -201,7 +201,7 @@ public sealed class FriendChatTabController
         }
     }
 
-    /// <summary>The player may have turned to another conversation before the answer comes.</summary>
+    /// <summary>Sends a message. The player may open another conversation before it has been sent.</summary>
     private async Task SendMessage(string friendId, string text)
     {
         try
@@ -249,7 +249,7 @@ public sealed class FriendChatTabController
 
     private void OnUnreadChatsCountChanged(UnreadChatsCountChangedEventArgs _) => RaiseNotificationCountChanged();
 
-    /// <returns>Whether it is the selected one.</returns>
+    /// <summary>Updates a conversation in the list. Returns true if it is the selected one.</summary>
     private bool Refresh(ZenkChat chat)
     {
         var entry = MakeEntry(chat);
@@ -260,7 +260,7 @@ public sealed class FriendChatTabController
         return isSelected;
     }
 
-    // ---- invitations and other deeds ----
+    // ---- invitations and actions ----
 
     private void OnIncomingInvitesChanged()
     {
@@ -281,6 +281,8 @@ public sealed class FriendChatTabController
         if (SelectedChat?.Invite is not { } invite)
             return;
         await LobbyActions.RefuseInvitation(invite.LobbyId);
+        if (this == null)
+            return;
         if (SelectedChat != null)
             _messagesView.SetInvitePanelVisible(false);
         else
@@ -291,7 +293,7 @@ public sealed class FriendChatTabController
     {
         switch (kind)
         {
-            // After a failure the conversation is still there.
+            // If the deletion has failed, the conversation still exists.
             case FriendActionKind.DeleteMessages when _chats.GetFriendChat(friend.Id) == null:
                 if (PendingFriend?.Id == friend.Id)
                     PendingFriend = null;
@@ -305,7 +307,7 @@ public sealed class FriendChatTabController
         }
     }
 
-    /// <summary>The party is shown on a page of its own.</summary>
+    /// <summary>Closes the chat after the player has joined a party, because the party has its own page.</summary>
     private void LeaveForLobby()
     {
         if (_lobbies.IsInLobby() && ChatController.Instance is { IsOpened: true } chat)

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>The newest lines of the public chat, and where the player adds one.</summary>
+/// <summary>The latest messages of the public chat, and a field for new ones.</summary>
 public sealed class GlobalChatMessagesView : View
 {
     private const int MostMessages = 100;
@@ -18,7 +18,7 @@ public sealed class GlobalChatMessagesView : View
     [Field]
     private MessageField _inputField = null!;
 
-    /// <summary>Only presets begin with "#".</summary>
+    /// <summary>Receives a typed message. "#" is removed, because it marks a preset.</summary>
     public Func<string, Task>? SendHandler
     {
         set =>
@@ -41,7 +41,7 @@ public sealed class GlobalChatMessagesView : View
     public void Clear() => _messagesScrollView.SetItems([]);
 }
 
-/// <summary>A list that forgets its last items when it becomes too long.</summary>
+/// <summary>A list with a highest number of items. When it is full, a new item removes the last one.</summary>
 public abstract class LimitedScrollView<TView, TItem> : ScrollView<TView, TItem>
     where TView : Component
 {
@@ -79,7 +79,7 @@ public sealed class GlobalChatMessagesScrollView : LimitedScrollView<GlobalChatM
     protected override void OnRowDeselected(RowData row) { }
 }
 
-/// <summary>A line of the public chat. A preset stands as its text, with a button for those who can follow it.</summary>
+/// <summary>A message of the public chat. A preset, such as an invitation, has a button that accepts it.</summary>
 public sealed class GlobalChatMessageRowView : ChatMessageRowView
 {
     [Field]
@@ -113,7 +113,7 @@ public sealed class GlobalChatMessageRowView : ChatMessageRowView
     }
 }
 
-/// <summary>Lines that others can press, for the player to post.</summary>
+/// <summary>A menu of presets that the player can post. Other players can then accept them with a button.</summary>
 public sealed class PresetsView : PopupMenu
 {
     [Field]

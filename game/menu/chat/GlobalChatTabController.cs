@@ -7,7 +7,7 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>The public chat. Those who speak one language are spread over a few rooms, and stay in theirs until the game ends.</summary>
+/// <summary>The public chat. Players with the same language are distributed over several chat rooms.</summary>
 public sealed class GlobalChatTabController : TabController<GlobalChatTabController>
 {
     [Field]
@@ -27,7 +27,7 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
 
     public int RoomsCount { get; private set; }
 
-    /// <summary>Null where the backend has no public chat.</summary>
+    /// <summary>Null if the backend has no public chat.</summary>
     public string? Room { get; private set; }
 
     protected override void OnInitialize()
@@ -56,21 +56,21 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         if (Room == null)
             TellNotAvailable();
         else
-            FollowTab();
+            UpdateSubscription();
     }
 
     protected override void OnClose()
     {
         if (Room != null)
-            FollowTab();
+            UpdateSubscription();
         _messagesView.Clear();
     }
 
     /// <summary>
-    /// Enters the room while the tab is open, and leaves it afterwards. The tab may change while the backend is asked, so this goes on until
-    /// both agree.
+    /// Enters the chat room if the tab is open, and leaves it if it is closed. The tab may open or close again during a request, so the loop
+    /// runs until the subscription fits the tab.
     /// </summary>
-    private async void FollowTab()
+    private async void UpdateSubscription()
     {
         if (_isChanging)
             return;
@@ -78,9 +78,9 @@ public sealed class GlobalChatTabController : TabController<GlobalChatTabControl
         _loadIndicator.SetActive(true);
         try
         {
-            // Open and close call this before the tab itself has changed.
+            // IsOpened changes only after OnOpen and OnClose, which call this method.
             await AsyncDialogs.NextFrame().AsTask();
-            while (this != null && IsOpened != _service.IsSubscribed)
+            while (IsOpened != _service.IsSubscribed)
             {
                 var isWanted = IsOpened;
                 await (isWanted ? _service.Subscribe(Room!) : _service.Unsubscribe());

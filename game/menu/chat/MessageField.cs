@@ -3,12 +3,12 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Chat;
 
-/// <summary>Where the player writes a message. Enter or its button sends it; whatever else ends the writing keeps the words.</summary>
+/// <summary>A field for chat messages. Enter or the button sends the text. If the edit ends in another way, the text is kept.</summary>
 public sealed class MessageField : Component
 {
     private const int LongestMessage = 1000;
 
-    /// <summary>From here on the player is told how many letters are left.</summary>
+    /// <summary>The counter of remaining characters appears when there are no more than this.</summary>
     private const int FewLettersLeft = 200;
 
     [Field]
@@ -20,10 +20,10 @@ public sealed class MessageField : Component
     [Field]
     private Label _lettersLeftText = null!;
 
-    /// <summary>Counts how often the field was cleared for somebody else to write to.</summary>
+    /// <summary>Increased when the field is cleared for another conversation. A text that could not be sent is then not restored.</summary>
     private int _round;
 
-    /// <summary>Gets the cleaned text, never an empty one. After a failure the player is told, and has their words back.</summary>
+    /// <summary>Receives the cleaned text, which is never empty. If it fails, the player sees the error, and the text is restored.</summary>
     public Func<string, Task>? Sent { get; set; }
 
     protected override void OnCreated()
@@ -59,7 +59,7 @@ public sealed class MessageField : Component
         _field.Text = "";
         if (text != "" && Sent is { } send)
             Send(text, send);
-        // One message is seldom the last.
+        // Keep the focus for the next message.
         _field.BeginEdit();
     }
 

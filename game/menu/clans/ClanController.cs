@@ -10,7 +10,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>The player's clan, or the way into one. It tells of the clan's news wherever the player is in the menu.</summary>
+/// <summary>The page of the player's clan. A player without a clan can find or create one here. It also shows notifications about the clan.</summary>
 public sealed class ClanController : TabController<ClanController>, IReselectableTab, IPlayTab
 {
     [Field]
@@ -31,7 +31,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
     [Field]
     private ClanInformationTabController _clanInformationTabController = null!;
 
-    /// <summary>Leaves only the terrace's colours, unless the clan's party stands there.</summary>
+    /// <summary>Blurs the terrace behind the page, except while the clan's party stands there.</summary>
     [Field]
     private SceneObject _backdrop = null!;
 
@@ -41,7 +41,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
 
     public ZenkLobby? Lobby => _clanTabController.LobbyController.ActiveLobby;
 
-    /// <summary>Who can't answer requests is not told of them.</summary>
+    /// <summary>The number of requests. It is 0 for members who can't answer them.</summary>
     public override int NotificationCount => SeesRequests ? _clanRequestsTabController.NotificationCount : 0;
 
     private static bool MayAccept => ClanRoles.HasMyPermission(ZenkClanMemberRolePermission.AcceptMember);
@@ -58,16 +58,16 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         _clanTabBar.Add(_clanTabBar.FindClanButton, _findClanTabController);
         _clanTabBar.Add(_clanTabBar.RequestsButton, _clanRequestsTabController);
         _clanRequestsTabController.NotificationCountChanged += RaiseNotificationCountChanged;
-        ListenToNews(true);
+        ListenToMembers(true);
     }
 
     public override void Deinitialize()
     {
         base.Deinitialize();
-        ListenToNews(false);
+        ListenToMembers(false);
     }
 
-    private void ListenToNews(bool isListening)
+    private void ListenToMembers(bool isListening)
     {
         _clans.OnClanMemberJoinedEvent.Listen(OnMemberJoined, isListening);
         _clans.OnClanMemberKickedEvent.Listen(OnMemberKicked, isListening);
@@ -77,7 +77,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         _clans.OnAssignedLeaderRoleEvent.Listen(OnLeaderAssigned, isListening);
     }
 
-    private void ListenToOwnFate(bool isListening)
+    private void ListenToOwnMembership(bool isListening)
     {
         _clans.OnJoinedToClanEvent.Listen(OnJoined, isListening);
         _clans.OnKickedFromClanEvent.Listen(OnKicked, isListening);
@@ -90,13 +90,13 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
     {
         UpdateTabButtons();
         SelectStartTab();
-        ListenToOwnFate(true);
+        ListenToOwnMembership(true);
     }
 
     protected override void OnClose()
     {
         _clanTabBar.Deselect();
-        ListenToOwnFate(false);
+        ListenToOwnMembership(false);
     }
 
     public void OnReselected() => SelectStartTab();
@@ -122,7 +122,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
         RaiseNotificationCountChanged();
     }
 
-    // ---- the player ----
+    // ---- events of the player ----
 
     private void OnJoined(JoinedToClanEventArgs _)
     {
@@ -152,7 +152,7 @@ public sealed class ClanController : TabController<ClanController>, IReselectabl
 
     private void OnLeaderAssigned(AssignedLeaderRoleEventArgs _) => UpdateTabButtons();
 
-    // ---- the others ----
+    // ---- events of other members ----
 
     private void OnMemberJoined(ClanMemberJoinedEventArgs e) =>
         Notify(e.ClanMember.Friend, "Clan/JoinedToClan", RequestToOpen(SelectInformationTab));

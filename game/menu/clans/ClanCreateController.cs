@@ -7,7 +7,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>Founds a clan, or gives the player's clan another name. The backend says of each text whether it can be taken.</summary>
+/// <summary>The popup for creating or renaming a clan. The backend checks whether the name and tag are available.</summary>
 public sealed class ClanCreateController : PopupController
 {
     private const int LongestName = 30;
@@ -103,7 +103,7 @@ public sealed class ClanCreateController : PopupController
     }
 }
 
-/// <summary>A clan's name or tag. It is checked when the player has written it, and says below what is wrong with it.</summary>
+/// <summary>A text field for a clan's name or tag. The text is checked when the edit ends, and an error is shown below the field.</summary>
 public sealed class ClanTextField : Component
 {
     private const int ShortestText = 2;
@@ -124,7 +124,7 @@ public sealed class ClanTextField : Component
     private Action _changed = null!;
     private string _initialText = "";
 
-    /// <summary>The text that the backend has found good.</summary>
+    /// <summary>The last text that the backend has accepted.</summary>
     private string? _validText;
     private CancellationTokenSource? _check;
 
@@ -132,8 +132,8 @@ public sealed class ClanTextField : Component
     public bool IsValid => _validText == _field.Text;
     public bool IsChanged => _field.Text != _initialText;
 
-    /// <param name="validate">Fails with the reason when nobody can have this text.</param>
-    /// <param name="changed">Called whenever the field has become good or bad.</param>
+    /// <param name="validate">Checks a text. It fails with the reason if the text can't be used.</param>
+    /// <param name="changed">Runs when the field has become valid or invalid.</param>
     public void Initialize(int longestText, Func<string, CancellationToken, Task> validate, Action changed)
     {
         (_validate, _changed, _field.Limit) = (validate, changed, longestText);
@@ -141,7 +141,7 @@ public sealed class ClanTextField : Component
         _field.Changed += _ => changed();
     }
 
-    /// <param name="text">What the clan has already. It needs no check.</param>
+    /// <param name="text">The clan's current text, which needs no check.</param>
     public void Begin(string text)
     {
         (_initialText, _validText) = (text, text == "" ? null : text);
@@ -187,7 +187,7 @@ public sealed class ClanTextField : Component
         {
             error = GetErrorText(failure);
         }
-        // The player has written something else meanwhile, or has closed the popup.
+        // The player may have changed the text or closed the popup meanwhile.
         if (this == null || check != _check)
             return;
         _check = null;

@@ -5,20 +5,20 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>A clan's level and the way to the next one. Of their own clan, the player also sees their part in it.</summary>
+/// <summary>Shows a clan's level and the progress to the next one. For the player's own clan, it also shows their part of the experience.</summary>
 public sealed class ClanLevelView : View
 {
     [Field]
     private Label _levelText = null!;
 
-    /// <summary>Its text in the content is the form: {0} the experience within the level, {1} what the level takes.</summary>
+    /// <summary>Its text in the content is a format: {0} is the experience in this level, {1} the experience for the next one.</summary>
     [Field]
     private Label? _xpText;
 
     [Field]
     private Label? _totalXpText;
 
-    /// <summary>With the words before it.</summary>
+    /// <summary>Contains the player's own experience and its caption.</summary>
     [Field]
     private SceneObject? _localXp;
 

@@ -6,7 +6,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>Any clan's profile, over whatever page the player was on. Anything that has a clan opens it through the <see cref="ClanProfileManager"/>.</summary>
+/// <summary>The profile of any clan. Call <see cref="ClanProfileManager.OpenClanProfileAsync"/> to open it from anywhere.</summary>
 public sealed class ClanProfileController : OverlayTabController<ClanProfileController>
 {
     [Field]
@@ -30,7 +30,7 @@ public sealed class ClanProfileController : OverlayTabController<ClanProfileCont
     {
         base.Initialize();
         _clanStatsController.Initialize();
-        _openPopupButton.Clicked += () => _clanPopup.Show(_data!.Clan, PlaceOf(_openPopupButton));
+        _openPopupButton.Clicked += () => _clanPopup.Show(_data!.Clan, _openPopupButton.CanvasRect.Position.AsVector2());
         ClanProfileManager.Instance.ProfileLoaded += Open;
     }
 
@@ -62,6 +62,4 @@ public sealed class ClanProfileController : OverlayTabController<ClanProfileCont
     }
 
     protected override void OnClose() => _clanStatsController.Close();
-
-    private static Vector2 PlaceOf(Button button) => new(button.CanvasRect.Position.X, button.CanvasRect.Position.Y);
 }

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Clan;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Clans;
 using Korvanth.Zenk.Player;
@@ -6,7 +7,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>The head of every page about a clan: its sign and name, how far it has come, and how many of it are there.</summary>
+/// <summary>The header of all pages about a clan, with its emblem, name, level, rank and members.</summary>
 public sealed class ClanProfileView : View
 {
     [Field]
@@ -36,7 +37,7 @@ public sealed class ClanProfileView : View
     [Field]
     private Label _wonText = null!;
 
-    /// <summary>Its text in the content is the form: {0} online, {1} all, {2} the word "online".</summary>
+    /// <summary>Its text in the content is the format for <see cref="PlayerTexts.FormatOnlineCount"/>.</summary>
     [Field]
     private Label _inGameText = null!;
 
@@ -51,7 +52,7 @@ public sealed class ClanProfileView : View
         _nameButton.Clicked += () => NameClicked?.Invoke();
     }
 
-    /// <summary>The pencils are for those who may change the clan.</summary>
+    /// <summary>Shows or hides the edit buttons.</summary>
     public void SetEditable(bool isEditable)
     {
         _avatarButton.SceneObject.SetActive(isEditable);
@@ -67,8 +68,7 @@ public sealed class ClanProfileView : View
     public void SetMembers(ZenkClanMember[] members)
     {
         _counterFormat ??= _inGameText.Text;
-        var online = members.Count(member => member.Friend.OnlineStatus == OnlineStatus.StateOnline);
-        _inGameText.Text = TextUtils.Format(_counterFormat, online, members.Length, Texts.Get("PlayerStatus/Online"));
+        _inGameText.Text = PlayerTexts.FormatOnlineCount(_counterFormat, Array.ConvertAll(members, member => member.Friend));
     }
 
     public void SetStats(ZenkClanStats stats)

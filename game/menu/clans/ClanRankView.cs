@@ -5,7 +5,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>How a clan stands in ranked matches. How far it is from its first rank, only its members see.</summary>
+/// <summary>Shows a clan's rank. Only its members see the progress of the calibration matches.</summary>
 public sealed class ClanRankView : View
 {
     [Field]

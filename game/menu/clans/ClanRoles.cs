@@ -2,7 +2,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>What members of a clan are called and may do. The lower the number of a role, the higher its rank.</summary>
+/// <summary>The names and permissions of clan roles. A lower id means a higher role.</summary>
 public static class ClanRoles
 {
     public const int Leader = 0;
@@ -25,12 +25,12 @@ public static class ClanRoles
         [Member] = "Member",
     };
 
-    /// <summary>As text with marks.</summary>
+    /// <summary>Returns the name as rich text.</summary>
     public static string GetRoleName(int roleId) => _names.GetValueOrDefault(roleId, "Unknown");
 
     public static bool IsLeader(int roleId) => roleId == Leader;
 
-    /// <summary>Null for what is not worth a line.</summary>
+    /// <summary>Returns null for permissions that are not listed.</summary>
     public static string? GetPermissionName(ZenkClanMemberRolePermission permission) =>
         permission switch
         {
@@ -41,14 +41,14 @@ public static class ClanRoles
             _ => null,
         };
 
-    /// <summary>The signed-in player may do this in their clan.</summary>
+    /// <summary>True if the local player has this permission in their clan.</summary>
     public static bool HasMyPermission(ZenkClanMemberRolePermission permission) =>
         ZenkClanService.Instance is { } clans && clans.IsInClan() && clans.GetMyClanMember().HasPermission(permission);
 
     public static bool IsMyClan(ZenkClan clan) =>
         ZenkClanService.Instance is { } clans && clans.IsInClan() && clans.GetClan().Id == clan.Id;
 
-    /// <summary>"Members 12/50".</summary>
+    /// <summary>Returns a text such as "Members 12/50".</summary>
     public static string FormatMembersCount(int count, int max) => $"{Texts.Get("Clan/MembersTab")} {count}/{max}";
 
     public static string FormatMembersCount(ZenkClan clan) => FormatMembersCount(clan.MembersCount, clan.MaxMembersCount);

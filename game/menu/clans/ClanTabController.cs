@@ -9,7 +9,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>The player's clan: who is there, and its statistics, which give way to its party.</summary>
+/// <summary>Shows the members and statistics of the player's clan. While there is a party, it replaces the statistics.</summary>
 public sealed class ClanTabController : TabController<ClanTabController>
 {
     [Field]
@@ -83,7 +83,7 @@ public sealed class ClanTabController : TabController<ClanTabController>
 
     private void RefreshStatsPanel<T>(T _) => RefreshStatsPanel();
 
-    /// <summary>A clan whose statistics could not be fetched shows none.</summary>
+    /// <summary>Updates the statistics. They are hidden during a party, or if they could not be loaded.</summary>
     private void RefreshStatsPanel()
     {
         if (

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>For a player without a clan: found one, or find one.</summary>
+/// <summary>Shown to players without a clan. They can create or find one here.</summary>
 public sealed class NoneClanTabController : TabController<NoneClanTabController>
 {
     [Field]

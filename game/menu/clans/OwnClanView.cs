@@ -5,7 +5,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan;
 
-/// <summary>Keeps the head of a page about the player's own clan up to date. Who may change the clan renames it here, and gives it another sign.</summary>
+/// <summary>Updates the header of a page about the player's own clan. Members with the permission can change its name and emblem here.</summary>
 public sealed class OwnClanView : Component
 {
     private const int AvatarSize = 192;

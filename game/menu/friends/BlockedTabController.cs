@@ -2,7 +2,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Players from whom the player wants to hear nothing.</summary>
+/// <summary>Lists the players that the local player has blocked.</summary>
 public sealed class BlockedTabController : PlayersTabController<BlockedTabController>
 {
     protected override int PageSize => 20;

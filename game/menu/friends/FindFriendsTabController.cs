@@ -3,7 +3,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Finds any player by their number or a part of their name.</summary>
+/// <summary>Finds players by their id or a part of their name.</summary>
 public sealed class FindFriendsTabController : PlayersTabController<FindFriendsTabController>
 {
     [Field]
@@ -19,7 +19,7 @@ public sealed class FindFriendsTabController : PlayersTabController<FindFriendsT
 
     protected override void OnOpen() => _searchField.SetText("");
 
-    /// <summary>Without words there is nothing to look for.</summary>
+    /// <summary>Starts the search. Without a search text the list stays empty.</summary>
     private void Reload()
     {
         ScrollView.CanLoad = _searchField.Text != "";

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>A player with up to two buttons for what one is most likely to do about them.</summary>
+/// <summary>A player in a list, with up to two buttons for the most likely actions.</summary>
 public sealed class FriendRowView : PlayerRowView
 {
     [Field]

@@ -8,7 +8,9 @@ using Korvanth.Zenk.Lobby.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>The player's party, friends and requests. It tells of new requests and invitations wherever the player is in the menu.</summary>
+/// <summary>
+/// The page with the player's party, friends and friend requests. It also shows notifications about new requests and invitations.
+/// </summary>
 public sealed class FriendsController : TabController<FriendsController>, IReselectableTab, IPlayTab
 {
     [Field]
@@ -26,7 +28,7 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     [Field]
     private BlockedTabController _blockedController = null!;
 
-    /// <summary>Of the notifications.</summary>
+    /// <summary>The colour of notifications about requests and invitations.</summary>
     [Field]
     private Color _lobbyAndFriendShipRequest;
 
@@ -87,24 +89,25 @@ public sealed class FriendsController : TabController<FriendsController>, IResel
     public void OpenRequestsTab() => _tabBar.Select(_requestsTabController);
 
     private void OnNewFriendshipRequest(ZenkFriend friend) =>
-        NotificationController
-            .Instance.IfAlive()
-            ?.ShowColored(friend, Texts.Get("Notifications/FriendshipRequest"), _lobbyAndFriendShipRequest, RequestToOpen(OpenRequestsTab));
+        NotificationController.Notify(
+            friend,
+            Texts.Get("Notifications/FriendshipRequest"),
+            RequestToOpen(OpenRequestsTab),
+            _lobbyAndFriendShipRequest
+        );
 
     private void OnReceivedInviteEvent(ReceivedInviteEventArgs e)
     {
         var invite = e.LobbyInvite;
-        // An open conversation shows the invitation itself.
+        // If the chat with this friend is open, it already shows the invitation.
         if (FriendChatTabController.Instance is { IsOpened: true } chat && chat.IsFriendChatSelected(invite.Friend.Id))
             return;
-        NotificationController
-            .Instance.IfAlive()
-            ?.ShowColored(
-                invite.Friend,
-                Texts.Get("Notifications/LobbyInvite"),
-                _lobbyAndFriendShipRequest,
-                () => _ = LobbyActions.JoinLobby(invite.LobbyId)
-            );
+        NotificationController.Notify(
+            invite.Friend,
+            Texts.Get("Notifications/LobbyInvite"),
+            () => _ = LobbyActions.JoinLobby(invite.LobbyId),
+            _lobbyAndFriendShipRequest
+        );
     }
 
     private void OnRequestCountChanged(FriendshipRequestCountChangedArgs _) => RaiseNotificationCountChanged();

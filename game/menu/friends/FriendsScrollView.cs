@@ -4,7 +4,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Friends, each with a menu of what one can do about them.</summary>
+/// <summary>The list of the player's friends. A click opens a friend's context menu.</summary>
 public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
 {
     [Field]
@@ -33,7 +33,7 @@ public sealed class FriendsScrollView : ScrollView<FriendRowView, ZenkFriend>
     protected override void OnRowCleared(RowData row) => row.View.ClearAvatar();
 }
 
-/// <summary>The same for players whom the backend lists page by page.</summary>
+/// <summary>A list of players that the backend returns in pages. A click opens a player's context menu.</summary>
 public sealed class FriendsPagingScrollView : PagingScrollView<FriendRowView, ZenkFriend>
 {
     [Field]
@@ -45,7 +45,7 @@ public sealed class FriendsPagingScrollView : PagingScrollView<FriendRowView, Ze
         _popupMenu.Closed = () => SelectedRow?.View.SetSelected(false);
     }
 
-    /// <summary>Hears of everything that is done from this list.</summary>
+    /// <summary>Sets the listener for all actions that the player runs from this list.</summary>
     public void SetListener(IFriendActionListener listener)
     {
         _popupMenu.Listener = listener;

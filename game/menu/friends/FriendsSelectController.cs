@@ -3,7 +3,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Asks for one of the player's friends.</summary>
+/// <summary>Lets the player choose one of their friends.</summary>
 public sealed class FriendsSelectController : PopupController
 {
     [Field]
@@ -20,8 +20,8 @@ public sealed class FriendsSelectController : PopupController
         _searchField.ChangedHandler = Reload;
     }
 
-    /// <param name="callback">Told null when the popup closes, and after that the friend, if one was chosen.</param>
-    /// <param name="owner">The screen whose way back leads out of this popup first.</param>
+    /// <param name="callback">Receives null when the popup closes. If a friend was chosen, it runs again with that friend.</param>
+    /// <param name="owner">The screen below. Its back button is disabled while the popup is open.</param>
     public void Open(Action<ZenkFriend?> callback, IHasCloseButton? owner)
     {
         OpenFrom(owner);

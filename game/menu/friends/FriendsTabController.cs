@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Main.Lobby;
+using Korvanth.Vashmere.Main.Play;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
 using Korvanth.Zenk.Friends;
@@ -6,10 +7,10 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>The player's friends, who is online, and the party that they play in.</summary>
+/// <summary>Lists the player's friends, and shows their party.</summary>
 public sealed class FriendsTabController : TabController<FriendsTabController>
 {
-    /// <summary>Its text in the content is the form: {0} online, {1} all, {2} the word "online".</summary>
+    /// <summary>Its text in the content is the format for <see cref="PlayerTexts.FormatOnlineCount"/>.</summary>
     [Field]
     private Label _inGameText = null!;
 
@@ -54,7 +55,7 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
         _service.FriendUpdatedEvent.RemoveListener(OnFriendsChanged);
     }
 
-    /// <summary>Those who are online first, then those who are away; only those who are searched for.</summary>
+    /// <summary>Returns the friends that match the search text. Friends who are online come first.</summary>
     public ZenkFriend[] GetFriends()
     {
         var words = _searchField.Text;
@@ -77,10 +78,5 @@ public sealed class FriendsTabController : TabController<FriendsTabController>
         _friendsScrollView.UpdateItems(GetFriends());
     }
 
-    private void UpdateCounter()
-    {
-        var friends = _service.GetFriends();
-        var online = friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline);
-        _inGameText.Text = TextUtils.Format(_counterFormat, online, friends.Length, Texts.Get("PlayerStatus/Online"));
-    }
+    private void UpdateCounter() => _inGameText.Text = PlayerTexts.FormatOnlineCount(_counterFormat, _service.GetFriends());
 }

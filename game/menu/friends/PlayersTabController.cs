@@ -5,8 +5,11 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>A tab that lists players from the backend. Whoever changes by an action stays in the list, with new buttons, until the next visit.</summary>
-/// <typeparam name="T">The tab itself.</typeparam>
+/// <summary>
+/// The base of tabs that list players from the backend. After an action, such as unblocking, the player stays in the list until it is
+/// opened again.
+/// </summary>
+/// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class PlayersTabController<T> : TabController<T>, IPageNumberDataSource<ZenkFriend>, IFriendActionListener
     where T : PlayersTabController<T>
 {

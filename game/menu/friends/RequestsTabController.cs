@@ -3,10 +3,10 @@ using Korvanth.Zenk.Friends.Events;
 
 namespace Korvanth.Vashmere.Main.Friends;
 
-/// <summary>Who wants to be a friend, whom the player has ignored, and whom they have asked themselves.</summary>
+/// <summary>Lists friend requests: new ones, ignored ones and those that the player has sent.</summary>
 public sealed class RequestsTabController : PlayersTabController<RequestsTabController>
 {
-    // The first two look as a chosen filter and another one do; all three take their looks from them.
+    // In the content, the first filter has the colours of a selected one, and the second those of an unselected one.
     [Field]
     private Button _newRequestsFilter = null!;
 

@@ -5,8 +5,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>The context menu of an item. It lists only the actions that are possible at the moment.</summary>
-public sealed class InventoryActionPopupMenu : PopupMenu
+/// <summary>The context menu of an item.</summary>
+public sealed class InventoryActionPopupMenu : ActionPopupMenu<IInventoryAction>
 {
     /// <summary>The actions, in the order of the menu.</summary>
     [Field]
@@ -19,7 +19,6 @@ public sealed class InventoryActionPopupMenu : PopupMenu
     [Field]
     private Label _headText = null!;
 
-    private readonly Dictionary<PopupMenuItem, IInventoryAction> _entryActions = [];
     private ZenkInventoryItem? _item;
     private ZenkInventoryItemDefinition? _definition;
 
@@ -27,22 +26,17 @@ public sealed class InventoryActionPopupMenu : PopupMenu
     {
         base.OnCreated();
         for (var i = 0; i < _ids.Length; i++)
-        {
-            if (InventoryActions.GetAction(_ids[i]) is not { } action)
-                continue;
-            var entry = new PopupMenuItem { Text = action.LocalizedText, Icon = i < _icons.Length ? _icons[i] : null };
-            AddItem(entry);
-            _entryActions[entry] = action;
-        }
-        ItemSelected = Run;
+            if (InventoryActions.GetAction(_ids[i]) is { } action)
+                AddAction(action, action.LocalizedText, _icons.ElementAtOrDefault(i));
     }
 
-    /// <param name="position">The position on the screen.</param>
+    /// <param name="position">The position on the screen, in pixels.</param>
     public void Show(ZenkInventoryItem item, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(item);
         (_item, _definition) = (item, null);
-        ShowAvailable(item.Definition!, position, action => action.IsAvailable(item));
+        ShowName(item.Definition!);
+        ShowAvailable(position, action => action.IsAvailable(item));
     }
 
     /// <summary>Shows the menu for an item that the player does not own.</summary>
@@ -50,34 +44,18 @@ public sealed class InventoryActionPopupMenu : PopupMenu
     {
         ArgumentNullException.ThrowIfNull(definition);
         (_item, _definition) = (null, definition);
-        ShowAvailable(definition, position, action => action.IsAvailable(definition));
+        ShowName(definition);
+        ShowAvailable(position, action => action.IsAvailable(definition));
     }
 
-    private void ShowAvailable(ZenkInventoryItemDefinition definition, Vector2 position, Predicate<IInventoryAction> isAvailable)
-    {
-        SceneObject.SetActive(true);
+    private void ShowName(ZenkInventoryItemDefinition definition) =>
         _headText.Text = InventoryManager.Instance.GetFullDisplayName(definition);
-        var isAnyAvailable = false;
-        foreach (var (entry, action) in _entryActions)
-        {
-            var available = isAvailable(action);
-            SetItemVisible(entry, available);
-            isAnyAvailable |= available;
-        }
-        // The menu's position depends on its size, so hide the unavailable entries first.
-        ApplyChanges();
-        if (isAnyAvailable)
-            Show(position.X, position.Y, preferRight: true);
-        else
-            Hide();
-    }
 
-    private void Run(PopupMenuItem entry)
+    protected override void Run(IInventoryAction action)
     {
-        var id = _entryActions[entry].Id;
         if (_item != null)
-            InventoryActions.Execute(id, _item);
+            action.Execute(_item);
         else
-            InventoryActions.Execute(id, _definition!);
+            action.Execute(_definition!);
     }
 }

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>An item in a list of the market: its rarity stands below its name.</summary>
+/// <summary>An item in a list of the marketplace. Its rarity is shown below its name.</summary>
 public abstract class MarketItemView : InventoryItemView
 {
     [Field]

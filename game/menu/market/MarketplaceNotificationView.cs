@@ -4,13 +4,9 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>Tells the player of a deal, wherever they are in the menu. The next deal takes its place.</summary>
-public sealed class MarketplaceNotificationView : View
+/// <summary>A banner that tells the player about a completed purchase or sale. It is shown on top of all pages.</summary>
+public sealed class MarketplaceNotificationView : BannerView
 {
-    /// <summary>Seconds.</summary>
-    [Field]
-    private float _animationDuration = 4;
-
     [Field]
     private InventoryPreviewImage _image = null!;
 
@@ -29,11 +25,9 @@ public sealed class MarketplaceNotificationView : View
     [Field]
     private Button _closeButton = null!;
 
-    private Routine? _hiding;
-
     protected override void OnCreated() => _closeButton.Clicked += Hide;
 
-    /// <summary>Shows nothing if the request has ended without a deal.</summary>
+    /// <summary>Shows the deal. Does nothing if the request was cancelled or has failed.</summary>
     public void Show(ZenkMarketplaceClosedRequest request)
     {
         if (request.Reason != ZenkMarketplaceClosingReason.SuccessTransaction)
@@ -48,29 +42,5 @@ public sealed class MarketplaceNotificationView : View
             $"{TextUtils.CleanText(request.Partner?.Name ?? "")} {Texts.Get($"Marketplace/Notification{deal}Details")} ";
         _priceText.Text = MarketPriceText.FormatGold(request.Price);
         Show();
-    }
-
-    public override void Show()
-    {
-        Hide();
-        base.Show();
-        Transform.SetLast();
-        _hiding = CoroutineRunner.Instance.StartRoutine(HideLater());
-    }
-
-    public override void Hide()
-    {
-        CoroutineRunner.Instance.StopRoutine(_hiding);
-        _hiding = null;
-        base.Hide();
-    }
-
-    protected override void OnDestroyed() => CoroutineRunner.Instance.StopRoutine(_hiding);
-
-    private IEnumerator HideLater()
-    {
-        yield return new WaitSeconds(_animationDuration);
-        _hiding = null;
-        Hide();
     }
 }

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>The market: what everybody offers, and the player's own requests.</summary>
+/// <summary>The marketplace, with pages for all trades and for the player's own requests.</summary>
 public sealed class MarketplaceTabController : TabController<MarketplaceTabController>
 {
     [Field]
@@ -32,7 +32,7 @@ public sealed class MarketplaceTabController : TabController<MarketplaceTabContr
 
     protected override void OnOpen()
     {
-        // The backend may switch the market off and on again while the game runs.
+        // The backend can close the marketplace at any time.
         var isEnabled = ZenkMarketplaceService.Instance?.Settings is { Enabled: true };
         _notAvailableState.SetActive(!isEnabled);
         _marketplaceTabBar.SceneObject.SetActive(isEnabled);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>Orders the highest first; each further click turns the order round.</summary>
+/// <summary>Sorts the trades by one property, highest first. Another click reverses the order.</summary>
 public sealed class OrderButtonView : View
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class OrderButtonView : View
     [Field]
     private Panel _backgroundImage = null!;
 
-    /// <summary>Points up for the lowest first.</summary>
+    /// <summary>Points up if the lowest value is first.</summary>
     [Field]
     private Image _ascDescImage = null!;
 

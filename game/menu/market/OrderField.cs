@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>What the list of trades is ordered by.</summary>
+/// <summary>The property by which the list of trades is sorted.</summary>
 public enum OrderField
 {
-    /// <summary>Any order, another one each time.</summary>
+    /// <summary>A new random order at each load.</summary>
     None = 0,
     SkinValue = 1,
     Price = 2,

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>Chooses the order of the trades. Nothing is chosen at first.</summary>
+/// <summary>Lets the player choose the order of the trades.</summary>
 public sealed class OrderView : View
 {
     [Field]

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>Descending lists are sorted backwards with it. Whatever nobody offers comes last in both directions.</summary>
+/// <summary>Compares trades by price or rarity. Items that nobody sells come last, in ascending and in descending lists.</summary>
 public sealed class TradeComparer(OrderField orderField, OrderType orderType) : IComparer<ZenkMarketplaceTrade>
 {
     private static readonly CategoryOrder _categories = new()

@@ -2,7 +2,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>One kind of item on the market: how many are offered, and from which price.</summary>
+/// <summary>An item on the marketplace, with the number of offers and the lowest price.</summary>
 public sealed class TradeItemView : MarketItemView
 {
     [Field]
@@ -11,11 +11,11 @@ public sealed class TradeItemView : MarketItemView
     [Field]
     private Label _priceText = null!;
 
-    /// <summary>The price with its sign.</summary>
+    /// <summary>Contains the price and the currency's symbol.</summary>
     [Field]
     private SceneObject _price = null!;
 
-    /// <summary>Seen after the price has changed; it points the way that the price has gone.</summary>
+    /// <summary>Shown after the price has changed. It points up or down.</summary>
     [Field]
     private SceneObject _arrow = null!;
 
@@ -31,7 +31,7 @@ public sealed class TradeItemView : MarketItemView
         _arrow.SetActive(false);
     }
 
-    /// <summary>The same trade as before: what has changed is seen to change.</summary>
+    /// <summary>Updates the same trade, and highlights what has changed.</summary>
     public void Refresh(ZenkMarketplaceTrade trade)
     {
         BindDefinition(trade.Definition!);

@@ -8,13 +8,12 @@ using Korvanth.Zenk.Marketplace.Events;
 
 namespace Korvanth.Vashmere.Main.Market;
 
-/// <summary>Lists what is traded, one row for each kind of item. Prices follow the market while the list is open; rows keep their places.</summary>
+/// <summary>Lists all items on the marketplace. Prices are updated while the list is open, but the rows keep their order.</summary>
 public sealed class TradesTabController : TabController<TradesTabController>, IPageNumberDataSource<ZenkMarketplaceTrade>
 {
-    /// <summary>More than there are kinds of items: everything comes as one page.</summary>
+    /// <summary>Larger than the number of items, so that everything is loaded at once.</summary>
     private const int PageSize = 1000;
 
-    /// <summary>Lies beside the page that it covers, so the scene brings the two together.</summary>
     [Field]
     private TradeController? _tradeController;
 
@@ -24,7 +23,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
     [Field]
     private Button _filterButton = null!;
 
-    /// <summary>Holds the filters that are in force.</summary>
+    /// <summary>Shows the active filters.</summary>
     [Field]
     private FilterResultsView _filterResultsView = null!;
 
@@ -34,7 +33,7 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
     [Field]
     private TradesSliderView _tradesSliderView = null!;
 
-    /// <summary>What takes the room of the filter while that is closed.</summary>
+    /// <summary>The area of the list. It becomes wider while the filter panel is closed.</summary>
     [Field]
     private CanvasRect _listArea = null!;
 
@@ -119,14 +118,14 @@ public sealed class TradesTabController : TabController<TradesTabController>, IP
             trades.Shuffle();
             return trades;
         }
-        // Unlike the sorting of arrays, this keeps the places of those that are equal.
+        // Order keeps equal trades in their order. Array.Sort does not.
         var order = new TradeComparer(field, type);
         return type == OrderType.Asc ? [.. trades.Order(order)] : [.. trades.OrderDescending(order)];
     }
 
     public int[] GetInventoryItemDefinitionIds() => [.. GetTradableItems(_filterResultsView.Filters).Select(definition => definition.Id)];
 
-    /// <summary>Filters of one kind widen the choice, those of different kinds narrow it.</summary>
+    /// <summary>Returns the items that match at least one filter of each kind.</summary>
     private static IEnumerable<ZenkInventoryItemDefinition> GetTradableItems(IReadOnlyCollection<IItemDefinitionFilter> filters)
     {
         var kinds = filters.GroupBy(filter => filter.GetType()).Select(kind => kind.ToArray()).ToArray();

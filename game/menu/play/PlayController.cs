@@ -23,7 +23,9 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Play;
 
-/// <summary>The first page of the menu. It starts a match for a player without a party and offers to rejoin an unfinished ranked match.</summary>
+/// <summary>
+/// The first page of the menu. It starts a match for a player without a party and offers to rejoin an unfinished ranked match.
+/// </summary>
 public sealed class PlayController : TabController<PlayController>, IPlayTab
 {
     private const string RankedMode = "RankedDefuse";
@@ -43,7 +45,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     [Field]
     private FriendsScrollView _friendsScrollView = null!;
 
-    /// <summary>Its text is a format: {0} is the number of friends online, {1} the number of all friends, {2} the word "online".</summary>
+    /// <summary>Its text in the content is the format for <see cref="PlayerTexts.FormatOnlineCount"/>.</summary>
     [Field]
     private Label _inGameText = null!;
 
@@ -161,8 +163,7 @@ public sealed class PlayController : TabController<PlayController>, IPlayTab
     {
         ZenkFriend[] friends = [.. _friendsService.GetFriends().OrderDescending(new FriendStatusComparer())];
         _friendsScrollView.UpdateItems(friends);
-        var online = friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline);
-        _inGameText.Text = TextUtils.Format(_inGameFormat, online, friends.Length, Texts.Get("PlayerStatus/Online"));
+        _inGameText.Text = PlayerTexts.FormatOnlineCount(_inGameFormat, friends);
     }
 
     public void UpdateRankedState()

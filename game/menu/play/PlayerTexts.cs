@@ -1,4 +1,5 @@
 using Korvanth.Zenk.Clans;
+using Korvanth.Zenk.Friends;
 using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Play;
@@ -39,6 +40,11 @@ public static class PlayerTexts
         var mode = Array.Find(_modes, mode => roomId.Contains(mode, StringComparison.Ordinal));
         return mode == null ? Term("Playing") : $"{Term("Playing")} \"{Texts.Get("GameMode/" + mode)}\"";
     }
+
+    /// <summary>Fills the counter of a list of friends.</summary>
+    /// <param name="format">{0} is the number of friends online, {1} the number of all friends, {2} the word "online".</param>
+    public static string FormatOnlineCount(string format, ZenkFriend[] friends) =>
+        TextUtils.Format(format, friends.Count(friend => friend.OnlineStatus == OnlineStatus.StateOnline), friends.Length, Term("Online"));
 
     /// <summary>The name with the clan's tag in front of it, as rich text.</summary>
     public static string GetDisplayName(ZenkPlayer player)

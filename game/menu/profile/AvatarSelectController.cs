@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Asks for a picture: one of the player's own, or one of the game's.</summary>
+/// <summary>Lets the player choose an avatar from their files or from the game's library.</summary>
 public sealed class AvatarSelectController : PopupController
 {
     private const int AvatarSize = 192;
@@ -19,7 +19,7 @@ public sealed class AvatarSelectController : PopupController
     private Action<Texture?>? _callback;
     private Texture? _selected;
 
-    /// <param name="callback">Told once, when the popup closes; null when nothing was chosen.</param>
+    /// <param name="callback">Runs when the popup closes. Receives null if nothing was chosen.</param>
     public void Open(Action<Texture?> callback)
     {
         ArgumentNullException.ThrowIfNull(callback);
@@ -34,7 +34,7 @@ public sealed class AvatarSelectController : PopupController
         _chooseFromLibrary.Clicked += () => _libraryView.Open(OnPicked);
     }
 
-    /// <summary>Whoever cancels the system's dialog may still choose from the library.</summary>
+    /// <summary>Closes the popup with the chosen file. If the player cancels the file dialog, the popup stays open.</summary>
     private void OnFileChosen(Texture picture)
     {
         if (this != null && IsOpened)
@@ -48,7 +48,7 @@ public sealed class AvatarSelectController : PopupController
         Close();
     }
 
-    /// <summary>The library goes on showing the picture as it is.</summary>
+    /// <summary>Copies the picture before scaling it, because the library still shows the original.</summary>
     private static Texture ScaledCopy(Texture picture)
     {
         var copy = new Texture(picture.Width, picture.Height);
@@ -66,16 +66,16 @@ public sealed class AvatarSelectController : PopupController
     }
 }
 
-/// <summary>The pictures that the game itself offers.</summary>
+/// <summary>Lets the player choose one of the game's own avatars.</summary>
 public sealed class AvatarFromLibraryController : PopupTabController<AvatarFromLibraryController>
 {
-    /// <summary>Its buttons are the pictures.</summary>
+    /// <summary>Contains a button for each avatar.</summary>
     [Field]
     private SceneObject _avatarsContainer = null!;
 
     private Action<Texture?>? _callback;
 
-    /// <param name="callback">Told once; null when the popup is closed without a choice.</param>
+    /// <param name="callback">Receives the avatar, or null if the popup is closed without a choice.</param>
     public void Open(Action<Texture?> callback)
     {
         ArgumentNullException.ThrowIfNull(callback);

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>A tab about one player. Several profiles can be open, so there is one for each.</summary>
+/// <summary>The base of the tabs with a player's statistics. Each open profile has its own tabs.</summary>
 public abstract class BaseStatsController : FrameTabController
 {
     public PlayerProfile Profile { get; private set; } = null!;
@@ -14,13 +14,13 @@ public abstract class BaseStatsController : FrameTabController
     protected ZenkPlayer Player => Profile.Player;
     protected ZenkPlayerStats Stats => Profile.Stats;
 
-    /// <summary>Seen from the next opening on.</summary>
+    /// <summary>Sets the player. The tab shows them when it is opened the next time.</summary>
     public void SetProfile(PlayerProfile profile) => Profile = profile;
 
     protected override void OnClose() { }
 }
 
-/// <summary>All matches without ranks.</summary>
+/// <summary>Shows the statistics of all matches that are not ranked.</summary>
 public sealed class CommonStatsTabController : BaseStatsController
 {
     [Field]

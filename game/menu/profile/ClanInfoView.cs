@@ -8,7 +8,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>A player's clan, or that there is none. Another player's clan opens with a click.</summary>
+/// <summary>Shows a player's clan, or that they have none. A click opens the clan of another player.</summary>
 public sealed class ClanInfoView : View
 {
     [Field]
@@ -49,7 +49,7 @@ public sealed class ClanInfoView : View
         Show(friend.IsInClan(), friend.GetClanAvatar(), friend.GetClanTag(), friend.GetClanName());
     }
 
-    /// <summary>The signed-in player's own clan is known better than from their record.</summary>
+    /// <summary>Shows the local player's clan. It is read from the clan service, because the player's record may be outdated.</summary>
     public void Init(ZenkPlayer _)
     {
         _friend = null;

@@ -8,7 +8,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Ranked matches, season by season. A season that was looked at once is not asked for again.</summary>
+/// <summary>Shows the statistics of ranked matches for each season. Loaded seasons are kept until another player is shown.</summary>
 public sealed class CompetitiveStatsTabController : BaseStatsController
 {
     [Field]
@@ -67,7 +67,7 @@ public sealed class CompetitiveStatsTabController : BaseStatsController
         if (!_seasonStats.ContainsKey(seasonId))
         {
             var stats = await AsyncDialogs.AsyncComplete(ZenkPlayerStatsService.Instance!.GetPlayerSeasonalStatsAsync(player.Id, seasonId));
-            // Another profile may be open by now.
+            // Another profile may have been opened meanwhile.
             if (stats == null || this == null || !Equals(player, _cachedPlayer))
                 return;
             _seasonStats[seasonId] = stats;
@@ -76,13 +76,13 @@ public sealed class CompetitiveStatsTabController : BaseStatsController
     }
 }
 
-/// <summary>How a season went: won, lost, and the best rank.</summary>
+/// <summary>Shows the victories, defeats and best rank of a season.</summary>
 public sealed class CompetitiveStatsView : View
 {
     [Field]
     private Image _winsDiagram = null!;
 
-    /// <summary>Lies below the other one, so that the rest of it is seen.</summary>
+    /// <summary>A full circle below the other diagram. Only its uncovered part is visible.</summary>
     [Field]
     private Image _losesDiagram = null!;
 

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Another player's profile, over whatever page the player was on. Anything that has a player's id opens it through the <see cref="ProfileManager"/>.</summary>
+/// <summary>The profile of another player. Call <see cref="ProfileManager.ShowPlayerProfileAsync"/> to open it from anywhere.</summary>
 public sealed class FriendProfileController : OverlayTabController<FriendProfileController>, IFriendActionListener
 {
     [Field]
@@ -34,7 +34,7 @@ public sealed class FriendProfileController : OverlayTabController<FriendProfile
         base.Initialize();
         _statsMainController.Initialize();
         _addFriendButton.Listener = _friendPopup.Listener = this;
-        _openPopupButton.Clicked += () => _friendPopup.Show(_info!.Friend, PlaceOf(_openPopupButton));
+        _openPopupButton.Clicked += () => _friendPopup.Show(_info!.Friend, _openPopupButton.CanvasRect.Position.AsVector2());
         ProfileManager.Instance.PlayerInfoLoaded += ShowPlayerInfo;
     }
 
@@ -64,6 +64,4 @@ public sealed class FriendProfileController : OverlayTabController<FriendProfile
     protected override void OnClose() => _statsMainController.Close();
 
     public void OnActionCompleted(FriendActionKind kind, ZenkFriend friend) => _addFriendButton.SetFriend(friend);
-
-    private static Vector2 PlaceOf(Button button) => new(button.CanvasRect.Position.X, button.CanvasRect.Position.Y);
 }

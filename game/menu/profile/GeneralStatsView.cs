@@ -7,7 +7,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>How somebody fights, in numbers.</summary>
+/// <summary>Shows a player's general statistics, such as kills and accuracy.</summary>
 public sealed class GeneralStatsView : View
 {
     [Field]
@@ -49,7 +49,7 @@ public sealed class GeneralStatsView : View
     [Field]
     private Label _headshots = null!;
 
-    /// <param name="player">Only asked for the time in matches.</param>
+    /// <param name="player">Only needed for the time played.</param>
     public void Show(ZenkPlayer? player, ZenkPlayerStats stats, StatsFilter filter)
     {
         var mode = GameModeLoader.GetFilterGameMode(filter);

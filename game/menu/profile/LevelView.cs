@@ -5,7 +5,9 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>A player's level and the way to the next one. At the top the player can give all levels for a medal instead.</summary>
+/// <summary>
+/// Shows a player's level and the progress to the next one. At the highest level, the player can exchange all levels for a medal.
+/// </summary>
 public sealed class LevelView : View
 {
     [Field]
@@ -17,7 +19,7 @@ public sealed class LevelView : View
     [Field]
     private Label _levelNameText = null!;
 
-    /// <summary>Its text in the content is the form: {0} the experience within the level, {1} what the level takes.</summary>
+    /// <summary>Its text in the content is a format: {0} is the experience in this level, {1} the experience for the next one.</summary>
     [Field]
     private Label _xpText = null!;
 

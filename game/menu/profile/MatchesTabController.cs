@@ -6,10 +6,10 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>A match, seen from one player's side.</summary>
+/// <summary>A match, and the player for whom it is shown as won or lost.</summary>
 public sealed record PlayerMatchItem(ZenkPlayer Player, ZenkMatch Match);
 
-/// <summary>The matches that somebody has played, the latest first.</summary>
+/// <summary>Lists a player's matches, latest first.</summary>
 public sealed class MatchesTabController : BaseStatsController, IPagedDataSource<PlayerMatchItem>
 {
     [Field]
@@ -43,7 +43,7 @@ public sealed class PlayerMatchesScrollView : PagingScrollView<PlayerMatchRowVie
 {
     protected override void UpdateView(RowData row) => row.View.SetMatchStats(row.Item);
 
-    /// <summary>During a match there is no page for it.</summary>
+    /// <summary>Opens the page of the match. That page does not exist while a match is running.</summary>
     protected override void OnRowSelected(RowData row, PointerEvent e) =>
         MatchPreviewController.Instance.IfAlive()?.Open(row.Item.Match.MatchId);
 

@@ -5,8 +5,8 @@ using Korvanth.Workshop.Items;
 namespace Korvanth.Vashmere.Main.Profile;
 
 /// <summary>
-/// The practice people of a new backend have no faces: pictures are made by the game, not by its servers. The first menu that comes upon
-/// them lends them some, and signs for their clans.
+/// Gives avatars to the made-up players and clans of a new backend. The backend can't create pictures itself, so the first game client that
+/// connects to it draws them.
 /// </summary>
 public static class PeoplePictures
 {
@@ -23,8 +23,8 @@ public static class PeoplePictures
         "Raider/Saltmarsh",
     ];
 
-    /// <summary>Behind the faces. Seven of them with six faces give every one of the people a picture that few others have.</summary>
-    private static readonly Color[] _grounds =
+    /// <summary>The background colours. Together with the faces they give 42 different avatars.</summary>
+    private static readonly Color[] _backgrounds =
     [
         Color.Parse("#3DB2F0"),
         Color.Parse("#FF9440"),
@@ -44,7 +44,7 @@ public static class PeoplePictures
         var signs = stickers.Select(sticker => Load($"Inventory/Stickers/{sticker.Name}/{sticker.Name}_Preview")).ToArray();
         while (Recipes.ArePicturesMissing)
             await NextFrame();
-        var faces = Enumerable.Range(0, _faces.Length * _grounds.Length).Select(i => portraits[i % _faces.Length]);
+        var faces = Enumerable.Range(0, _faces.Length * _backgrounds.Length).Select(i => portraits[i % _faces.Length]);
         var (people, clans) = (await DrawAll(faces), await DrawAll(signs));
         await Task.Run(() => backend.PortrayPeople(people, clans));
     }
@@ -53,13 +53,13 @@ public static class PeoplePictures
 
     private static Task NextFrame() => AsyncDialogs.NextFrame().AsTask();
 
-    /// <summary>One in a frame: nobody must notice.</summary>
+    /// <summary>Draws one picture per frame, so that the menu does not stutter.</summary>
     private static async Task<byte[][]> DrawAll(IEnumerable<Texture> pictures)
     {
         var drawn = new List<byte[]>();
         foreach (var picture in pictures)
         {
-            drawn.Add(Draw(picture, _grounds[drawn.Count % _grounds.Length]));
+            drawn.Add(Draw(picture, _backgrounds[drawn.Count % _backgrounds.Length]));
             await NextFrame();
         }
         return [.. drawn];

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Whose statistics are shown.</summary>
+/// <summary>A player with their statistics.</summary>
 public sealed class PlayerProfile(ZenkPlayer player, ZenkPlayerStats stats)
 {
     public ZenkPlayer Player { get; } = player ?? throw new ArgumentNullException(nameof(player));

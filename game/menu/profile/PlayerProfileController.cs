@@ -6,7 +6,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Shows the signed-in player, who can change their name and picture here, and give all levels for a medal.</summary>
+/// <summary>Shows the local player's profile. They can change their name and avatar here, and exchange their levels for a medal.</summary>
 public sealed class PlayerProfileController : Component
 {
     [Field]
@@ -49,7 +49,7 @@ public sealed class PlayerProfileController : Component
         _nameChangeController.Open();
     }
 
-    /// <summary>Cleaned, an empty name would no longer be empty.</summary>
+    /// <summary>Ignores an empty name. The check comes first, because cleaning replaces an empty name.</summary>
     private void OnNameConfirmed()
     {
         var name = _nameChangeController.Name.Trim();
@@ -84,7 +84,7 @@ public sealed class PlayerProfileController : Component
         }
         catch (ConnectionFailedException)
         {
-            // The menu itself tells of a lost connection.
+            // The menu already shows that the connection is lost.
         }
         catch (Exception failure)
         {
@@ -99,7 +99,7 @@ public sealed class PlayerProfileController : Component
     }
 }
 
-/// <summary>Asks for a new name.</summary>
+/// <summary>Asks the player for a new name.</summary>
 public sealed class PlayerNameChangeController : PopupController
 {
     [Field]

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>Who somebody is: picture, name, number, badge, level and rank.</summary>
+/// <summary>Shows a player's avatar, name, id, medals, level and rank.</summary>
 public sealed class PlayerProfileView : View
 {
     [Field]
@@ -30,7 +30,7 @@ public sealed class PlayerProfileView : View
     [Field]
     private Image _badgeImage = null!;
 
-    /// <summary>What the player owns besides, the latest first; no more than there are places.</summary>
+    /// <summary>Shows the player's medals, latest first.</summary>
     [Field]
     private Image[] _medals = [];
 

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>The player's own profile and statistics, as they are when it opens.</summary>
+/// <summary>The page with the local player's profile and statistics.</summary>
 public sealed class ProfileController : TabController<ProfileController>
 {
     [Field]

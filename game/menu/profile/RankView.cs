@@ -5,7 +5,9 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>How a player stands in ranked matches: a rank, the way to the first one, or why there is none. Level and bans are shown to the player alone.</summary>
+/// <summary>
+/// Shows a player's rank in ranked matches. Only the local player also sees their calibration matches, the required level or a ban.
+/// </summary>
 public sealed class RankView : View
 {
     [Field]
@@ -68,10 +70,10 @@ public sealed class RankView : View
     }
 }
 
-/// <summary>A rank with its rating, or how long the player is still banned.</summary>
+/// <summary>Shows a rank with its rating, or the remaining time of a ban.</summary>
 public sealed class RankOpenView : View
 {
-    /// <summary>In the colour of the rank.</summary>
+    /// <summary>Has the colour of the rank.</summary>
     [Field]
     private Graphic _rankBackgroundGradient = null!;
 
@@ -105,8 +107,8 @@ public sealed class RankOpenView : View
     private int _banSeconds;
     private float _banSetAt;
 
-    /// <param name="rank">Null while the player has none.</param>
-    /// <param name="banReason">Null: the player is not banned.</param>
+    /// <param name="rank">Null if the player has no rank yet.</param>
+    /// <param name="banReason">Null if the player is not banned.</param>
     public void Set(RankDefinition? rank, int mmr, string? banReason, int banSeconds, int wonGames)
     {
         StopAllRoutines();
@@ -147,7 +149,7 @@ public sealed class RankOpenView : View
     }
 }
 
-/// <summary>How many matches are left until the first rank.</summary>
+/// <summary>Shows how many calibration matches the player has played.</summary>
 public sealed class RankCalibrationView : View
 {
     [Field]
@@ -157,7 +159,7 @@ public sealed class RankCalibrationView : View
         _matchesLeftText.Text = $"{Texts.Get("RankedMatchmaking/Play10CaliabrationGames")} {played} | {needed}";
 }
 
-/// <summary>Ranked matches begin at a higher level.</summary>
+/// <summary>Shows the level that is required for ranked matches.</summary>
 public sealed class RankLockedView : View
 {
     [Field]

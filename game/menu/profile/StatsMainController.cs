@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <summary>The statistics of a profile, anybody's: ranked matches, all others, and the last ones.</summary>
+/// <summary>The statistics of a profile, with tabs for ranked matches, other matches and the match history.</summary>
 public sealed class StatsMainController : FrameController
 {
     [Field]
@@ -25,7 +25,7 @@ public sealed class StatsMainController : FrameController
         _statsTabBar.Add(_statsTabBar.MatchesButton, _matchesTabController);
     }
 
-    /// <summary>Shown by the tabs that open from now on.</summary>
+    /// <summary>Sets the player. The tabs show them when they are opened the next time.</summary>
     public void SetProfile(PlayerProfile profile)
     {
         foreach (var tab in (BaseStatsController[])[_competitiveStatsTabController, _commonStatsTabController, _matchesTabController])

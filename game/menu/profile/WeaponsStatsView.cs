@@ -7,20 +7,21 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Profile;
 
-/// <param name="Index">The place among all weapons, from 0.</param>
-/// <param name="Accuracy">Hits of a hundred shots.</param>
+/// <summary>A player's statistics with one weapon.</summary>
+/// <param name="Index">The position in the list, from 0.</param>
+/// <param name="Accuracy">In percent.</param>
 public sealed record WeaponStatsRow(int Index, WeaponParameters Weapon, int Kills, float Accuracy);
 
-/// <summary>The weapons by what somebody has done with them, the best first.</summary>
+/// <summary>Lists the weapons by a player's kills, highest first.</summary>
 public sealed class WeaponsStatsView : ScrollView<WeaponStatsView, WeaponStatsRow>
 {
-    /// <summary>All that may be listed. Knives never are.</summary>
+    /// <summary>The weapons to list. Knives are left out.</summary>
     public WeaponParameters[]? Weapons { get; set; }
 
     public void Show(ZenkPlayerStats stats, StatsFilter filter) =>
         SetItems(GetBestWeapons(stats, GameModeLoader.GetFilterGameMode(filter)));
 
-    /// <param name="mode">Empty for all that count for totals.</param>
+    /// <param name="mode">Empty for the total of all modes.</param>
     public WeaponStatsRow[] GetBestWeapons(ZenkPlayerStats stats, string mode) =>
         [
             .. (Weapons ?? throw new InvalidOperationException("WeaponsStatsView is not initialized"))

@@ -9,7 +9,7 @@ using Korvanth.Zenk.GameEvents.Events;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>The season's rewards and missions. Its button sells the gold pass, and levels to those who have it.</summary>
+/// <summary>The page with the season's rewards and missions. Players can buy the gold pass here, and then also levels.</summary>
 public sealed class BattlePassController : RootPopupTabController<BattlePassController>
 {
     [Field]
@@ -46,7 +46,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
         _buyButton.Clicked += OnBuyButton;
     }
 
-    /// <summary>Does nothing while there is no season.</summary>
+    /// <summary>Opens the page. Does nothing if there is no season.</summary>
     public override void Open()
     {
         if (!Events.HasGameEvent())
@@ -57,7 +57,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
         base.Open();
     }
 
-    // They need a season to show.
+    // The tabs can only be created when there is a season.
     private void AddTabs()
     {
         _tabBar.AddProgressTab(_tabController);
@@ -113,7 +113,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
         _buyButton.Interactable = !Events.IsGoldPassOwned() || !Events.IsMaxLevel();
     }
 
-    /// <summary>An item that is inspected has the whole window.</summary>
+    /// <summary>Hides the page while an item is inspected.</summary>
     private void OnInspectVisibilityChanged(bool visible)
     {
         SceneObject.SetActive(!visible);
@@ -131,7 +131,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
             return;
         }
         _purchaseInProgress = true;
-        SeasonPurchase.Buy(
+        PurchaseWithDialogs.Buy(
             StoreProductIds.FourYearGoldPass,
             isBought =>
             {
@@ -139,7 +139,7 @@ public sealed class BattlePassController : RootPopupTabController<BattlePassCont
                 if (isBought && IsOpened)
                     RefreshCurrentTab();
             },
-            reason => AnalyticsEvents.SendGoldPurchaseError(reason)
+            AnalyticsEvents.SendGoldPurchaseError
         );
     }
 }

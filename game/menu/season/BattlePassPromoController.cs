@@ -6,7 +6,7 @@ using Korvanth.Zenk.GameEvents.Events;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>Leads from the first page to the season. It invites those who don't know it yet, and shows everybody else how far they are.</summary>
+/// <summary>A banner on the play page that opens the season's page. It first advertises the season, and later shows the player's progress.</summary>
 public sealed class BattlePassPromoController : FrameController
 {
     private const string StateKey = "battle_pass_z9_project_promo";
@@ -37,10 +37,10 @@ public sealed class BattlePassPromoController : FrameController
 
     private static GameEventManager Events => GameEventManager.Instance;
 
-    /// <summary>Stored on this device under these names.</summary>
+    /// <summary>The stored state of the banner. The field name is stored on the device, so it can't change.</summary>
     public sealed class BattlePassPromoState
     {
-        /// <summary>The player has seen the invitation.</summary>
+        /// <summary>True if the player has seen the advertisement.</summary>
         public bool Flag;
     }
 

@@ -9,15 +9,14 @@ using Korvanth.Zenk.Storage;
 namespace Korvanth.Vashmere.Main.Season;
 
 /// <summary>
-/// Shows what the player has earned in the last ranked season. Once they have accepted it, it does not come again on any of their
-/// devices.
+/// Shows the player's reward for the last ranked season. After they have confirmed it, it is not shown again on any device.
 /// </summary>
 public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
 {
     private const string KeyPrefix = "season_reward_s";
     private const float Delay = 1;
 
-    /// <summary>The best rank of that season.</summary>
+    /// <summary>Shows the player's best rank in that season.</summary>
     [Field]
     private Label _maxRankText = null!;
 
@@ -30,7 +29,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
     [Field]
     private Label _rewardName = null!;
 
-    /// <summary>Its text in the content is the form: {0} the new season.</summary>
+    /// <summary>Its text in the content is a format: {0} is the name of the new season.</summary>
     [Field]
     private Label _goodLuckText = null!;
 
@@ -43,7 +42,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
 
     private static string SaveKey => KeyPrefix + (SeasonIds.CurrentSeasonNumber() - 1);
 
-    /// <summary>A player's file, under these names.</summary>
+    /// <summary>The stored state of the dialog. The field name is stored at the backend, so it can't change.</summary>
     public sealed class SaveParameters
     {
         public bool IsDialogWasShown;
@@ -56,7 +55,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
         _okButton.Clicked += OnOk;
     }
 
-    /// <summary>For the beginning of the menu.</summary>
+    /// <summary>Shows the dialog if there is a new reward. Call it when the menu starts.</summary>
     public void ShowIfNeeded()
     {
         if (
@@ -77,7 +76,7 @@ public sealed class SeasonRewardDialog : PopupTabController<SeasonRewardDialog>
             OpenIfClosed();
     }
 
-    /// <summary>One that the player has looked at already is no news.</summary>
+    /// <summary>Returns the reward if it is still marked as new.</summary>
     private static ZenkInventoryItem? GetRewardItem() =>
         InventoryManager
             .Instance.GetItems()

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>The volumes. The player hears them while they move a slider; without Apply the old ones come back.</summary>
+/// <summary>The settings for all volumes. A change is audible at once, but is undone if the player does not apply it.</summary>
 public sealed class AudioSettingsController : SettingsTabController<AudioSettingsController>
 {
     [Field]
@@ -34,7 +34,7 @@ public sealed class AudioSettingsController : SettingsTabController<AudioSetting
     {
         foreach (var slider in Sliders)
             slider.ValueChanged = null;
-        // After signing out there is nobody left to tell.
+        // The manager no longer exists after the player has signed out.
         if (AudioSettingsManager.HasInstance)
             AudioSettingsManager.Instance.Reset(_stored);
     }

@@ -17,10 +17,10 @@ public sealed class FieldOfViewTypeField : RadioButtonGroup<FieldOfViewType>
         );
 }
 
-/// <summary>The region in which the player wants to play; null without a preference. Choosing one here connects to nothing.</summary>
+/// <summary>A field for the region in which the player wants to play. Null means that none is chosen.</summary>
 public sealed class RegionSelectField : Field<PhotonServer?>
 {
-    /// <summary>Its text is a format for the word "region" and the region's name.</summary>
+    /// <summary>Its text in the content is a format: {0} is the word "region", {1} the name of the region.</summary>
     [Field]
     private Label _label = null!;
 
@@ -32,7 +32,7 @@ public sealed class RegionSelectField : Field<PhotonServer?>
     protected override void OnCreated() => _selectButton.Clicked += OnSelectClicked;
 
     protected override void OnEnabled() =>
-        // There are none to choose from in a match.
+        // The screen for choosing a region does not exist in a match.
         _selectButton.Interactable = RegionSelectController.Instance != null;
 
     private void OnSelectClicked() => RegionSelectController.Instance!.Open(OnRegionPicked, saveSelection: false);

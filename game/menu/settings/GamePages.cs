@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Where the game's pages are. One without an address doesn't exist yet.</summary>
+/// <summary>The addresses of the game's web pages. An empty address means that there is no such page.</summary>
 public sealed class GamePages : DataAsset
 {
     private const string Russian = "Russian";

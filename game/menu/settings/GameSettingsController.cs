@@ -7,7 +7,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>General choices, the account, and what there is to read about the game.</summary>
+/// <summary>The general settings, the account and links to the game's web pages.</summary>
 public sealed class GameSettingsController : SettingsTabController<GameSettingsController>
 {
     private const float RestoreDelay = 3;
@@ -77,7 +77,7 @@ public sealed class GameSettingsController : SettingsTabController<GameSettingsC
         _fieldOfViewType.SetModels([FieldOfViewType.Standard, FieldOfViewType.Classic]);
     }
 
-    /// <summary>What has no page has no button.</summary>
+    /// <summary>Lets a button open a web page. The button is hidden if there is no address.</summary>
     private static void Link(Button button, string address)
     {
         button.SceneObject.SetActive(address != "");
@@ -141,7 +141,7 @@ public sealed class GameSettingsController : SettingsTabController<GameSettingsC
             InAppManager.Instance.GetProducts().Where(product => product.HasReceipt).Select(product => product.Id + ";")
         );
         var progress = Dialogs.ShowProgress(Texts.Get("Common/Loading"), $"{owed}\n{Texts.Get("Common/PleaseWait")}".TrimStart());
-        // It goes on when the player leaves the page.
+        // Use the runner, because the player may leave this page meanwhile.
         CoroutineRunner.Instance.StartRoutine(Restore(progress));
     }
 

@@ -2,14 +2,14 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>What the settings screen needs of each of its tabs.</summary>
+/// <summary>A tab of the settings screen.</summary>
 public interface ISettingsTab : ITabController
 {
-    /// <summary>Hears whether the tab holds changes that are not applied yet.</summary>
+    /// <summary>Runs when the tab gets unapplied changes (true), or no longer has any (false).</summary>
     Action<bool>? ChangesStateChanged { get; set; }
 
     void Apply();
 
-    /// <summary>Shows the standard values. They count from the next <see cref="Apply"/>.</summary>
+    /// <summary>Shows the default values. They are used only after <see cref="Apply"/>.</summary>
     void Reset();
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>The settings in four tabs, in the menu and in a match. Apply and "back to standard" belong to the open tab.</summary>
+/// <summary>The settings screen of the menu and of matches. The buttons "apply" and "reset" belong to the open tab.</summary>
 public sealed class SettingsController : TabController<SettingsController>, IReselectableTab
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class SettingsController : TabController<SettingsController>, IRes
     [Field]
     private Button _applyButton = null!;
 
-    /// <summary>Says that something waits for Apply.</summary>
+    /// <summary>Visible while there are unapplied changes.</summary>
     [Field]
     private SceneObject _changesSign = null!;
 

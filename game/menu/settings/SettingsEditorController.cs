@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Edits a copy of one value and hands it back when the player selects it.</summary>
+/// <summary>The base of editors for a single setting. They change a copy, and return it when the player confirms.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class SettingsEditorController<T, TValue> : SettingsPopupController<T>
     where T : SettingsEditorController<T, TValue>

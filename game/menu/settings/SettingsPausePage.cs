@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Brings the settings into a match.</summary>
+/// <summary>Adds the settings to the pause screen of a match.</summary>
 public sealed class SettingsPausePage : IPausePages
 {
     public IEnumerator Load(PauseHud pause)

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>A page of settings that takes the place of the whole screen while it is open.</summary>
+/// <summary>A page of settings that covers the whole screen.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class SettingsPopupController<T> : SettingsTabController<T>
     where T : SettingsPopupController<T>
@@ -13,7 +13,7 @@ public abstract class SettingsPopupController<T> : SettingsTabController<T>
     {
         base.SetupCanvasGroup();
         CanvasGroup!.IgnoreParents = true;
-        // A screen that ignores its parents, such as the pause screen of a match, is the outermost one here.
+        // A screen that ignores its parents, such as the pause screen of a match, counts as the outermost one.
         var above = GetComponentsInParents<CanvasGroup>(inactive: true).Where(group => group != CanvasGroup).ToArray();
         _outerCanvasGroup = above.FirstOrDefault(group => group.IgnoreParents) ?? above.LastOrDefault();
     }
@@ -42,7 +42,7 @@ public abstract class SettingsPopupController<T> : SettingsTabController<T>
         Animator!.SetTrigger(visible ? OpenTrigger : CloseTrigger);
     }
 
-    /// <summary>Asks first when there are changes.</summary>
+    /// <summary>Closes the page. If there are unapplied changes, the player is asked first.</summary>
     public void CloseIfAllowed() =>
         CanClose(canClose =>
         {

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>A page of settings. It knows whether the player has changed something, and does not let them leave without a question.</summary>
+/// <summary>The base of all pages of settings. If there are unapplied changes, it asks the player before they leave the page.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class SettingsTabController<T> : TabController<T>, ISettingsTab
     where T : SettingsTabController<T>
@@ -15,7 +15,7 @@ public abstract class SettingsTabController<T> : TabController<T>, ISettingsTab
 
     public virtual void Apply() => Apply(null);
 
-    /// <param name="callback">Not called when the values could not be stored: the player's changes still wait then.</param>
+    /// <param name="callback">Runs after the settings have been stored. It does not run if that fails.</param>
     public virtual async void Apply(Action? callback)
     {
         var progress = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
@@ -38,7 +38,7 @@ public abstract class SettingsTabController<T> : TabController<T>, ISettingsTab
         callback?.Invoke();
     }
 
-    /// <summary>Stores what the fields show.</summary>
+    /// <summary>Stores the values of all fields.</summary>
     protected abstract IEnumerator ApplyInternal();
 
     public abstract void Reset();

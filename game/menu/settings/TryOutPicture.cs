@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Shows a map behind what the player tries out. The picture is large, so it comes only when somebody looks.</summary>
+/// <summary>Shows a picture of a map behind the crosshair editors. It is loaded only when it becomes visible, because it is large.</summary>
 public sealed class TryOutPicture : Component
 {
     [Field]

@@ -24,7 +24,7 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>The menu's root: it loads all screens, connects, and then lets the player in.</summary>
+/// <summary>The root of the menu. It loads all screens, connects to the backend and then shows the menu.</summary>
 public sealed class MainController : Component
 {
     private static readonly PerApp<MainController?> _instance = new();
@@ -119,7 +119,7 @@ public sealed class MainController : Component
     private IEnumerator LoadScreens()
     {
         _splashScreen.SetProgressText(Texts.Get("LevelLoadingView/Loading"));
-        // The backend answers while the screens load.
+        // Connect while the screens are loading.
         _zenkManager.Connected += OnConnected;
         _zenkManager.Reconnected += OnConnected;
         _zenkManager.ConnectionLost += OnConnectionLost;
@@ -287,7 +287,7 @@ public sealed class MainController : Component
             _sidebar.Select(_play);
     }
 
-    // ---- parties and news ----
+    // ---- parties and notifications ----
 
     private void OnLobbyJoined(LobbyJoinedEventArgs _) => OpenLobbyTab();
 

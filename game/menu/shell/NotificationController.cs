@@ -26,10 +26,11 @@ public sealed class NotificationController : Component
 
     /// <summary>Shows a notification about a player. Does nothing outside of the menu.</summary>
     /// <param name="action">Runs when the player clicks the notification.</param>
-    public static void Notify(ZenkPlayer player, string message, Action? action)
+    /// <param name="color">The colour of the message. Null uses the default colour.</param>
+    public static void Notify(ZenkPlayer player, string message, Action? action, Color? color = null)
     {
         if (Instance.IfAlive() is { } here)
-            here.ShowColored(player, message, here._notificationView.DefaultMsgColor, action);
+            here.ShowColored(player, message, color ?? here._notificationView.DefaultMsgColor, action);
     }
 
     public void ShowColored(ZenkPlayer player, string message, Color color, Action? action) =>
@@ -43,11 +44,8 @@ public sealed class NotificationController : Component
 }
 
 /// <summary>The banner of a notification. A newer notification replaces the one that is shown.</summary>
-public sealed class NewNotificationView : View
+public sealed class NewNotificationView : BannerView
 {
-    [Field]
-    private float _animationDuration = 4;
-
     [Field]
     private AvatarImage _avatarImage = null!;
 
@@ -90,26 +88,10 @@ public sealed class NewNotificationView : View
         _action = action;
     }
 
-    /// <summary>Restarts the time if the banner is already visible, so that each notification gets its full time.</summary>
-    public override void Show()
-    {
-        Hide();
-        base.Show();
-        Transform.SetLast();
-        StartRoutine(HideLater());
-    }
-
     public override void Hide()
     {
-        StopAllRoutines();
         base.Hide();
         _action = null;
         _avatarImage.Clear();
-    }
-
-    private IEnumerator HideLater()
-    {
-        yield return new WaitSeconds(_animationDuration);
-        Hide();
     }
 }

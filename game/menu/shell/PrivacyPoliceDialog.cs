@@ -8,6 +8,11 @@ public sealed class PrivacyPoliceDialog : PopupController
     [Field]
     private Button _acceptButton = null!;
 
+    [Field]
+    private BlurProfile _blurProfile = null!;
+
+    protected override BlurProfile BlurProfile => _blurProfile;
+
     protected override void OnInitialize()
     {
         base.OnInitialize();

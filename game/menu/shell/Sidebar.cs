@@ -9,7 +9,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main;
 
-/// <summary>The menu's column of tabs.</summary>
+/// <summary>The tab bar at the left side of the menu.</summary>
 public sealed class Sidebar : TabBar
 {
     [Field]

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Storage;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Gives coins for a watched video, a few times an hour, or for gold.</summary>
+/// <summary>Gives the player coins for watching a video or for gold. The number of videos per hour is limited.</summary>
 public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyController>, IVideoAdsListener
 {
     private const string LimitKey = "videoads.limit";
@@ -38,7 +38,7 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
 
     private static VideoAdsManager Ads => VideoAdsManager.Instance;
 
-    // Read when they are needed: the popup may be there before the player has signed in.
+    // Loaded on first use, because the popup may be created before the player has signed in.
     private VideoAdsLimitState LimitState => _limitState ??= _storage.Load(LimitKey, new VideoAdsLimitState())!;
 
     private static int VideoLimit => ZenkSettingsService.Instance!.GetIntSetting("videoads_limit", 5);
@@ -56,7 +56,7 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
         _exchangePack.Clicked += OnExchangeClick;
     }
 
-    /// <param name="missingAmount">Coins that the player lacks for something.</param>
+    /// <param name="missingAmount">The number of coins that the player needs for a purchase.</param>
     public void Open(float missingAmount, IHasCloseButton? parent)
     {
         _missingAmount = missingAmount;
@@ -112,7 +112,7 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
 
     public void OnAdUnavailable() => RefreshVideoButton();
 
-    /// <summary>The coins come by themselves. Only what the backend has given is counted and thanked for.</summary>
+    /// <summary>Asks the backend for the reward. The video counts only if the backend has given the coins.</summary>
     public async void OnAdRewarded()
     {
         _waitingForVideo = false;
@@ -120,7 +120,8 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
             return;
         RegisterWatchedVideo();
         Dialogs.Message(Texts.Get("Common/Success"), Texts.Get("Inventory/CoinsThanksForWatching"));
-        RefreshVideoButton();
+        if (this != null)
+            RefreshVideoButton();
     }
 
     private void RegisterWatchedVideo()
@@ -141,6 +142,8 @@ public sealed class CoinCurrencyController : PopupTabController<CoinCurrencyCont
         }
         _exchangePack.Interactable = false;
         await AsyncDialogs.AsyncComplete(InventoryManager.Instance.ExchangeGold());
+        if (this == null)
+            return;
         _exchangePack.Interactable = true;
         Close();
     }

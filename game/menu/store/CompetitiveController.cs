@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Sells five packs for ranked players, one after the other, and shows what is in them.</summary>
+/// <summary>Sells five packs for ranked players and shows their items. The packs can only be bought in order.</summary>
 public sealed class CompetitiveController : RootPopupTabController<CompetitiveController>
 {
     private static readonly InventoryId[] _packIds =
@@ -19,7 +19,7 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         InventoryId.MedalCompetitiveBrilliant,
     ];
 
-    /// <summary>In the order in which they can be bought.</summary>
+    /// <summary>The packs, in the order in which they can be bought.</summary>
     [Field]
     private CompetitivePack[] _packs = [];
 
@@ -82,10 +82,10 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         SoundManager.Instance.StopInspectMusic();
     }
 
-    /// <summary>None when the player has them all.</summary>
+    /// <summary>Returns the next pack that the player can buy, or null if they have all.</summary>
     public CompetitivePack? GetCurrentAvailablePack() => _packs.FirstOrDefault(pack => pack.IsAvailable);
 
-    /// <summary>Whoever has one medal has bought all packs up to it.</summary>
+    /// <summary>Updates which packs were bought. A pack's medal proves that all packs before it were bought too.</summary>
     private void UpdatePacks()
     {
         var last = Array.LastIndexOf(InventoryManager.Instance.HasInventoryItems(_packIds), true);
@@ -131,18 +131,16 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
         if (_isBuying || GetCurrentAvailablePack() is not { } pack)
             return;
         _isBuying = true;
-        var dialog = Dialogs.ShowProgress(Texts.Get("Medals/Purchasing"), Texts.Get("Common/PleaseWait"));
-        InAppManager.Instance.Purchase(
+        PurchaseWithDialogs.Buy(
             pack.ProductId,
-            result =>
+            isBought =>
             {
                 _isBuying = false;
-                dialog.IfAlive()?.Hide();
-                if (result.Success)
+                if (isBought)
                     ShowNextPack();
-                else if (result.Reason != PurchaseFailureReason.UserCancelled)
-                    ShowFailure(result);
-            }
+            },
+            AnalyticsEvents.SendCompetitivePurchaseError,
+            "Medals/Purchasing"
         );
     }
 
@@ -155,12 +153,5 @@ public sealed class CompetitiveController : RootPopupTabController<CompetitiveCo
             OnItemClick(next, next.Items[0]);
         else
             ShowItemInfo(_packs[^1], _packs[^1].Items[0]);
-    }
-
-    private static void ShowFailure(PurchaseResult result)
-    {
-        var details = $"{result.Reason} ({result.Message})" + (result.Internal ? " (Internal)" : "");
-        Dialogs.Message(Texts.Get("Common/RequestFailed"), TextUtils.Format(Texts.Get("Inventory/InAppErrorProcess"), details));
-        AnalyticsEvents.SendCompetitivePurchaseError(result.Reason);
     }
 }

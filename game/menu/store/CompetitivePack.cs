@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>One pack for ranked players. It can be bought when the player has all packs before it.</summary>
+/// <summary>A pack for ranked players. The player has to buy all packs before it first.</summary>
 public sealed class CompetitivePack : Component
 {
     [Field]
@@ -36,7 +36,7 @@ public sealed class CompetitivePack : Component
     public bool IsAvailable { get; private set; }
     public string ProductId { get; set; } = "";
 
-    /// <summary>Empty for the first.</summary>
+    /// <summary>Empty for the first pack.</summary>
     public string PreviousPackName { get; set; } = "";
 
     public void Initialize(Action<CompetitivePack, CompetitivePackItem> itemClicked)
@@ -48,7 +48,7 @@ public sealed class CompetitivePack : Component
         }
     }
 
-    /// <param name="previousBought">The player has all packs before this one.</param>
+    /// <param name="previousBought">True if the player has bought all packs before this one.</param>
     public void SetState(bool bought, bool previousBought)
     {
         (IsBought, IsAvailable) = (bought, previousBought && !bought);
@@ -62,6 +62,6 @@ public sealed class CompetitivePack : Component
 
     public string GetStringItems() => string.Join('\n', _items.Select(item => item.FullName));
 
-    /// <summary>As the store writes it.</summary>
+    /// <summary>Returns the store's text for the price.</summary>
     public string GetPrice() => InAppManager.Instance.GetLocalizedPrice(ProductId);
 }

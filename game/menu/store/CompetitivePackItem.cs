@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>One thing that a pack for ranked players holds.</summary>
+/// <summary>An item in a pack for ranked players.</summary>
 public sealed class CompetitivePackItem : View, IPointerClick
 {
     [Field]
@@ -28,7 +28,7 @@ public sealed class CompetitivePackItem : View, IPointerClick
     public InventoryId Id => _id;
     public bool IsSelected { get; private set; }
 
-    /// <summary>Says of skins that count kills that they do.</summary>
+    /// <summary>The name as rich text, with "StatTrack" in front of it if the skin counts kills.</summary>
     public string FullName { get; private set; } = "";
     public string ValueText { get; private set; } = "";
     public Color ValueColor { get; private set; } = Color.White;

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Turns ten skins of one rarity into one of the next.</summary>
+/// <summary>Lets the player exchange ten skins of the same rarity for one of the next rarity.</summary>
 public sealed class CraftController : OverlayTabController<CraftController>
 {
     [Field]
@@ -15,7 +15,7 @@ public sealed class CraftController : OverlayTabController<CraftController>
     [Field]
     private Label _selectedCountText = null!;
 
-    /// <summary>With a place for the number of selected skins.</summary>
+    /// <summary>The format of the counter. {0} is the number of selected skins.</summary>
     [Field]
     private string _pattern = "{0}";
 
@@ -39,7 +39,7 @@ public sealed class CraftController : OverlayTabController<CraftController>
         _scrollView.SetItems(_craftItems);
     }
 
-    /// <summary>What can be crafted together with an item; collections may differ.</summary>
+    /// <summary>Returns the skins that can be exchanged together with this one. They can be from any collection.</summary>
     private static IEnumerable<ZenkInventoryItem> GetInventoryItems(ZenkInventoryItem item)
     {
         var items = InventoryManager.Instance;
@@ -95,7 +95,8 @@ public sealed class CraftController : OverlayTabController<CraftController>
         }
         finally
         {
-            _craftButton.SetInProgress(false);
+            if (this != null)
+                _craftButton.SetInProgress(false);
         }
     }
 }

@@ -1,10 +1,11 @@
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>An item that may be given away for a new one.</summary>
-public sealed class CraftItem(ZenkInventoryItem item, bool selected)
+/// <summary>An item on the crafting page, and whether it is selected.</summary>
+public sealed class CraftItem : SelectableItem
 {
-    public ZenkInventoryItem Item { get; } = item;
-    public bool Selected { get; set; } = selected;
+    public CraftItem(ZenkInventoryItem item, bool selected)
+        : base(item) => Selected = selected;
 }

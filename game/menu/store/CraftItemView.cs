@@ -1,23 +1,8 @@
-using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-public sealed class CraftItemView : InventoryItemView
+public sealed class CraftItemView : SelectItemView
 {
-    [Field]
-    private SceneObject _selectedIndicator = null!;
-
-    [Field]
-    private SceneObject _equippedCtMarker = null!;
-
-    [Field]
-    private SceneObject _equippedTrMarker = null!;
-
-    public void Refresh(CraftItem craftItem)
-    {
-        Bind(craftItem.Item);
-        _selectedIndicator.SetActive(craftItem.Selected);
-        _equippedCtMarker.SetActive(!craftItem.Selected && craftItem.Item.HasFlag(Team.Ct));
-        _equippedTrMarker.SetActive(!craftItem.Selected && craftItem.Item.HasFlag(Team.Tr));
-    }
+    public void Refresh(CraftItem craftItem) => Bind(craftItem);
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Many can be selected at once: what a click does is the screen's matter.</summary>
+/// <summary>The list of the crafting page. The page handles the selection, because several items can be selected at once.</summary>
 public sealed class CraftScrollView : ScrollView<CraftItemView, CraftItem>
 {
     protected override void UpdateView(RowData row) => row.View.Refresh(row.Item);

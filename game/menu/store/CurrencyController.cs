@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Shows the player's coins and gold, and leads to more. Opened, it follows the balance; it is seen in any case.</summary>
+/// <summary>Shows the player's coins and gold. It is always visible, but updates only while it is open.</summary>
 public sealed class CurrencyController : Controller
 {
     [Field]

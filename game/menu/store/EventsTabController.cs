@@ -6,7 +6,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>What the shop has for a while only: medals, a pack of charms, and the offer of the day.</summary>
+/// <summary>The shop's page for limited offers: competitive packs, a pack of charms, and the special offer.</summary>
 public sealed class EventsTabController : TabController<EventsTabController>
 {
     private const string CompetitiveScene = nameof(CompetitiveController);
@@ -79,7 +79,7 @@ public sealed class EventsTabController : TabController<EventsTabController>
         if (CompetitiveController.Instance != null)
             CompetitiveController.Instance.OpenIfClosed();
         else
-            // Goes on when the player leaves the page meanwhile.
+            // Use the runner, because the player may leave this page meanwhile.
             CoroutineRunner.Instance.StartRoutine(LoadCompetitive());
     }
 

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Sells gold. Without a store it says so and does not open.</summary>
+/// <summary>Sells gold for real money. If no store is available, it shows a message instead of opening.</summary>
 public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyController>
 {
     [Field]
@@ -43,7 +43,7 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
             view.ClickAction = () => BuyInApp(productId);
     }
 
-    /// <param name="missingAmount">Gold that the player lacks for something.</param>
+    /// <param name="missingAmount">The amount of gold that the player needs for a purchase.</param>
     public void Open(float missingAmount, IHasCloseButton? parent)
     {
         _missingAmount = missingAmount;
@@ -79,29 +79,12 @@ public sealed class GoldCurrencyController : PopupTabController<GoldCurrencyCont
             Close();
     }
 
-    /// <summary>The gold comes from the backend by itself.</summary>
+    /// <summary>Buys a pack of gold. The backend then updates the player's balance.</summary>
     public void BuyInApp(string productId)
     {
         if (_purchasing)
             return;
         _purchasing = true;
-        var progress = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
-        InAppManager.Instance.Purchase(
-            productId,
-            result =>
-            {
-                _purchasing = false;
-                progress.IfAlive()?.Hide();
-                if (!result.Success && result.Reason != PurchaseFailureReason.UserCancelled)
-                    ShowFailure(result);
-            }
-        );
-    }
-
-    private static void ShowFailure(PurchaseResult result)
-    {
-        var details = $"{result.Reason} ({result.Message})" + (result.Internal ? " (Internal)" : "");
-        Dialogs.Message(Texts.Get("Common/RequestFailed"), TextUtils.Format(Texts.Get("Inventory/InAppErrorProcess"), details));
-        AnalyticsEvents.SendGoldPurchaseError(result.Reason);
+        PurchaseWithDialogs.Buy(productId, _ => _purchasing = false, AnalyticsEvents.SendGoldPurchaseError);
     }
 }

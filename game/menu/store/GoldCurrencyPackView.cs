@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>One pack of gold with its price in real money.</summary>
+/// <summary>A pack of gold with its price in real money.</summary>
 public sealed class GoldCurrencyPackView : View
 {
     [Field]

@@ -7,14 +7,14 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Shows what a gift can hold, and opens one that the player owns: a strip of pictures runs until it stops at what was in it.</summary>
+/// <summary>Shows the possible contents of a gift, and opens it with a roulette.</summary>
 public class OpenGiftController : PopupTabController<OpenGiftController>
 {
-    /// <summary>How many of the contents are shown at most.</summary>
+    /// <summary>The highest number of contents to show.</summary>
     [Field]
     private int _setMaxItemsCount = 20;
 
-    /// <summary>Length of the strip.</summary>
+    /// <summary>The number of items on the roulette.</summary>
     [Field]
     private int _rouletteRandomCount = 25;
 
@@ -49,7 +49,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
         _button.Clicked += OnSpinClick;
     }
 
-    /// <summary>Only to look at.</summary>
+    /// <summary>Shows the contents of a gift that the player does not own.</summary>
     public void Open(ZenkInventoryItemDefinition definition)
     {
         (_definition, _item) = (definition, null);
@@ -92,7 +92,7 @@ public class OpenGiftController : PopupTabController<OpenGiftController>
     public virtual ZenkInventoryItemDefinition[] GetDefinitions() =>
         [.. Gift.GetContainedIds().Where(InventoryManager.Instance.HasDefinition).Select(InventoryManager.Instance.GetItemDefinition)];
 
-    /// <summary>How often each of the contents comes, compared with the others.</summary>
+    /// <summary>The weight of each content. An item with twice the weight is twice as likely.</summary>
     public virtual int[] GetWeights() => Gift.GetValues();
 
     private ZenkInventoryItemDefinition[] BuildRouletteItems()

@@ -3,10 +3,10 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Hands in a code that the player has typed.</summary>
+/// <summary>Activates a promo code.</summary>
 internal static class PromoCode
 {
-    /// <returns>The text that says how it went, and whether the code was the reason if it failed.</returns>
+    /// <returns>The key of the text with the result, and whether the backend has refused the code.</returns>
     public static async Task<(string Term, bool IsRefused)> Activate(string code)
     {
         try

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Takes a code anywhere in the menu. After a mistake the typed text is kept.</summary>
+/// <summary>A popup for promo codes. If a code is refused, the popup stays open so that the player can correct it.</summary>
 public sealed class PromoCodeController : PopupController
 {
     [Field]
@@ -34,7 +34,7 @@ public sealed class PromoCodeController : PopupController
             : isRefused ? "Common/Warning"
             : "Common/Error";
         Dialogs.Message(Texts.Get(title), Texts.Get(term));
-        if (term == "Common/Success")
+        if (term == "Common/Success" && this != null)
             Close();
     }
 }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>The shop's page for codes that give something.</summary>
+/// <summary>The shop's page for promo codes.</summary>
 public sealed class PromocodeTabController : TabController<PromocodeTabController>
 {
     [Field]
@@ -14,7 +14,7 @@ public sealed class PromocodeTabController : TabController<PromocodeTabControlle
     [Field]
     private Button _applyButton = null!;
 
-    /// <summary>Says how the last code was received, until the page is opened again.</summary>
+    /// <summary>Shows the result of the last code until the page is opened again.</summary>
     [Field]
     private Label _notificationText = null!;
 
@@ -39,6 +39,8 @@ public sealed class PromocodeTabController : TabController<PromocodeTabControlle
     {
         _applyButton.Interactable = _promocodeField.Interactable = false;
         var (term, _) = await PromoCode.Activate(_promocodeField.Text);
+        if (this == null)
+            return;
         _notificationText.Text = Texts.Get(term);
         _notificationText.SceneObject.SetActive(true);
         _promocodeField.Interactable = true;

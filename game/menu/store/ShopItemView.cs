@@ -5,7 +5,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Something that the shop sells, with its price.</summary>
+/// <summary>An item in the shop with its price.</summary>
 public sealed class ShopItemView : View, IPointerClick
 {
     [Field]
@@ -19,7 +19,7 @@ public sealed class ShopItemView : View, IPointerClick
 
     public Action<PointerEvent>? Clicked { get; set; }
 
-    /// <param name="currency">in which its price is given</param>
+    /// <param name="currency">The currency of the price.</param>
     public void Bind(ZenkInventoryItemDefinition definition, Currency currency)
     {
         _nameText.Text = definition.DisplayName;
@@ -28,7 +28,7 @@ public sealed class ShopItemView : View, IPointerClick
             _picture.ShowDefinitionPreview(definition);
     }
 
-    /// <summary>Without its fraction.</summary>
+    /// <summary>Shows the price as a whole number.</summary>
     public void SetPrice(float price) => _priceText.Text = ((long)price).ToString(CultureInfo.InvariantCulture);
 
     public void OnPointerClick(PointerEvent e)

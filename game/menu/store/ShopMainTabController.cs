@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>The shop: cases and boxes, what there is for a while only, and codes.</summary>
+/// <summary>The shop, with pages for cases, limited offers and promo codes.</summary>
 public sealed class ShopMainTabController : TabController<ShopMainTabController>
 {
     [Field]

@@ -5,7 +5,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Sells cases for gold, boxes for coins, and a pack of stickers.</summary>
+/// <summary>The shop's page that sells cases, boxes and a pack of stickers.</summary>
 public sealed class ShopTabController : TabController<ShopTabController>
 {
     [Field]

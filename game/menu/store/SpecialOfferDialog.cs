@@ -6,7 +6,7 @@ using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Says what the special offer gives, what it costs and how long it lasts. It cannot be closed while the player buys it.</summary>
+/// <summary>Shows the content, price and remaining time of the special offer. It can't be closed during the purchase.</summary>
 public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>
 {
     private static readonly Color _goldColor = Color.Parse("#FFCA91");
@@ -47,7 +47,7 @@ public sealed class SpecialOfferDialog : PopupTabController<SpecialOfferDialog>
         StartRoutine(CountDown());
     }
 
-    /// <summary>An offer without gold is known by its name.</summary>
+    /// <summary>Returns the item and the gold of an offer, or its name if it contains no gold.</summary>
     private static string GetRewardText(ZenkSpecialOffer offer)
     {
         var reward = offer.InAppOffer!.Reward;

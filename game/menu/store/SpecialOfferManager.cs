@@ -6,12 +6,14 @@ using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>The one offer that the player has for a short time, and its purchase. It is read once, after the player has signed in.</summary>
+/// <summary>
+/// Knows the player's special offer, which is available for a short time, and buys it. The offer is read once after the sign-in.
+/// </summary>
 public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 {
     private ZenkSpecialOffer? _offer;
 
-    /// <summary>The offer has been bought, or its time is up.</summary>
+    /// <summary>Raised when the offer was bought or has expired.</summary>
     public event Action? OffersChanged;
 
     public bool IsBuying { get; private set; }
@@ -38,36 +40,23 @@ public sealed class SpecialOfferManager : Singleton<SpecialOfferManager>
 
     public static long RemainingMilliseconds(ZenkSpecialOffer offer) => Math.Max(0, offer.DateUntil - TimeUtils.GetUnixTimeMilliseconds());
 
-    /// <param name="onSuccess">after the others have been told</param>
+    /// <param name="onSuccess">Runs after <see cref="OffersChanged"/>.</param>
     public void BuyOffer(ZenkSpecialOffer? offer, Action? onSuccess = null)
     {
         if (IsBuying || offer is not { OffersCount: > 0, InAppOffer: { } inAppOffer })
             return;
         IsBuying = true;
-        var waiting = Dialogs.ShowProgress(Texts.Get("Dialogs/Processing"), Texts.Get("Common/PleaseWait"));
-        InAppManager.Instance.Purchase(
+        PurchaseWithDialogs.Buy(
             inAppOffer.ProductId,
-            result =>
+            isBought =>
             {
                 IsBuying = false;
-                waiting.IfAlive()?.Hide();
-                if (!result.Success)
-                {
-                    Report(result);
+                if (!isBought)
                     return;
-                }
                 OffersChanged?.Invoke();
                 onSuccess?.Invoke();
-            }
+            },
+            AnalyticsEvents.SendSpecialOfferPurchaseError
         );
-    }
-
-    private static void Report(PurchaseResult result)
-    {
-        if (result.Reason == PurchaseFailureReason.UserCancelled)
-            return;
-        var details = $"{result.Reason} ({result.Message})";
-        Dialogs.Message(Texts.Get("Common/RequestFailed"), TextUtils.Format(Texts.Get("Inventory/InAppErrorProcess"), details));
-        AnalyticsEvents.SendSpecialOfferPurchaseError(result.Reason);
     }
 }

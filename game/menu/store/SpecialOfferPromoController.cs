@@ -4,7 +4,7 @@ using Korvanth.Zenk.Offers;
 
 namespace Korvanth.Vashmere.Main.Inventory;
 
-/// <summary>Leads to the special offer and says how long it lasts.</summary>
+/// <summary>A banner that opens the special offer and shows its remaining time.</summary>
 public sealed class SpecialOfferPromoController : FrameController
 {
     [Field]

@@ -1,4 +1,5 @@
 using Korvanth.Vashmere.Items;
+using Korvanth.Vashmere.Main.Inventory;
 using Korvanth.Vashmere.Profile;
 using Korvanth.Vashmere.UI;
 using Korvanth.Zenk.Actions;
@@ -6,25 +7,17 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Turns an item into experience.</summary>
-public sealed class UseXpItemAction : IInventoryAction
+/// <summary>Uses an item that gives experience.</summary>
+public sealed class UseXpItemAction() : OwnedItemAction(InventoryActionId.UseXpItem, "Inventory/ItemEquip")
 {
-    public InventoryActionId Id => InventoryActionId.UseXpItem;
+    public override bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsId800To899();
 
-    public string LocalizedText => Texts.Get("Inventory/ItemEquip");
-
-    public bool IsAvailable(ZenkInventoryItem item) => item.Definition!.IsId800To899();
-
-    public bool IsAvailable(ZenkInventoryItemDefinition definition) => false;
-
-    public async void Execute(ZenkInventoryItem item)
+    public override async void Execute(ZenkInventoryItem item)
     {
         if (await AsyncDialogs.AsyncComplete(InventoryManager.Instance.UseXpItem(item)) == null)
             return;
-        // The experience is there already; this raises the level if it is enough.
+        // The backend has already added the experience. This only checks whether the player has reached the next level.
         ProfileManager.Instance.AddXp(0);
         Dialogs.Message(Texts.Get("Common/Attention"), Texts.Get("Common/Success"));
     }
-
-    public void Execute(ZenkInventoryItemDefinition definition) { }
 }

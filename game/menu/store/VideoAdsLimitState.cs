@@ -1,9 +1,11 @@
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>How many videos have been rewarded lately. It is stored under these names.</summary>
+/// <summary>
+/// The number of rewarded videos in the current hour. The property names are stored at the backend, so they can't change.
+/// </summary>
 public sealed class VideoAdsLimitState
 {
-    /// <summary>When the present span of time began, in seconds since 1970.</summary>
+    /// <summary>The start of the current hour, in seconds since 1970.</summary>
     public long Time { get; set; }
     public int Count { get; set; }
 }

@@ -1,8 +1,7 @@
 namespace Korvanth.Vashmere.Missions.Configuration;
 
 /// <summary>
-/// What a challenge of the season asks for. The backend sends it as JSON whose members are these fields; what the text leaves out asks
-/// for nothing.
+/// The rules of a mission. The backend sends them as JSON with these field names. Conditions that are missing in the JSON are always met.
 /// </summary>
 public sealed class GameMission
 {
@@ -10,27 +9,27 @@ public sealed class GameMission
     public string Id = "";
     public GameMissionAction Action = new();
 
-    /// <summary>A mission without a mode is never counted.</summary>
+    /// <summary>The mode in which the mission counts. Without a mode it never counts.</summary>
     public string GameMode = "";
 
-    /// <summary>Empty for any map.</summary>
+    /// <summary>The map on which the mission counts. Empty means any map.</summary>
     public string Level = "";
     public GameMissionTime MissionTime;
 
-    /// <summary>Damage, score or money count by their amount. Otherwise each event counts 1.</summary>
+    /// <summary>If true, damage, score or money count with their amount. If false, each event counts as 1.</summary>
     public bool GiveTriggerPoints;
     public int TargetPoints;
     public string Description = "";
     public bool IsCompleted;
 
-    /// <summary>The backend has the final points.</summary>
+    /// <summary>True if the backend knows that the mission is completed.</summary>
     public bool IsSaved;
 
-    /// <summary>Only for a party of more than <see cref="FriendsCount"/> members.</summary>
+    /// <summary>If true, the mission counts only in a party with more than <see cref="FriendsCount"/> members.</summary>
     public bool IsFriend;
     public int FriendsCount;
 
-    /// <summary>Only for a clan's party.</summary>
+    /// <summary>If true, the mission counts only in a clan's party.</summary>
     public bool IsClan;
 
     public int CurrentPoints { get; set; }
@@ -40,11 +39,11 @@ public sealed class GameMissionAction
 {
     public GameMissionTrigger Trigger = new();
 
-    /// <summary>The local player must meet it whenever something counts.</summary>
+    /// <summary>The condition that the local player has to meet for each counted event.</summary>
     public PlayerCondition Player = new();
 }
 
-/// <summary>What is counted. Only the condition that belongs to <see cref="Type"/> matters.</summary>
+/// <summary>The event that is counted. Only the condition that belongs to <see cref="Type"/> is used.</summary>
 public sealed class GameMissionTrigger
 {
     public GameMissionTriggerType Type;
@@ -70,14 +69,14 @@ public enum GameMissionTriggerType
     Training,
 }
 
-/// <summary>How long points last that have not reached the target.</summary>
+/// <summary>The time in which the target has to be reached. After that, the points start from 0 again.</summary>
 public enum GameMissionTime
 {
-    /// <summary>From match to match.</summary>
+    /// <summary>There is no limit. The points are kept from match to match.</summary>
     Infinity,
     RoundTime,
     MatchTime,
 
-    /// <summary>Until the player dies.</summary>
+    /// <summary>Before the player dies.</summary>
     PlayerTime,
 }

@@ -7,12 +7,12 @@ public sealed class HitCondition
     public WeaponOwnerValue WeaponOwner = new();
     public FloatValue Damage = new();
 
-    /// <summary>Metres that the bullet has flown.</summary>
+    /// <summary>The distance to the victim, in metres.</summary>
     public FloatValue Distance = new();
     public BoolValue IsHeadShot = new();
     public BoolValue IsPenetrated = new();
 
-    /// <summary>The victim was the last to kill the player.</summary>
+    /// <summary>True if the victim was the last one who killed the player.</summary>
     public BoolValue IsRevenge = new();
     public WeaponIdsValue EnemyWeapon = new();
     public PlayerCondition EnemyCondition = new();
@@ -41,10 +41,10 @@ public sealed class RoundFinishedCondition
 {
     public BoolValue Win = new();
 
-    /// <summary>Why the player is the round's MVP; fails for everybody else.</summary>
+    /// <summary>The reason why the player is the MVP of the round. It is never met if they are not the MVP.</summary>
     public FloatValue MvpCode = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The length of the round, in seconds.</summary>
     public FloatValue Duration = new();
 }
 
@@ -54,7 +54,7 @@ public sealed class GameFinishedCondition
     public FloatValue MvpCount = new();
 }
 
-/// <summary>The first of its values that is enabled decides alone.</summary>
+/// <summary>A condition for earned money. Only the first enabled value is checked.</summary>
 public sealed class MoneyEarnedCondition
 {
     public WeaponIdsValue WeaponIds = new();
@@ -68,7 +68,7 @@ public sealed class TrainingCondition
     public TrainingDifficultyValue Difficulty = new();
     public WeaponIdsValue WeaponId = new();
 
-    /// <summary>Each session begins at 0.</summary>
+    /// <summary>If true, the points start from 0 in each training session.</summary>
     public BoolValue SingleSession = new();
     public BoolValue IsHeadShot = new();
     public BoolValue IsArmorEnabled = new();

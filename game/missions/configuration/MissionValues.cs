@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Missions.Configuration;
 
-/// <summary>One thing that a condition can ask for. Anything passes while it is not enabled.</summary>
+/// <summary>The base of all values that a condition can check. A value that is not enabled accepts everything.</summary>
 public abstract class Value
 {
     public bool Enabled;
@@ -60,10 +60,10 @@ public sealed class WeaponIdsValue : Value
     public WeaponId Value;
     public WeaponId[] Values = [];
 
-    /// <summary>Asks for the weapon in the enemy's hands, not for any that they carry.</summary>
+    /// <summary>If true, only the weapon in the enemy's hands is checked. If false, all weapons that they carry are checked.</summary>
     public bool IsInHands;
 
-    /// <summary>All knives count as the plain one.</summary>
+    /// <summary>Checks a weapon. All kinds of knives count as <see cref="WeaponId.Knife"/>.</summary>
     public bool Accepts(WeaponId observed)
     {
         var id = observed.IsKnife() ? WeaponId.Knife : observed;
@@ -75,7 +75,7 @@ public enum WeaponOwner : byte
 {
     Any,
 
-    /// <summary>The player has picked it up.</summary>
+    /// <summary>The player has picked the weapon up.</summary>
     Stranger,
     Victim,
 }
@@ -98,10 +98,10 @@ public sealed class ZoneValue : Value
 
 public enum TrainingScenario
 {
-    /// <summary>A number of dummies that stand still.</summary>
+    /// <summary>The player has to hit a number of targets that don't move.</summary>
     Aim,
 
-    /// <summary>Moving dummies against time.</summary>
+    /// <summary>The player has to hit moving targets within a time limit.</summary>
     Dynamic,
 }
 

@@ -1,19 +1,19 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Packs floats and angles into a byte or two. Bytes wrap around where the value is too large for them.</summary>
+/// <summary>Compresses floats and angles to one or two bytes. Values that are too large overflow.</summary>
 public static class NetCompression
 {
-    /// <summary>Degrees to hundredths, within half a turn to both sides.</summary>
+    /// <summary>Stores an angle from -180 to 180 degrees in hundredths of a degree.</summary>
     public static short CompressAngle(float degrees) => (short)(Wrap(degrees) * 100);
 
     public static float DecompressHundredths(short value) => value / 100f;
 
-    /// <summary>Hundredths of a value between -100 and 100.</summary>
+    /// <summary>Stores a value from -100 to 100 in hundredths.</summary>
     public static short CompressSigned100(float value) => (short)(Math.Clamp(value, -100, 100) * 100);
 
     public static float DecompressHundredths2(short value) => value / 100f;
 
-    /// <summary>Hundredths of a value of about -1 to 1.</summary>
+    /// <summary>Stores a value from about -1 to 1 in hundredths.</summary>
     public static sbyte CompressUnitByte(float value) => (sbyte)((int)MathF.Round(value * 100) % 110);
 
     public static float DecompressUnitByte(sbyte value) => value / 100f;
@@ -22,7 +22,7 @@ public static class NetCompression
 
     public static float DecompressAngleByte(sbyte value) => value / 100f * 180;
 
-    /// <summary>In steps of 0.05.</summary>
+    /// <summary>Stores a value in steps of 0.05.</summary>
     public static sbyte CompressTwentiethByte(float value) => (sbyte)((int)(value * 100) % 510 / 5);
 
     public static float DecompressTwentiethByte(sbyte value) => value * 5 / 100f;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A short run of samples of a few values with their times. When it is full it starts over.</summary>
+/// <summary>A short history of timed samples. When it is full, it starts again from empty.</summary>
 public sealed class SampleHistory
 {
     private const int Capacity = 20;
@@ -13,12 +13,12 @@ public sealed class SampleHistory
     private readonly float[] _times = new float[Capacity];
     private int _last;
 
-    /// <summary>It begins with one sample: all zero, at time 0.</summary>
+    /// <summary>Creates a history with one sample, in which everything is zero.</summary>
     public SampleHistory(int channels) => _channels = [.. Enumerable.Range(0, channels).Select(_ => new float[Capacity])];
 
     public int Count => _last + 1;
 
-    /// <summary>New copies.</summary>
+    /// <summary>A copy of the sample times.</summary>
     public float[] Times => _times[..Count];
 
     public float[] Channel(int channel) => _channels[channel][..Count];
@@ -29,7 +29,7 @@ public sealed class SampleHistory
         _times[_last] = time;
     }
 
-    /// <summary>A value of the newest sample.</summary>
+    /// <summary>Sets a value of the newest sample.</summary>
     public void Set(int channel, float value)
     {
         if (_last < 0)
@@ -72,7 +72,7 @@ public sealed class SampleHistory
         WriteValues(writer, _times, Count);
     }
 
-    /// <summary>A count that no history can have is refused before anything here changes.</summary>
+    /// <summary>Reads a history. An invalid number of samples throws before anything is changed.</summary>
     public void Read(NetReader reader)
     {
         var count = reader.ReadInt32();

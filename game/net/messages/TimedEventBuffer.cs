@@ -4,8 +4,8 @@ namespace Korvanth.Vashmere.Networking;
 /// Carries events from one client's clock to another's. The sender collects them until the next snapshot. The receiver gets each one when
 /// playback reaches its time, unless it is too late for that.
 /// </summary>
-/// <param name="maximum">How many events are kept in both directions, the newest ones.</param>
-/// <param name="window">Seconds; the longest stretch of time that one step plays.</param>
+/// <param name="maximum">The number of events kept for each direction. The oldest are dropped first.</param>
+/// <param name="window">The longest time, in seconds, that one playback step covers.</param>
 public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<TEvent> onEventDue)
     where TEvent : TimedEventMessage
 {
@@ -22,7 +22,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
 
     public bool IsOutgoingEmpty => _outgoing.Count == 0;
 
-    /// <summary>What has been added since the last time.</summary>
+    /// <summary>Returns the events added since the last call.</summary>
     public TEvent[] TakeOutgoing()
     {
         if (IsOutgoingEmpty)
@@ -32,7 +32,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
         return taken;
     }
 
-    /// <summary>The array of the last call brings nothing new: a snapshot is played several times.</summary>
+    /// <summary>Takes over received events. Ignores the array of the previous call, because a snapshot is played several times.</summary>
     public void Receive(TEvent[] events)
     {
         if (events == _lastReceived)
@@ -66,7 +66,7 @@ public sealed class TimedEventBuffer<TEvent>(int maximum, float window, Action<T
                 due++;
                 onEventDue(happened);
             }
-        // Those that are older have been missed, and go with them.
+        // Events that are too late are removed as well.
         _pending.RemoveRange(0, due);
     }
 

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Something that happened at a certain time on the sender's clock.</summary>
+/// <summary>An event with the time at which it happened.</summary>
 public abstract class TimedEventMessage : NetMessage
 {
     public byte kind;
 
-    /// <summary>Seconds of the sender's own clock.</summary>
+    /// <summary>In seconds, by the sender's clock.</summary>
     public float time;
 
     public override void Deserialize(NetReader reader)
@@ -21,7 +21,7 @@ public abstract class TimedEventMessage : NetMessage
     }
 }
 
-/// <typeparam name="T">What else there is to say about it.</typeparam>
+/// <typeparam name="T">The type of the event's data.</typeparam>
 public class TimedEventMessage<T> : TimedEventMessage
     where T : NetMessage, new()
 {

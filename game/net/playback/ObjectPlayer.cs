@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Networking;
 /// </summary>
 public abstract class ObjectPlayer : Component
 {
-    /// <summary>How many messages are kept. Senders of reused objects need as many.</summary>
+    /// <summary>The number of messages kept. Senders that reuse their message objects need at least this many.</summary>
     public const int BufferLength = 100;
 
     private readonly List<GameMessageBase> _messages = [];
@@ -17,14 +17,14 @@ public abstract class ObjectPlayer : Component
     private float _lastMessageTime = -1;
     private float _playbackTime = -1;
 
-    /// <summary>Seconds by which what is shown trails the sender.</summary>
+    /// <summary>How far playback is behind the sender, in seconds.</summary>
     public float InterpolationDelay { get; set; } = 0.1f;
 
     protected abstract SnapshotInterpolator GetInterpolator();
 
     protected abstract void ApplyMessage(GameMessageBase message);
 
-    /// <summary>Takes every message in its order of arrival. The object itself is kept, so it must stay as it is.</summary>
+    /// <summary>Adds a message. It is not copied, so the caller must not change it afterwards.</summary>
     public void AddMessage(GameMessageBase message)
     {
         _lastMessageTime = message.Time;
@@ -41,7 +41,7 @@ public abstract class ObjectPlayer : Component
         _playbackTime = 0;
     }
 
-    /// <summary>One step of the playback. The component does it by itself once a frame.</summary>
+    /// <summary>Advances the playback. The component calls this itself once a frame.</summary>
     public void Tick()
     {
         UpdatePlaybackTime();
@@ -60,7 +60,7 @@ public abstract class ObjectPlayer : Component
             _playbackTime = estimate;
         else if (size > _settings.driftTolerance)
             _playbackTime += Math.Sign(error) * Math.Min(_settings.catchUpRate * Time.Delta, size - _settings.driftTolerance);
-        // Where a message is missing, playback waits, so that the player walks to the next one instead of jumping there.
+        // If a message is missing, playback pauses, so that the player walks on instead of jumping.
         if (_messages.Count > 0)
             _playbackTime = Math.Min(_playbackTime, _messages[^1].Time + InterpolationDelay);
     }
@@ -72,7 +72,7 @@ public abstract class ObjectPlayer : Component
         if (i < 0)
             return false;
         var from = _messages[i];
-        // Nobody knows what comes after the newest message, so it stays.
+        // There is nothing after the newest message to move towards.
         var to = i == _messages.Count - 1 ? from : _messages[i + 1];
         var factor = from == to ? 1 : (shown - from.Time) / (to.Time - from.Time);
         ApplyMessage(GetInterpolator().Interpolate(from, to, factor));
@@ -93,13 +93,13 @@ public abstract class ObjectPlayer : Component
 
     private sealed class PlaybackSettings
     {
-        /// <summary>Seconds. A larger error is not worth a chase.</summary>
+        /// <summary>In seconds. Playback jumps when the error is larger.</summary>
         public readonly float snapThreshold = 0.5f;
 
-        /// <summary>Seconds. A smaller error is only the network's unrest.</summary>
+        /// <summary>In seconds. A smaller error is normal jitter and is not corrected.</summary>
         public readonly float driftTolerance = 0.06f;
 
-        /// <summary>Seconds of playback in a second.</summary>
+        /// <summary>How many seconds of playback are shown per second while it catches up.</summary>
         public readonly float catchUpRate = 5;
     }
 }

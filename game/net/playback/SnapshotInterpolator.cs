@@ -2,9 +2,9 @@ using Korvanth.Vashmere.Networking;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Finds the state between two that were received. It never changes either of them.</summary>
+/// <summary>Interpolates between two received states without changing them.</summary>
 public abstract class SnapshotInterpolator
 {
-    /// <param name="factor">0 gives the first state, 1 the second.</param>
+    /// <param name="factor">From 0 (the first state) to 1 (the second).</param>
     public abstract GameMessageBase Interpolate(GameMessageBase from, GameMessageBase to, float factor);
 }

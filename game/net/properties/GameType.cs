@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Who may enter a match. The numbers differ from those of lobbies: never cast one to the other.</summary>
+/// <summary>Who may join a match. Lobbies use different numbers, so never cast between the two enums.</summary>
 public enum GameType
 {
     Public = 0,

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>How a match between teams has ended.</summary>
+/// <summary>The result of a match between teams.</summary>
 /// <param name="team"><c>Team.None</c> for a draw.</param>
 public sealed class MatchResult(bool isDraw, bool isGiveUp, Team team)
 {
     public bool IsDraw { get; } = isDraw;
 
-    /// <summary>The other side has given up.</summary>
+    /// <summary>Whether the other team has given up.</summary>
     public bool IsGiveUp { get; } = isGiveUp;
     public Team Team { get; } = team;
 

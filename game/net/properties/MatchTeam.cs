@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Which of the two teams of a match somebody belongs to, whatever side it plays at the moment.</summary>
+/// <summary>One of the two teams of a match. It stays the same when the teams change sides.</summary>
 public enum MatchTeam : byte
 {
     A = 0,
@@ -8,7 +8,7 @@ public enum MatchTeam : byte
     None = 3,
 }
 
-/// <summary>How far the return of a player's possessions after a broken connection has come.</summary>
+/// <summary>The state of a request to restore a player's equipment after they reconnect.</summary>
 public enum RestoreRequestState : byte
 {
     NotStated,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What the best player of a round is honoured for.</summary>
+/// <summary>Why a player is the MVP of a round.</summary>
 public enum MvpReason : byte
 {
     None,

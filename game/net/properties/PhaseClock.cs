@@ -6,6 +6,6 @@ public static class PhaseClock
 {
     private const double RecentSeconds = 5;
 
-    /// <summary>The present state of the match has only just begun, so its announcement still makes sense.</summary>
+    /// <summary>Whether the match's current state has only just begun, so that it is not too late to announce it.</summary>
     public static bool StartedRecently => Math.Abs(PhotonNetwork.time - PhotonNetwork.room!.GetTime()) < RecentSeconds;
 }

@@ -21,7 +21,9 @@ public static class PlayerPropertiesExtensions
 
     extension(PhotonPlayer player)
     {
-        /// <summary>The default when there is nothing under that key, or something of another type: others can write there.</summary>
+        /// <summary>
+        /// Reads a property. Returns the default if it is missing or has the wrong type, because other clients can write anything.
+        /// </summary>
         public T GetProperty<T>(string key, T orElse) =>
             player.CustomProperties.TryGetValue(key, out var value) && value is T typed ? typed : orElse;
 
@@ -29,7 +31,7 @@ public static class PlayerPropertiesExtensions
 
         public bool IsDead() => player.GetHealth() < 1;
 
-        /// <summary>Those who listen on this client hear of a new health, and of death or return to life.</summary>
+        /// <summary>Sets the health and raises this client's events for changed health, death and respawn.</summary>
         public void SetHealth(int health)
         {
             var (wasDead, before) = (player.IsDead(), player.GetHealth());
@@ -53,7 +55,7 @@ public static class PlayerPropertiesExtensions
 
         public void SetHelmet(bool has) => player.CustomProperties[Helmet] = has;
 
-        /// <summary>Seconds of the room's clock.</summary>
+        /// <summary>In seconds, by the room's clock.</summary>
         public double GetSpawnTime() => player.GetProperty(SpawnTime, 0.0);
 
         public void SetSpawnTime(double time) => player.CustomProperties[SpawnTime] = time;
@@ -62,18 +64,18 @@ public static class PlayerPropertiesExtensions
 
         public void SetDeathTime(double time) => player.CustomProperties[DeathTime] = time;
 
-        /// <summary>Whether protection was granted at the last spawn; it may have ended.</summary>
+        /// <summary>Whether the player was protected at the last spawn. The protection may have ended since.</summary>
         public void SetUntouchable(bool isUntouchable) => player.CustomProperties[Untouchable] = isUntouchable;
 
         public double GetUntouchableDuration() => player.GetProperty(UntouchableDuration, 0.0);
 
         public void SetUntouchableDuration(double seconds) => player.CustomProperties[UntouchableDuration] = seconds;
 
-        /// <param name="time">Now, on the room's clock.</param>
+        /// <param name="time">The room's current time.</param>
         public bool IsUntouchable(double time) =>
             player.GetProperty(Untouchable, false) && time - player.GetSpawnTime() < player.GetUntouchableDuration();
 
-        /// <summary>For everybody in the room.</summary>
+        /// <summary>Resets the player's properties on all clients.</summary>
         public void ClearAll()
         {
             var changes = new Hashtable();

@@ -16,7 +16,7 @@ public static class PlayerPropertyExtensions
     private const string FromLobby = "from_lobby";
     private const string RestoreRequest = "restore_request";
 
-    /// <summary>Never leaves its client.</summary>
+    /// <summary>The hits log. It is never sent to other clients.</summary>
     internal const string HitsLogs = MatchKeys.HitsLogs;
 
     private const float PingSeconds = 5;
@@ -25,7 +25,7 @@ public static class PlayerPropertyExtensions
     {
         public Team GetTeam() => (Team)player.GetProperty<byte>(MatchKeys.Team, 0);
 
-        /// <summary>Sends nothing if the player is in that team already.</summary>
+        /// <summary>Changes the player's team. Sends nothing if they are already in it.</summary>
         public void SetTeam(Team team)
         {
             if (player.GetTeam() != team)
@@ -34,7 +34,7 @@ public static class PlayerPropertyExtensions
 
         public MatchTeam GetMatchTeam() => (MatchTeam)player.GetProperty(MatchKeys.MatchTeam, (byte)Match.MatchTeam.None);
 
-        /// <summary>Milliseconds.</summary>
+        /// <summary>The player's ping in milliseconds.</summary>
         public int GetPing() => player.GetProperty(MatchKeys.Ping, 0);
 
         public int GetMoney() => player.GetProperty(Money, 0);
@@ -83,12 +83,12 @@ public static class PlayerPropertyExtensions
 
         public void AddMvp() => player.Add(MatchKeys.Mvp, 1);
 
-        /// <summary>A small picture as a file.</summary>
+        /// <summary>The avatar as an image file.</summary>
         public byte[]? GetAvatar() => player.GetProperty<byte[]?>(AvatarKey, null);
 
         public void SetAvatar(byte[] avatar) => player.Set(AvatarKey, avatar);
 
-        /// <summary>0 for none.</summary>
+        /// <summary>The player's badge, or 0 if they have none.</summary>
         public int GetBadgeId() => player.GetProperty(BadgeId, 0);
 
         public bool HasBadge() => player.GetBadgeId() != 0;
@@ -119,15 +119,15 @@ public static class PlayerPropertyExtensions
 
         public void SetRestoreRequest(RestoreRequestState state) => player.Set(RestoreRequest, state);
 
-        /// <summary>Null before the server has rated the match.</summary>
+        /// <summary>The player's new rating, or null if the server has not rated the match yet.</summary>
         public T? GetRankAssignmentResult<T>()
             where T : RankAssigmentResult =>
             player.GetProperty<string?>(MatchKeys.RankResult, null) is { } text ? Json.Read<T>(text) : null;
 
-        /// <summary>-1 for none.</summary>
+        /// <summary>The rank before the match, or -1 if there is none.</summary>
         public int GetRankOld() => player.GetRankAssignmentResult<RankAssigmentResult>()?.RankOld ?? -1;
 
-        /// <summary>Damage by attacker since the player's last spawn. Every client keeps its own.</summary>
+        /// <summary>The damage the player has taken since their last spawn, by attacker. Each client keeps its own log.</summary>
         public Hashtable GetHitsLog()
         {
             if (player.CustomProperties[HitsLogs] is not Hashtable log)
@@ -173,11 +173,11 @@ public static class PlayerPropertyExtensions
 
         public int GetTrPlayersCount() => players.GetByTeamEnumerable(Team.Tr).Count();
 
-        /// <summary>The best first.</summary>
+        /// <summary>Sorts the players by score, the best first.</summary>
         public PhotonPlayer[] OrderByScore() => [.. players.OrderByDescending(player => player, new PlayerScoreComparer())];
     }
 
-    /// <summary>Tells everybody how long the local player's messages take, again and again.</summary>
+    /// <summary>Publishes the local player's ping at regular intervals.</summary>
     public static IEnumerator UpdatePing()
     {
         while (true)

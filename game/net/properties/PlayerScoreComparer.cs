@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>Above 0 when the first player is better: more points, or as many with fewer deaths.</summary>
+/// <summary>Compares players by points, then by fewer deaths. The result is positive if the first player is better.</summary>
 public sealed class PlayerScoreComparer : IComparer<PhotonPlayer>
 {
     public int Compare(PhotonPlayer? x, PhotonPlayer? y) =>

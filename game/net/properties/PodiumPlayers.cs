@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Networking;
 /// <summary>The best players of a match without teams.</summary>
 public sealed class PodiumPlayers
 {
-    /// <param name="thirdPlace">Only counts if there is a second.</param>
+    /// <param name="thirdPlace">Ignored if there is no second place.</param>
     public PodiumPlayers(PhotonPlayer firstPlace, PhotonPlayer? secondPlace, PhotonPlayer? thirdPlace)
     {
         ArgumentNullException.ThrowIfNull(firstPlace);
@@ -21,7 +21,7 @@ public sealed class PodiumPlayers
         Players = players;
     }
 
-    /// <summary>The first place comes first.</summary>
+    /// <summary>The players in order, the winner first.</summary>
     public PhotonPlayer[] Players { get; }
     public PhotonPlayer FirstPlace => Players[0];
     public PhotonPlayer? SecondPlace => Players.Length >= 2 ? Players[1] : null;

@@ -1,22 +1,22 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>What a ranked match has done to a player's rating. The room's server writes it as text.</summary>
+/// <summary>A player's rating before and after a ranked match. The room's server sends it as JSON.</summary>
 public class RankAssigmentResult
 {
-    /// <summary>False: there is nothing to show.</summary>
+    /// <summary>If false, there is nothing to show.</summary>
     public bool IsSuccessful;
 
-    /// <summary>-1 during calibration.</summary>
+    /// <summary>The new rank, or -1 during calibration.</summary>
     public int RankNew;
     public int RankOld;
     public int CalibrationMatchCount;
     public int CalibrationMatchesPlayed;
 
-    /// <summary>After the match.</summary>
+    /// <summary>The rating after the match.</summary>
     public int Mmr;
     public int DeltaMmr;
 
-    // One entry for each round:
+    // These arrays have one entry for each round.
     public float[] MmrPerRound = [];
     public int[] PlayersPerRound = [];
     public int[] EnemiesPerRound = [];
@@ -26,11 +26,11 @@ public class RankAssigmentResult
     public int[] PlayerTeamRanks = [];
     public int[] EnemyTeamRanks = [];
 
-    /// <summary>All fields by name.</summary>
+    /// <summary>Returns the result as JSON.</summary>
     public override string ToString() => Json.Write(this);
 }
 
-/// <summary>The same for a battle of clans.</summary>
+/// <summary>The same for a match between clans.</summary>
 public sealed class ClanRankAssigmentResult : RankAssigmentResult
 {
     public int PlayerClanMmr;

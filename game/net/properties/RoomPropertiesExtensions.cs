@@ -17,7 +17,7 @@ public static class RoomPropertiesExtensions
     private const string WinPlayers = "WinPlayers";
     private const string MvpPlayer = "MvpPlayer";
 
-    /// <summary><see cref="MatchKeys.CtScore"/> or <see cref="MatchKeys.TrScore"/>.</summary>
+    /// <summary>Returns <see cref="MatchKeys.CtScore"/> or <see cref="MatchKeys.TrScore"/>.</summary>
     public static string TeamScoreKey(Team team) => $"{team}Score";
 
     private static string TeamLossesKey(Team team) => $"{team}CoLosses";
@@ -38,28 +38,28 @@ public static class RoomPropertiesExtensions
 
         public int GetSessionId() => room.Get(MatchKeys.SessionId, 0);
 
-        /// <summary>When the present state began, in seconds of the room's clock; now, as long as nobody has said it.</summary>
+        /// <summary>When the match's current state began, by the room's clock. If that is not known yet, the current time.</summary>
         public double GetTime() => room.Get(Time, PhotonNetwork.time);
 
         public int GetRound() => room.Get(MatchKeys.Round, 0);
 
         public double GetRoundStartTime() => room.Get(RoundStartTime, PhotonNetwork.time);
 
-        /// <summary>The state that the room's server asks for; 0 for none.</summary>
+        /// <summary>The state that the room's server wants the match to change to, or 0.</summary>
         public byte GetRouteToGameStateId() => room.Get<byte>(MatchKeys.WantedState, 0);
 
         public string GetNextRoomId() => room.Need<string>(NextRoomId, "NextRoomName is null");
 
         public int GetTeamScore(Team team) => room.Get(TeamScoreKey(team), 0);
 
-        /// <summary>Publishes the new score at once.</summary>
+        /// <summary>Changes the score and publishes it at once.</summary>
         public void AddTeamScore(Team team, int delta) =>
             room.SetCustomProperties(new() { [TeamScoreKey(team)] = room.GetTeamScore(team) + delta });
 
-        /// <summary>Rounds lost one after the other.</summary>
+        /// <summary>The number of rounds that the team has lost in a row.</summary>
         public int GetTeamLosses(Team team) => room.Get(TeamLossesKey(team), 0);
 
-        /// <summary>All players of the end of the match, also those who have left since.</summary>
+        /// <summary>All players who were present at the end of the match, including those who have left since.</summary>
         public PhotonPlayer[] GetFinalPlayers()
         {
             var stored = room.Need<Hashtable>(FinalPlayers, "Can't retrive final players, is empty");
@@ -96,10 +96,10 @@ public static class RoomPropertiesExtensions
             );
         }
 
-        /// <summary>The teams have changed sides.</summary>
+        /// <summary>Whether the teams have changed sides.</summary>
         public bool IsSwappedTeam() => room.Get(MatchKeys.HasSwappedTeams, false);
 
-        /// <summary>False when that team has not voted yet.</summary>
+        /// <summary>Reads the state of a team's vote. Returns false if the team has not voted yet.</summary>
         public bool TryGetVotingState(Team team, VotingState votingState)
         {
             if (!room.CustomProperties.TryGetNonNullValue(team + MatchKeys.VotingStateSuffix, out var stored))
@@ -133,12 +133,12 @@ public static class RoomPropertiesExtensions
 
         public void SetNextRoomId(string name) => table[NextRoomId] = name;
 
-        /// <summary>Counts from what is published, not from what stands in this table already.</summary>
+        /// <summary>Adds 1 to the published score. A score that is already in this table is ignored.</summary>
         public void IncrementTeamScore(Team team) => table[TeamScoreKey(team)] = PhotonNetwork.room!.GetTeamScore(team) + 1;
 
         public void SetTeamScore(Team team, int value) => table[TeamScoreKey(team)] = value;
 
-        /// <summary>The other team's run of lost rounds is over.</summary>
+        /// <summary>Counts a lost round for a team and resets the other team's count.</summary>
         public void AddTeamLoss(Team team)
         {
             table[TeamLossesKey(team)] = PhotonNetwork.room!.GetTeamLosses(team) + 1;
@@ -163,7 +163,7 @@ public static class RoomPropertiesExtensions
             table[FinalPlayers] = all;
         }
 
-        /// <summary>The first place comes first.</summary>
+        /// <summary>Writes the winners in order, the first place first.</summary>
         public void SetWinPlayers(PodiumPlayers winners) => table[WinPlayers] = winners.Players.Select(player => player.actorID).ToArray();
 
         public void SetMvpPlayer(PhotonPlayer? player) => table[MvpPlayer] = player?.actorID;

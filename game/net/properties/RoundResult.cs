@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>How a round has ended.</summary>
-/// <param name="mvpPlayer">The best player of the round. Null if they have left.</param>
+/// <summary>The result of a round.</summary>
+/// <param name="mvpPlayer">The MVP of the round. Null if they have left.</param>
 public sealed class RoundResult(Team team, PhotonPlayer? mvpPlayer, MvpReason mvpReason)
 {
     public Team Team { get; } = team;

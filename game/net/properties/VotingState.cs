@@ -9,25 +9,25 @@ public enum VoteType : byte
 
 public enum VoteResult : byte
 {
-    /// <summary>The vote runs.</summary>
+    /// <summary>The vote is still running.</summary>
     NotStated,
     Succeeded,
     Failed,
     Stopped,
 }
 
-/// <summary>One team's vote as the room's server publishes it.</summary>
+/// <summary>The state of a team's vote. The room's server publishes it.</summary>
 public sealed class VotingState
 {
-    /// <summary>Every ballot carries it back.</summary>
+    /// <summary>Identifies the vote. The players' votes must contain it.</summary>
     public int Id { get; private set; }
 
-    /// <summary>Seconds of the room's clock.</summary>
+    /// <summary>In seconds, by the room's clock.</summary>
     public double StartTime { get; private set; }
     public float Duration { get; private set; }
     public VoteType Type { get; private set; }
 
-    /// <summary>User ids, as in all that follows.</summary>
+    /// <summary>The user ids of the players who voted yes.</summary>
     public HashSet<string> VotedFor { get; private set; } = [];
     public HashSet<string> VotedAgainst { get; private set; } = [];
     public string? InitiatorUserId { get; private set; }

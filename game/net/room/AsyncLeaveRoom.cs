@@ -2,7 +2,7 @@ namespace Korvanth.Vashmere.Photon;
 
 public sealed class AsyncLeaveRoom : AsyncOperation<AsyncLeaveRoom>
 {
-    /// <summary>If the player is in no room, there is nothing to leave.</summary>
+    /// <summary>Leaves the room. Does nothing if the player is not in one.</summary>
     public async Task LeaveRoom(bool forGood)
     {
         if (PhotonNetwork.LeaveRoom(becomeInactive: !forGood))

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Photon;
 /// One request to the room service as a task. It hears all callbacks until one of them has decided its <see cref="Result"/>, and is
 /// never used again.
 /// </summary>
-/// <typeparam name="T">The operation itself.</typeparam>
+/// <typeparam name="T">The derived class.</typeparam>
 public abstract class AsyncOperation<T> : RoomCallbacks
     where T : AsyncOperation<T>
 {
@@ -24,7 +24,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
         return operation;
     }
 
-    /// <summary>Makes the request and waits for its end, which is a failure if it was refused, now or later.</summary>
+    /// <summary>Waits for the result of the request. Throws if it was refused, whether at once or later.</summary>
     protected async Task Run(bool isAccepted, Func<Exception> refusal)
     {
         if (isAccepted)
@@ -52,7 +52,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
 
     protected void Fail(DisconnectCause cause) => Result = new AsyncResult(new PhotonConnectionFailedException(cause));
 
-    /// <param name="codeAndMsg">As the callback brought it.</param>
+    /// <param name="codeAndMsg">The arguments of the callback.</param>
     protected void FailToJoin(object[] codeAndMsg, bool withParameters) =>
         Result = new AsyncResult(
             new PhotonJoinRoomException(
@@ -67,7 +67,7 @@ public abstract class AsyncOperation<T> : RoomCallbacks
     protected override void OnDestroyed() => PhotonNetworkExtension.MessageListeners.Remove(this);
 }
 
-/// <summary>Enters a room, and leaves the message queue as the caller wants it before anything that happened there arrives.</summary>
+/// <summary>Enters a room. It sets the message queue as the caller wants it before the first message of the room arrives.</summary>
 public abstract class AsyncEntering<T> : AsyncOperation<T>
     where T : AsyncEntering<T>
 {

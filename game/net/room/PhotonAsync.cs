@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>The requests to the room service as tasks. Each ends well, or with a <see cref="PhotonException"/> that says why not.</summary>
+/// <summary>The requests to the room service as tasks. A failed request throws a <see cref="PhotonException"/> with the reason.</summary>
 public static class PhotonAsync
 {
     private static readonly Log _log = Log.GetLogger(typeof(PhotonAsync));
@@ -14,7 +14,7 @@ public static class PhotonAsync
     public static Task CreateRoom(string? roomName, RoomOptions? roomOptions, TypedLobby? typedLobby, string[]? expectedUsers) =>
         AsyncCreateRoom.Create().CreateRoom(roomName, roomOptions, typedLobby, expectedUsers);
 
-    /// <param name="isMessageQueueRunning">False holds what happens in the room until the caller lets it come.</param>
+    /// <param name="isMessageQueueRunning">If false, the room's messages are held back until the caller starts the queue.</param>
     public static Task JoinRoom(string roomName, string[]? expectedUsers, bool isMessageQueueRunning) =>
         AsyncJoinRoom.Create().JoinRoom(roomName, expectedUsers, isMessageQueueRunning);
 
@@ -45,9 +45,12 @@ public static class PhotonAsync
     public static Task ReconnectAndRejoin(bool isMessageQueueRunning) =>
         AsyncReconnectAndRejoin.Create().ReconnectAndRejoin(isMessageQueueRunning);
 
-    /// <summary>Tries again and again to come back into the lost room, until its server says that there is no place any more. True when the player is back.</summary>
-    /// <param name="seconds">After so many it gives up.</param>
-    /// <param name="isGivenUp">The player does not want to come back any more.</param>
+    /// <summary>
+    /// Tries to rejoin the lost room until it succeeds or the server answers that the room or the place is gone. Returns whether it
+    /// succeeded.
+    /// </summary>
+    /// <param name="seconds">How long to try.</param>
+    /// <param name="isGivenUp">Returns true when the player no longer wants to rejoin.</param>
     public static async Task<bool> FindWayBack(float seconds, bool isMessageQueueRunning, Func<bool>? isGivenUp = null)
     {
         var start = Time.UnscaledNow;
@@ -83,7 +86,7 @@ public static class PhotonAsync
 
     public static Task LeaveRoom() => AsyncLeaveRoom.Create().LeaveRoom(forGood: false);
 
-    /// <summary>No place is kept for the player.</summary>
+    /// <summary>Leaves the room. The player's place is not reserved.</summary>
     public static Task LeaveRoomForGood() => AsyncLeaveRoom.Create().LeaveRoom(forGood: true);
 
     public static Task Disconnect() => AsyncDisconnect.Create().Disconnect();

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Matchmaking;
 
 namespace Korvanth.Vashmere.Photon;
 
-/// <summary>Something that was asked of the room service did not happen.</summary>
+/// <summary>A request to the room service failed.</summary>
 public class PhotonException : Exception
 {
     public PhotonException() { }
@@ -11,14 +11,14 @@ public class PhotonException : Exception
         : base(message) { }
 }
 
-/// <summary>The client refused at once: it was not in the state for it.</summary>
+/// <summary>The client was not in the right state for the request.</summary>
 public sealed class PhotonStateException(string operation, PeerState connectionState) : PhotonException
 {
     public string Operation { get; } = operation;
     public PeerState ConnectionState { get; } = connectionState;
 }
 
-/// <summary>There is no connection, or no more.</summary>
+/// <summary>The connection failed or was lost.</summary>
 public sealed class PhotonConnectionFailedException(DisconnectCause disconnectCause)
     : PhotonException($"No connection with the room service: {disconnectCause}")
 {
@@ -42,7 +42,7 @@ public sealed class PhotonJoinRoomException(short code, string description, Dict
     public string Description { get; } = description;
     public Dictionary<byte, object>? Parameters { get; } = parameters;
 
-    /// <summary>What the match's rules say about the refusal. Null if they did not cause it.</summary>
+    /// <summary>The match's reason for the refusal, or null if the match's rules did not cause it.</summary>
     public PlayerJoinErrorMsg? GetJoinErrorMsg()
     {
         try
@@ -57,8 +57,8 @@ public sealed class PhotonJoinRoomException(short code, string description, Dict
     }
 }
 
-/// <summary>There is no room to come back to.</summary>
+/// <summary>The room to rejoin no longer exists.</summary>
 public sealed class ReconnectException : PhotonException;
 
-/// <summary>The room takes nobody in any more.</summary>
+/// <summary>The room is closed to new players.</summary>
 public sealed class PhotonGameClosedException : PhotonException;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Matchmaking;
 
-/// <summary>Why the rules of a match refuse somebody, as they put it into the refusal's text.</summary>
+/// <summary>Why a match refused a player. The text of the refusal contains it.</summary>
 public sealed class PlayerJoinErrorMsg
 {
     public int Code;

@@ -23,14 +23,14 @@ public sealed class AimController
     [Field]
     private bool _overrideSpineRotation = true;
 
-    /// <summary>Degrees: how far down and how far up a player can look.</summary>
+    /// <summary>How far down and up a player can look, in degrees.</summary>
     [Field]
     private float minimumX = -85;
 
     [Field]
     private float maximumX = 85;
 
-    /// <summary>The eyes: they nod and sink, the object itself turns.</summary>
+    /// <summary>The object at the player's eyes. It is tilted and lowered; the player's own object turns to the sides.</summary>
     [Field]
     private Transform FPSP_go = null!;
 
@@ -77,16 +77,16 @@ public sealed class AimController
 
     public AimController() => (_poseFirstPerson, _poseCharacter) = (PoseFirstPerson, PoseCharacter);
 
-    /// <summary>If off, the character keeps its animated pose.</summary>
+    /// <summary>Whether the character is posed by the aim. Otherwise it keeps its animated pose.</summary>
     public bool PoseEnabled { get; set; } = true;
 
-    /// <summary>Seconds of the last step of input.</summary>
+    /// <summary>The length of the last input step in seconds.</summary>
     public float DeltaTime { get; private set; }
 
-    /// <summary>On the player's own clock: the last step, or the last snapshot.</summary>
+    /// <summary>The time of the last input step or snapshot, by the player's clock.</summary>
     public float LocalTime { get; private set; }
 
-    /// <summary>Degrees: pitch, down positive, and yaw.</summary>
+    /// <summary>The pitch (down is positive) and yaw in degrees.</summary>
     public Vector3 AimAngles => new(_aimingData.lookAngles.X, _aimingData.bodyAngles.Y, 0);
 
     public bool WasFirstPersonPosedAt(float time) => Math.Abs(time - _lastFirstPersonPoseTime) < SameTime;
@@ -200,7 +200,9 @@ public sealed class AimController
             _ => null,
         };
 
-    /// <summary>Samples let others follow a look more closely than snapshots do.</summary>
+    /// <summary>
+    /// Stores a sample of the view. With the samples, other clients can reproduce it more closely than with snapshots alone.
+    /// </summary>
     private void Remember()
     {
         _aimHistory.Push(LocalTime);
@@ -217,7 +219,7 @@ public sealed class AimController
         var pitch = -_aimingData.lookAngles.X;
         if (pitch < -180)
             pitch += 360;
-        // However far the mouse went in one frame, down is down.
+        // Limit the view to straight up and down, however far the mouse has moved.
         pitch = Math.Clamp(pitch + delta.X, minimumX, maximumX);
         (_aimingData.bodyAngles, _aimingData.lookAngles) = (new(0, yaw, 0), new(-pitch, yaw, 0));
         ApplyAngles();
@@ -229,7 +231,7 @@ public sealed class AimController
         CachedTransform.EulerAngles = _aimingData.bodyAngles;
     }
 
-    /// <summary>From where the last weapon was to where this one belongs, between standing and crouching.</summary>
+    /// <summary>Moves the weapon from the position of the previous one to its own, for standing or crouching.</summary>
     private void PlaceWeapon()
     {
         var data = _aimingData;

@@ -12,7 +12,7 @@ public sealed class AimInputMessage : NetMessage
     public AimInputKind kind;
     public Vector3 value;
 
-    /// <summary>Degrees: pitch, up positive, and yaw.</summary>
+    /// <summary>The pitch (up is positive) and yaw in degrees.</summary>
     public Vector2 delta;
 
     public override void Deserialize(NetReader reader)

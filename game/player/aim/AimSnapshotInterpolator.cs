@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Where a player looked between two snapshots. It follows the samples that their client took in between, if they were sent along.
+/// Interpolates a player's aim between two snapshots. It uses the samples from the time in between, if there are any.
 /// </summary>
 public sealed class AimSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly StateSyncMessage _result = new();
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override StateSyncMessage Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((StateSyncMessage)from, (StateSyncMessage)to);
@@ -25,7 +25,7 @@ public sealed class AimSnapshotInterpolator : SnapshotInterpolator
         return _result;
     }
 
-    /// <summary>The first sample after a time; -1 when there is none.</summary>
+    /// <summary>Returns the index of the first sample after a time, or -1.</summary>
     public static int FindFirstLater(float time, float[] times) => Array.FindIndex(times, sample => sample > time);
 
     private static (float Pitch, float Yaw) Newest(StateSyncMessage a, StateSyncMessage b, float factor) =>

@@ -5,27 +5,27 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>How a player holds and points their weapon. The angles are sent separately, as samples or as the newest pair.</summary>
 public sealed class AimingData : NetMessage
 {
-    /// <summary>How far the weapon has come to its place after it was taken, 0 to 1.</summary>
+    /// <summary>The progress of the weapon's movement to its position after it was taken out, from 0 to 1.</summary>
     public float weaponTransition = 1;
 
-    /// <summary>0 crouched, 1 standing.</summary>
+    /// <summary>From 0 (crouching) to 1 (standing).</summary>
     public float stanceBlend = 1;
 
-    /// <summary>Degrees: what the eyes look along.</summary>
+    /// <summary>The direction of the view in degrees.</summary>
     public Vector3 lookAngles;
 
-    /// <summary>Degrees: how the body is turned.</summary>
+    /// <summary>The rotation of the body in degrees.</summary>
     public Vector3 bodyAngles;
 
     public TransformTR standingFrom = new();
     public TransformTR crouchingFrom = new();
 
-    /// <summary>Where the weapon is held now.</summary>
+    /// <summary>The current position of the weapon.</summary>
     public TransformTR weaponOffset = new();
     public float spineRoll;
     public float standShare;
 
-    /// <summary>A copy that shares the placements with this one.</summary>
+    /// <summary>Makes a shallow copy.</summary>
     public AimingData Clone() => (AimingData)MemberwiseClone();
 
     public override void Deserialize(NetReader reader)

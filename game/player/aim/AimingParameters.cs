@@ -1,52 +1,52 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a player's eyes and weapon are, and how they come from one place to another.</summary>
+/// <summary>The positions of a player's eyes and weapon, and how they move between them.</summary>
 public sealed class AimingParameters
 {
-    /// <summary>Of the eyes, beside the player's feet.</summary>
+    /// <summary>The position of the eyes relative to the feet.</summary>
     public TransformTRS FPSOffsetStand = new();
     public TransformTRS FPSOffsetCrouch = new();
 
-    /// <summary>Plays while the player stands UP, towards 1.</summary>
+    /// <summary>The movement of the eyes while the player stands up. It ends at 1.</summary>
     public CurvedValue FPSOffsetCurveStandToCrouch = new();
 
-    /// <summary>Plays while the player crouches, towards 0.</summary>
+    /// <summary>The movement of the eyes while the player crouches down. It ends at 0.</summary>
     public CurvedValue FPSOffsetCurveCrouchToStand = new();
 
-    /// <summary>Metres by which the eyes sink after a landing.</summary>
+    /// <summary>How far the eyes sink after a landing, in metres.</summary>
     public CurvedValue fpsAdditiveOffsetOnLand = new();
 
-    /// <summary>The way of a weapon to its place after it was taken.</summary>
+    /// <summary>The movement of a weapon to its position after it was taken out.</summary>
     public Curve weaponPHTCurve = new();
     public float weaponPHTDuration = 0.3f;
 
-    /// <summary>Seconds after which a stance counts as reached.</summary>
+    /// <summary>The time after which a stance counts as reached, in seconds.</summary>
     public float weaponMTDuration = 0.3f;
     public GeneralData generalData = new();
 
-    /// <summary>Where a weapon points before the player has taken one.</summary>
+    /// <summary>The weapon's position before the player has taken out any weapon.</summary>
     public TransformTRS defaultWeaponOffset = new();
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3 defaultHeadRotation;
 
-    /// <summary>Degrees by which the head looks past the weapon: pitch, yaw, roll.</summary>
+    /// <summary>The rotation of the head relative to the weapon, in degrees: pitch, yaw, roll.</summary>
     public Vector3 headOffset;
 
-    /// <summary>Degrees that the spine can bend up and down, and to the sides.</summary>
+    /// <summary>How far the spine can bend up and down, and to the sides, in degrees.</summary>
     public float verticalClamp;
     public float horizontalClamp;
 }
 
-/// <summary>Curves for whatever needs a plain one.</summary>
+/// <summary>Constant curves.</summary>
 public sealed class GeneralData
 {
     public CurvedValue curve01 = new();
 
-    /// <summary>Always 0: the eyes while nobody lands.</summary>
+    /// <summary>Always 0. For the eyes while the player is not landing.</summary>
     public CurvedValue curve00 = new();
 
-    /// <summary>Always 1: the eyes of somebody who stands.</summary>
+    /// <summary>Always 1. For the eyes of a standing player.</summary>
     public CurvedValue curve11 = new();
 }
 

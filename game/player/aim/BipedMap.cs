@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Names the bones of a player's model, so that aim, hits and weapons reach them by what they are.</summary>
+/// <summary>Finds the bones of a player's model for aiming, hits and weapons.</summary>
 public sealed class BipedMap : Component
 {
     public const string HeadNaming = "BipBase Head";
@@ -55,7 +55,7 @@ public sealed class BipedMap : Component
     public Transform? RFinger3;
     public Transform? RFinger4;
 
-    /// <summary>Right forearm and upper arm stand for each other here: the stored hit boxes are made for it.</summary>
+    /// <summary>Returns a bone. The right forearm and upper arm are swapped, because the stored hitboxes rely on it.</summary>
     public Transform? GetBone(BipedBone bone) =>
         bone switch
         {

@@ -3,9 +3,9 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>A component of the player's object that needs the finished aiming pose.</summary>
 public interface IAimListener
 {
-    /// <summary>The character's spine and head are turned.</summary>
+    /// <summary>Called when the character's spine and head have been turned.</summary>
     void OnCharacterAimApplied();
 
-    /// <summary>The first-person view and the arms are in their places.</summary>
+    /// <summary>Called when the first-person camera and arms are in position.</summary>
     void OnFirstPersonAimApplied();
 }

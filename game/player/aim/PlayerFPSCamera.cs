@@ -11,7 +11,7 @@ public sealed class PlayerFPSCamera : Component
 
     private const float NearWithWeapon = 0.01f;
 
-    /// <summary>So far away that neither arms nor weapon are in the picture.</summary>
+    /// <summary>A near plane so far away that neither the arms nor the weapon are drawn.</summary>
     private const float NearWithoutWeapon = 10;
 
     private static readonly PerApp<PlayerFPSCamera?> _instance = new();
@@ -29,7 +29,7 @@ public sealed class PlayerFPSCamera : Component
         }
     }
 
-    /// <summary>As the player has chosen it; the standard one where there are no settings.</summary>
+    /// <summary>The field of view in the player's settings, or the standard one if there are no settings.</summary>
     public static FieldOfViewType CurrentFovType =>
         GameSettingsManager.HasInstance ? GameSettingsManager.Instance.Settings.FieldOfViewType : FieldOfViewType.Standard;
 
@@ -39,7 +39,7 @@ public sealed class PlayerFPSCamera : Component
     public PlayerController? Player => _player;
     public FieldOfViewType FovType { get; private set; }
 
-    /// <summary>Degrees, without a sight at the eye.</summary>
+    /// <summary>The field of view while not aiming, in degrees.</summary>
     private int BaseFov => FovType == FieldOfViewType.Standard ? StandardFov : ClassicFov;
 
     protected override void OnCreated()
@@ -68,7 +68,7 @@ public sealed class PlayerFPSCamera : Component
             return;
         FovType = settings.FieldOfViewType;
         if (_player != null && _player.IsMine)
-            _player.Weaponry.RetakeCurrent(); // it has another place in the other view
+            _player.Weaponry.RetakeCurrent(); // its position depends on the field of view
     }
 
     public void Attach(PlayerController player, Transform holder)

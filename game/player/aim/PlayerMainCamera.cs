@@ -13,7 +13,7 @@ public sealed class PlayerMainCamera : Component
     private PlayerController? _player;
     private Transform? _transform;
 
-    /// <summary>Nobody looks on clients that only play along.</summary>
+    /// <summary>Whether there is a main camera. Bots have none.</summary>
     public static bool HasInstance => _instance.Value != null;
 
     public static PlayerMainCamera Instance
@@ -53,7 +53,7 @@ public sealed class PlayerMainCamera : Component
         Follow(player);
     }
 
-    /// <summary>The eye stays where it was.</summary>
+    /// <summary>Detaches the camera from the player. It stays where it is.</summary>
     public void Detach()
     {
         Transform.SetParent(null, keepWorld: true);
@@ -64,7 +64,7 @@ public sealed class PlayerMainCamera : Component
         Follow(null);
     }
 
-    /// <summary>Scopes magnify for the watched player, also for spectators.</summary>
+    /// <summary>Follows a player, including the zoom of their scope.</summary>
     private void Follow(PlayerController? player)
     {
         if (_zoomer != null)
@@ -76,10 +76,10 @@ public sealed class PlayerMainCamera : Component
     public bool IsWithin(Vector3 position, float distance) =>
         Vector3.DistanceSquared(CachedTransform.Position, position) < distance * distance;
 
-    /// <summary>An eye that belongs to nobody hears everything.</summary>
+    /// <summary>Whether the player can hear a sound. A camera without a player hears everything.</summary>
     public bool CanHear(Vector3 position) => _player == null || _player.GetController<PlayerSoundController>().CanHear(position);
 
-    /// <param name="direction">of the shot, in the world</param>
+    /// <param name="direction">The direction of the shot in the world.</param>
     public void PlayHitShake(Vector3 direction)
     {
         if (_player == null)
@@ -87,7 +87,7 @@ public sealed class PlayerMainCamera : Component
         _animation.PlayHitShake(Side(direction, _player.Transform.Forward));
     }
 
-    /// <summary>Where a shot came from: 0 ahead, 1 the right, 2 behind, 3 the left.</summary>
+    /// <summary>Returns where a shot came from: 0 is the front, 1 the right, 2 the back, 3 the left.</summary>
     internal static int Side(Vector3 shot, Vector3 ahead) =>
         MathUtils.SignedAngle(-shot with { Y = 0 }, ahead with { Y = 0 }, Vector3.UnitY) switch
         {

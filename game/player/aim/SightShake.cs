@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Keeps a raised sight from standing still: it sways with the steps, jumps with shots and lags behind a turning view.</summary>
+/// <summary>Moves the sight while aiming: it sways with the steps, jumps with shots and lags behind the view.</summary>
 public sealed class SightShake
 {
     private const float CentimetresToMetres = 0.01f;
@@ -15,11 +15,11 @@ public sealed class SightShake
     private Vector3 _lag;
     private Vector3 _lastAngles;
 
-    /// <param name="angles">of the camera, in the world</param>
+    /// <param name="angles">The rotation of the camera in the world.</param>
     public void Begin(Vector3 angles) => (_lastShot, _lastAngles) = (-1, angles);
 
-    /// <summary>Where the eye is beside the middle of the sight.</summary>
-    /// <param name="speed">of the feet, metres per second</param>
+    /// <summary>Returns the position of the eye relative to the centre of the sight.</summary>
+    /// <param name="speed">The player's speed in metres per second.</param>
     public Vector3 Next(ISightedGun gun, float speed, Vector3 angles, float seconds) =>
         Sway(gun.SightView, speed, seconds) + Kick(gun) + Lag(gun.SightView, angles, seconds);
 

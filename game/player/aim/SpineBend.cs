@@ -6,13 +6,13 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public struct SpineBend
 {
-    /// <summary>Of the whole roll, how much the lower bone takes.</summary>
+    /// <summary>The fraction of the roll that the lower bone takes.</summary>
     private const float LowerRoll = 0.8f;
 
     public Quaternion Lower;
     public Quaternion Upper;
 
-    /// <summary>The weapon's direction, as it hangs on the upper bone.</summary>
+    /// <summary>The weapon's direction. It moves with the upper bone.</summary>
     public Quaternion Weapon;
 
     private readonly Vector3 _up;
@@ -20,8 +20,8 @@ public struct SpineBend
     public SpineBend(Quaternion lower, Quaternion upper, Quaternion weapon, Vector3 up) =>
         (Lower, Upper, Weapon, _up) = (lower, upper, weapon, up);
 
-    /// <summary>Degrees by which the weapon has to turn for a look, as far as a spine can go.</summary>
-    /// <param name="body">angles of the model, from which the spine bends</param>
+    /// <summary>Returns how far the weapon has to turn for a view direction, in degrees, within the limits of the spine.</summary>
+    /// <param name="body">The rotation of the model.</param>
     public static Vector2 Angles(Vector3 look, Vector3 weapon, Vector3 body, float verticalClamp, float horizontalClamp)
     {
         return new(Angle(look.X, weapon.X, body.X, verticalClamp), Angle(look.Y, weapon.Y, body.Y, horizontalClamp));
@@ -33,7 +33,7 @@ public struct SpineBend
         }
     }
 
-    /// <param name="roll">what the spine rolled the last time; returns what it rolls now</param>
+    /// <param name="roll">The previous roll. The method returns the new one.</param>
     public float Turn(Vector2 angles, float roll)
     {
         Turn(angles.Y * 0.5f, angles.Y * 0.5f, _up);
@@ -46,7 +46,7 @@ public struct SpineBend
 
     private readonly Vector3 Forward => Vector3.Transform(Vector3.UnitZ, Weapon);
 
-    /// <summary>The upper bone hangs on the lower one and the weapon on the upper.</summary>
+    /// <summary>Turns both bones. The upper one moves with the lower one, and the weapon with the upper one.</summary>
     private void Turn(float lower, float upper, Vector3 axis)
     {
         Lower = Maths.AngleAxis(lower, axis) * Lower;
@@ -55,9 +55,9 @@ public struct SpineBend
         Weapon = both * Weapon;
     }
 
-    /// <summary>A head that looks along a weapon.</summary>
-    /// <param name="directive">where the head looks now</param>
-    /// <param name="offset">degrees by which it looks past the weapon: pitch, yaw, roll</param>
+    /// <summary>Returns the rotation of a head that looks along the weapon.</summary>
+    /// <param name="directive">The current view direction of the head.</param>
+    /// <param name="offset">The rotation relative to the weapon, in degrees: pitch, yaw, roll.</param>
     public static Quaternion Face(Quaternion head, Quaternion directive, Quaternion weapon, Vector3 offset, Vector3 up)
     {
         var frame = Maths.LookRotation(Vector3.Transform(Vector3.UnitZ, weapon));

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How high the eyes of a player are, and whether they have got there.</summary>
+/// <summary>Whether a player is standing or crouching, or on the way there.</summary>
 public enum StancePhase
 {
     NotStated,
@@ -10,7 +10,7 @@ public enum StancePhase
     FinishedStand,
 }
 
-/// <summary>Whether the weapon is on its way to the place of another one.</summary>
+/// <summary>Whether a weapon is still moving from the position of the previous one to its own.</summary>
 public enum WeaponOffsetPhase
 {
     NotStated,

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A component of a player's object that builds on the pose of this frame.</summary>
+/// <summary>A component of a player's object that needs the pose of the current frame.</summary>
 public interface IAnimatorListener
 {
-    /// <summary>Bones can be read and written now. Only while the player is visible.</summary>
+    /// <summary>Called when the bones can be read and changed, but only while the player is visible.</summary>
     void OnAnimatorEvaluated();
 
-    /// <summary>The animator's states are those of this frame, from input or from a snapshot.</summary>
+    /// <summary>Called when the animator's states have been updated, from input or from a snapshot.</summary>
     void OnAnimatorSynced();
 }

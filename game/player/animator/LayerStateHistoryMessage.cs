@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What an animator's layers did over several steps: a row for each step, oldest first, with a record for each layer.</summary>
+/// <summary>The states of an animator's layers over several steps. Each step is a row, oldest first, with one record per layer.</summary>
 public sealed class LayerStateHistoryMessage : NetMessage
 {
     public List<List<LayerStateMessage>?> rows = [];
@@ -24,7 +24,7 @@ public sealed class LayerStateHistoryMessage : NetMessage
         }
     }
 
-    /// <summary>All rows are as long as the first.</summary>
+    /// <summary>Writes the rows. All of them must be as long as the first.</summary>
     public override void Serialize(NetWriter writer)
     {
         var columns = rows.Count > 0 ? rows[0]!.Count : 0;

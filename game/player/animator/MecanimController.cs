@@ -61,7 +61,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public MecanimController() => _recordTick = RecordTick;
 
-    /// <summary>What the player's model is posed by.</summary>
+    /// <summary>The animator of the player's visible model.</summary>
     public Animator Animator => _animator;
 
     private bool IsVisible => _occludee.State == OcclusionState.Visible;
@@ -104,13 +104,13 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         _sync.Bind(_animator);
     }
 
-    /// <summary>The new model shows the same weapon in the same pose.</summary>
+    /// <summary>Copies the weapon's state from the previous model's animator.</summary>
     private void TakeOverWeapon(Animator former)
     {
         var state = former.InTransition(WeaponLayer) ? former.GetNextState(WeaponLayer) : former.GetState(WeaponLayer);
         _animator.SetInt(_weaponNo, former.GetInt(_weaponNo));
         _animator.Play(state.Hash, WeaponLayer, state.Time);
-        // It may have been taken in this very frame.
+        // The weapon may have been taken out in this frame.
         if (former.GetBool(_takeWeapon))
             _animator.SetTrigger(_takeWeapon);
     }
@@ -127,7 +127,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public override void LateTick()
     {
-        // Those that are added meanwhile wait for the next frame.
+        // Actions that are added meanwhile wait for the next frame.
         (_lateActions, _dueActions) = (_dueActions, _lateActions);
         foreach (var action in _dueActions)
             action();
@@ -168,7 +168,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         NotifySynced();
     }
 
-    /// <summary>Runs once, in this frame, after the animator has.</summary>
+    /// <summary>Runs an action once, after the animator has been updated in this frame.</summary>
     public void AddLateAction(Action action) => _lateActions.Add(action);
 
     private void RecordTick() => _sync.Tick(_localTime);
@@ -191,8 +191,8 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void SetStateNo(int value) => _animator.SetInt(_stateNo, value);
 
-    /// <param name="x">to the right</param>
-    /// <param name="y">ahead</param>
+    /// <param name="x">To the right.</param>
+    /// <param name="y">Forward.</param>
     public void SetMoveInput(float x, float y)
     {
         var input = new Vector2(x, y);
@@ -212,7 +212,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void SetCrouchIdle(bool value) => _animator.SetBool(_toCrouchIdle, value);
 
-    /// <param name="angle">Degrees by which the player turns on the spot.</param>
+    /// <param name="angle">How far the player turns on the spot, in degrees.</param>
     public void Rotate(float angle)
     {
         _animator.SetTrigger(_toRotate);
@@ -262,7 +262,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     public void TriggerPlant() => _animator.SetTrigger(_plant);
 
     /// <summary>The character flinches from a hit.</summary>
-    /// <param name="shot">Which way it flew, in the world.</param>
+    /// <param name="shot">The direction of the shot in the world.</param>
     public void Flinch(Vector3 shot)
     {
         if (!IsVisible || IsFps)
@@ -276,17 +276,17 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
 
     public void SetArmsOffset(float value) => _animator.SetFloat(_armsOffset, value);
 
-    /// <summary>The left foot lands at 0, the right one at 0.5.</summary>
+    /// <summary>Returns the phase of the steps. The left foot lands at 0, the right one at 0.5.</summary>
     public float GetFootstepPhase() => _animator.GetFloat(_footstepPhase);
 
-    /// <param name="weapon">The weapon's name in the graph, here and below.</param>
+    /// <param name="weapon">The weapon's name in the animator graph. The same is true of the other methods.</param>
     public bool IsTakingWeapon(string weapon) => ComingState().Hash == _statesOf[weapon].Take;
 
     public bool IsReloading(string weapon) => ComingState().Hash == _statesOf[weapon].Reload;
 
     public bool IsInWeaponState(string weapon) => _statesOf[weapon].All.Contains(_animator.GetState(WeaponLayer).Hash);
 
-    /// <summary>It is on its way into the hand, or not in the hand at all.</summary>
+    /// <summary>Whether the weapon is being taken out or is not in the player's hands.</summary>
     public bool IsWeaponNotReady(string weapon) =>
         _animator.InTransition(WeaponLayer) && _animator.GetNextState(WeaponLayer).Hash == _statesOf[weapon].Take
         || !IsInWeaponState(weapon);
@@ -297,7 +297,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
     private StateInfo ComingState() =>
         _animator.InTransition(WeaponLayer) ? _animator.GetNextState(WeaponLayer) : _animator.GetState(WeaponLayer);
 
-    /// <summary>The same object with every call; only layer, state and time count.</summary>
+    /// <summary>Returns the current state of a layer. Only layer, state and time are set, and the object is reused.</summary>
     public LayerStateMessage GetLayerStateNow(int layer)
     {
         var state = _animator.GetState(layer);
@@ -305,7 +305,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         return _layerNow;
     }
 
-    /// <summary>What the owner's animator does; null on other clients until they have heard of it.</summary>
+    /// <summary>Returns the state of a layer on the owner's client, or null if it has not been received yet.</summary>
     public LayerStateMessage? GetLayerState(int layer) =>
         _mode == SyncMode.Synchronized ? _sync.GetReceivedLayer(layer) : GetLayerStateNow(layer);
 
@@ -316,7 +316,7 @@ public sealed class MecanimController : Controller, ISyncedController<MecanimSna
         public readonly int Idle = Animator.Hash("Idle_" + weapon);
         public readonly int Reload = Animator.Hash("Reload_" + weapon);
 
-        /// <summary>Those in which it is in the hand.</summary>
+        /// <summary>The states in which the weapon is in the hands.</summary>
         public readonly int[] All =
         [
             .. new[] { "Idle_", "Reload_", "Shoot_", "Take_", "Plant_", "Hit1_", "Hit2_", "AimingIdle_" }.Select(s =>

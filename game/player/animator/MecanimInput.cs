@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The animator is led by the other sides of the player; a step tells it nothing but the time.</summary>
+/// <summary>Empty, because other components control the animator. An input step only tells it the time.</summary>
 public sealed class MecanimInput : NetMessage;

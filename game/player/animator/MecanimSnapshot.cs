@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What another client's copy of a player's animator must do to look like it.</summary>
+/// <summary>The state of a player's animator as other clients receive it.</summary>
 public sealed class MecanimSnapshot : GameMessageBase
 {
     public MecanimStateMessage Message = new();

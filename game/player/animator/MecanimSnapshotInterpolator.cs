@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Finds how an animator stood between two snapshots, also where its owner came to another state in between.</summary>
+/// <summary>Interpolates an animator's state between two snapshots, even if the state has changed in between.</summary>
 public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
 {
     public override MecanimSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
@@ -24,7 +24,7 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
             result.InTransition = a.InTransition && time < a.EnterTime + a.TransitionDuration;
         else if (time > b.EnterTime)
         {
-            // As if the new state had begun before the older snapshot.
+            // Assume that the new state had begun before the older snapshot.
             start = end - (b.Time - a.Time) * b.TimeRate;
             result.StateHash = b.StateHash;
             result.InTransition = b.InTransition && time < b.EnterTime + b.TransitionDuration;
@@ -37,7 +37,7 @@ public sealed class MecanimSnapshotInterpolator : SnapshotInterpolator
             result.InTransition = false;
         }
         if (end < start)
-            end++; // the state began anew on the way
+            end++; // the state was restarted in between
         result.NormalizedTime = Maths.Lerp(start, end, factor);
         return result;
     }

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>An animator at one moment: the floats that travel, and what each layer plays.</summary>
+/// <summary>The state of an animator: the synchronized floats and the state of each layer.</summary>
 public sealed class MecanimStateMessage : NetMessage
 {
-    /// <summary>Legs and arms; what is sent always has both.</summary>
+    /// <summary>The layers that are sent: legs and arms.</summary>
     public const int SentLayers = 2;
 
-    /// <summary>On the owner's clock.</summary>
+    /// <summary>By the owner's clock.</summary>
     public float Time;
     public int LayerCount = SentLayers;
     public LayerStateMessage[]? Layers;
@@ -43,32 +43,32 @@ public sealed class MecanimStateMessage : NetMessage
     }
 }
 
-/// <summary>One layer of an animator at one moment.</summary>
+/// <summary>The state of one layer of an animator.</summary>
 public sealed class LayerStateMessage : NetMessage
 {
     public float Time;
     public int Layer;
 
-    /// <summary>A cross-fade into the state is under way.</summary>
+    /// <summary>Whether the layer is in a transition to the state.</summary>
     public bool InTransition;
 
-    /// <summary>Of the state's short name; in a transition, of its target.</summary>
+    /// <summary>The hash of the state's short name. During a transition, that of its target.</summary>
     public int StateHash;
 
-    /// <summary>In lengths of the state. Only the part of the running loop travels.</summary>
+    /// <summary>The progress in the state; 1 is its whole length. Only the fraction is sent, not the number of loops.</summary>
     public float NormalizedTime;
 
-    /// <summary>On the owner's clock: when the layer came to this state.</summary>
+    /// <summary>When the layer entered this state, by the owner's clock.</summary>
     public float EnterTime;
 
-    /// <summary>Lengths of the state per second.</summary>
+    /// <summary>The speed of the progress, per second.</summary>
     public float TimeRate;
 
-    /// <summary>In lengths of the target state, as <see cref="TransitionOffset"/>.</summary>
+    /// <summary>As a fraction of the target state's length, like <see cref="TransitionOffset"/>.</summary>
     public float TransitionDuration;
     public float TransitionOffset;
 
-    /// <summary>It came from another client. Never sent.</summary>
+    /// <summary>Whether it was received from another client. This field is not sent.</summary>
     public bool FromSnapshot;
 
     public LayerStateMessage Clone() => (LayerStateMessage)MemberwiseClone();

@@ -6,10 +6,10 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class MecanimSynchronizer
 {
-    /// <summary>Seconds for which a fade is told, so that one lost snapshot does not hide it.</summary>
+    /// <summary>How long a transition is included in snapshots, in seconds, in case one of them gets lost.</summary>
     private const float FadeIsToldFor = 0.7f;
 
-    /// <summary>Angles are too large for a byte in steps of 0.05.</summary>
+    /// <summary>Angles are divided by this, because they would not fit into a byte in steps of 0.05.</summary>
     private const float AngleShare = 36;
 
     private static readonly int _rotAngle = Animator.Hash("RotAngle");
@@ -19,15 +19,15 @@ public sealed class MecanimSynchronizer
     private PlayerMecanimConfig _config = null!;
     private Animator _animator = null!;
 
-    /// <summary>Floats that travel, in the order of the graph.</summary>
+    /// <summary>The floats that are sent, in the order of the graph.</summary>
     private int[] _floats = [];
     private MecanimStateMessage? _lastReceived;
     private float _time;
 
-    /// <summary>Received states are replaced by those that others shall see.</summary>
+    /// <summary>Whether received states are replaced as the configuration says.</summary>
     public bool RemapEnabled { get; set; } = true;
 
-    /// <summary>Once, before there is an animator.</summary>
+    /// <summary>Call this once, before there is an animator.</summary>
     public void Init(PlayerMecanimConfig config)
     {
         _config = config;
@@ -40,7 +40,7 @@ public sealed class MecanimSynchronizer
         EngineObject.DestroyNow(probe.SceneObject);
     }
 
-    /// <summary>The player is shown by another model now.</summary>
+    /// <summary>Called when the player gets another model.</summary>
     public void Bind(Animator animator)
     {
         if (animator.LayerCount > _changes.Length)
@@ -50,7 +50,7 @@ public sealed class MecanimSynchronizer
         Array.Fill(_changes, new(-1, 0, null));
     }
 
-    /// <summary>Looks, at the owner, after the animator has moved on, for states that are new.</summary>
+    /// <summary>Looks for changed states on the owner's client. Call this after the animator has been updated.</summary>
     public void Tick(float time)
     {
         _time = time;
@@ -77,7 +77,7 @@ public sealed class MecanimSynchronizer
         return message;
     }
 
-    /// <param name="visible">A hidden player's animator is left alone.</param>
+    /// <param name="visible">Whether the player is visible. Otherwise the animator is not changed.</param>
     public void Apply(MecanimStateMessage message, bool visible)
     {
         if (message.Layers is not { Length: > 0 } layers)
@@ -87,14 +87,14 @@ public sealed class MecanimSynchronizer
             RemapStates(layers);
         if (!visible)
             return;
-        // Somebody else's count of values need not fit this graph.
+        // Another client may send the wrong number of values.
         for (var i = 0; i < Math.Min(_floats.Length, message.Floats?.Length ?? 0); i++)
             _animator.SetFloat(_floats[i], message.Floats![i] * ShareOf(_floats[i]));
         foreach (var layer in layers)
             Show(layer);
     }
 
-    /// <summary>Null before anything was received.</summary>
+    /// <summary>Returns null if nothing has been received yet.</summary>
     public LayerStateMessage? GetReceivedLayer(int layer)
     {
         if (_lastReceived == null)
@@ -162,7 +162,7 @@ public sealed class MecanimSynchronizer
             _animator.CrossFade(layer.StateHash, layer.TransitionDuration, layer.Layer, layer.TransitionOffset);
     }
 
-    /// <summary>What the layer shows or is about to show.</summary>
+    /// <summary>Returns the layer's next state during a transition, otherwise its current state.</summary>
     private StateInfo StateOf(int layer) => _animator.InTransition(layer) ? _animator.GetNextState(layer) : _animator.GetState(layer);
 
     private MecanimTransitionInfo? FadeOf(int layer) =>
@@ -170,7 +170,7 @@ public sealed class MecanimSynchronizer
 
     private static float ShareOf(int parameter) => parameter == _rotAngle ? AngleShare : 1;
 
-    /// <summary>The last new state that was seen in a layer.</summary>
-    /// <param name="Fade">Null if the state began at once, or by a transition that is not sent.</param>
+    /// <summary>The last change of state in a layer.</summary>
+    /// <param name="Fade">Null if there was no transition or it is not sent.</param>
     private readonly record struct LayerStateChange(int StateHash, float Time, MecanimTransitionInfo? Fade);
 }

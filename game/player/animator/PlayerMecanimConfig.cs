@@ -2,25 +2,25 @@ using Korvanth.Engine.Animation;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How players are animated, and which parts of an animator's work others take over from its owner.</summary>
+/// <summary>How players are animated, and what is synchronized with other clients.</summary>
 public sealed class PlayerMecanimConfig : DataAsset, IAfterLoad
 {
-    /// <summary>Changes of state that others show as fades, by the names that the graph gives to its ways.</summary>
+    /// <summary>The transitions that other clients show, by their names in the graph.</summary>
     public List<MecanimTransitionInfo> transitionList = [];
     public float maxTransitionNormalizedTimeDeviation;
     public float maxStateNormalizedTimeDeviation;
 
-    /// <summary>Parameters that every client finds out for itself.</summary>
+    /// <summary>Parameters that are not sent, because every client computes them.</summary>
     public List<string> nonSyncParatetres = [];
 
-    /// <summary>States that others see differently than their owner does.</summary>
+    /// <summary>Pairs of states: the owner's, and the one that other clients show instead.</summary>
     public List<StatePair> StateRemaper = [];
     public List<BufferedFloatParameters> BufferedFloatParams = [];
 
-    /// <summary>States that come about on every client by themselves.</summary>
+    /// <summary>States that are not sent, because every client enters them by itself.</summary>
     public List<StateHashToStringPair> ExcludedStates = [];
 
-    // Added to the current pose when a hit comes from there.
+    // These clips are added to the current pose when the player is hit from that side.
     public Clip FlinchAhead = null!;
     public Clip FlinchSide = null!;
     public AnimatorGraph AnimatorController = null!;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Who leads a player's animator.</summary>
+/// <summary>What controls a player's animator.</summary>
 public enum SyncMode
 {
     /// <summary>Local input.</summary>

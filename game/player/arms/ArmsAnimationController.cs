@@ -15,11 +15,11 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
     [Field]
     private ArmsOffsetInfo armsOffsetInfo = new();
 
-    /// <summary>Its angles are those of the view.</summary>
+    /// <summary>An object with the rotation of the view.</summary>
     [Field]
     private Transform fpsDirective = null!;
 
-    /// <summary>What holds the camera that draws the arms.</summary>
+    /// <summary>The parent of the camera that draws the arms.</summary>
     [Field]
     private Transform fpsCamera = null!;
 
@@ -29,7 +29,7 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
     [Field]
     private ArmsAnimationParametres _armsAnimationParametres = new();
 
-    /// <summary>The camera follows the arms' model.</summary>
+    /// <summary>Whether the camera follows the model of the arms.</summary>
     [Field]
     private bool enabledAmTr = true;
 
@@ -48,7 +48,7 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
 
     public ArmsAnimationController() => _steps = new(() => _footstepTraceParameters, NotifyFootstep, NotifyOffsetFootstep);
 
-    /// <summary>Where the arms' camera is beside its place of rest.</summary>
+    /// <summary>The position of the arms' camera relative to its normal position.</summary>
     public TransformTR ArmsOffset { get; } = new();
 
     public override void Setup()
@@ -71,7 +71,7 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
         armsOffsetInfo.prevAngles = fpsCamera.EulerAngles;
         _steps.Reset();
         _shakeOffset = Vector3.Zero;
-        // The knife may be in hand already.
+        // The player may already hold the knife.
         Enabled = true;
     }
 
@@ -126,7 +126,7 @@ public sealed class ArmsAnimationController : Controller, IWeaponListener, IAimL
         _weaponShakeMultiplier = weapon.AnimationParameters.ArmsShakeMult;
     }
 
-    /// <summary>Of the camera before the arms, beside their chest.</summary>
+    /// <summary>Returns the position of the arms' camera relative to the chest.</summary>
     public static TransformTR GetWeaponCameraOffset(WeaponController weapon)
     {
         var held = weapon.AnimationParameters;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One's own arms, and the gloves on them.</summary>
+/// <summary>The first-person arms and their gloves.</summary>
 public sealed class ArmsLodGroup : SkinnedMeshLodGroup
 {
     [Field]
@@ -38,7 +38,7 @@ public sealed class ArmsLodGroup : SkinnedMeshLodGroup
         _armsMeshRenderer.Enabled = _glovesMeshRenderer.Enabled = visible;
     }
 
-    /// <summary>Until the next change of level.</summary>
+    /// <summary>Sets the gloves. They are reset when the level of detail changes.</summary>
     public void SetGloves(Mesh mesh, Material material) => Dress(_glovesMeshRenderer, mesh, material);
 
     public void RestoreDefaultGloves() => Dress(_glovesMeshRenderer, _defaultGlovesMesh, Material);

@@ -5,27 +5,27 @@ public sealed class OffsetPoints
 {
     public TransformTRS centerTR = new();
 
-    /// <summary>At rest; view going up, to the right, down, to the left; running.</summary>
+    /// <summary>In this order: at rest; view moving up, right, down, left; running.</summary>
     public Transform[] point = [];
 
     [Runtime]
     public TransformTRS[] pointTR = [];
 }
 
-/// <summary>How far the arms give way to the movements of the view, and how far they have.</summary>
+/// <summary>Settings and state of the arms' reaction to movements of the view.</summary>
 public sealed class ArmsOffsetInfo
 {
-    /// <summary>Degrees per second, smoothed.</summary>
+    /// <summary>The smoothed speed of the view in degrees per second.</summary>
     [Runtime]
     public Vector3 curAngularSpeed;
 
     [Runtime]
     public Vector3 prevAngles;
 
-    /// <summary>The share of the way to a place, over the share of <see cref="relativeSpeed"/>.</summary>
+    /// <summary>How far the arms move to a position, by the speed as a fraction of <see cref="relativeSpeed"/>.</summary>
     public Curve offsetCoeffCurve = new();
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The speed of the view, in degrees per second, at which the arms move all the way.</summary>
     public float relativeSpeed = 360;
 
     [Runtime]
@@ -37,7 +37,7 @@ public sealed class ArmsOffsetInfo
     [Runtime]
     public float curMov;
 
-    /// <summary>Of the weapon in hand.</summary>
+    /// <summary>The position of the arms' camera for the current weapon.</summary>
     [Runtime]
     public TransformTR curFPSCamTR = new();
 
@@ -45,48 +45,48 @@ public sealed class ArmsOffsetInfo
     public float timeJumpStarted;
     public Curve jumpAnimCurve = new();
 
-    /// <summary>Seconds in which the arms give way to a jump.</summary>
+    /// <summary>How long the arms react to a jump, in seconds.</summary>
     public float jumpDuration = 0.4f;
 
     [Runtime]
     public float timeLandStarted;
     public Curve landAnimCurve = new();
 
-    /// <summary>Seconds in which the arms give way to a landing.</summary>
+    /// <summary>How long the arms react to a landing, in seconds.</summary>
     public float landDuration = 0.4f;
 
-    /// <summary>How heavy a landing is, over the seconds of the fall.</summary>
+    /// <summary>The strength of a landing by the duration of the fall in seconds.</summary>
     public Curve FallDurationMultCurve = Curve.One;
 }
 
-/// <summary>When a foot falls. Speeds are those over the ground, in metres per second; cycles have two steps.</summary>
+/// <summary>When footsteps happen. Speeds are in metres per second. A cycle has two steps.</summary>
 public sealed class FootstepTraceParameters
 {
-    /// <summary>Seconds after a cycle of the legs in which their phase is not trusted.</summary>
+    /// <summary>The time after a cycle of the legs, in seconds, in which their phase is ignored.</summary>
     public float DeadzoneDuration;
 
-    /// <summary>Metres per second below which steps are not counted.</summary>
+    /// <summary>Below this speed, steps are not counted.</summary>
     public float TracingStartMinSpeed;
 
-    /// <summary>Below it steps make no sound.</summary>
+    /// <summary>Below this speed, steps make no sound.</summary>
     public float FootstepPlayMinSpeed;
 
-    /// <summary>Cycles per second over the speed: for visible legs, for the first-person view, and for players out of sight.</summary>
+    /// <summary>The cycles per second by speed: for visible legs, for the first-person view, and for hidden players.</summary>
     public Curve FootstepCycleSpeedCurve = new();
     public Curve FootstepCycleSpeedCurveFPS = new();
     public Curve FootstepCycleSpeedCurveTPS = new();
 
-    /// <summary>Cycles per second by which the steps catch up with the legs that are seen.</summary>
+    /// <summary>How fast the steps synchronize with the visible legs, in cycles per second.</summary>
     public float FootstepCycleCorrectorSpeed;
 }
 
-/// <summary>How steps shake the first-person arms: centimetres over the cycle.</summary>
+/// <summary>How steps shake the first-person arms, in centimetres over the cycle.</summary>
 public sealed class ArmsAnimationParametres
 {
     public Curve XAxisAnimtion = new();
     public Curve YAxisAnimtion = new();
     public Curve ZAxisAnimtion = new();
 
-    /// <summary>Over the seconds since the walk began.</summary>
+    /// <summary>The strength by the time since the player started walking, in seconds.</summary>
     public Curve ArmsShakingMultiplier = Curve.One;
 }

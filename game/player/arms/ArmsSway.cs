@@ -10,7 +10,7 @@ internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
         Landed,
     }
 
-    // Places among the points.
+    // Indexes of the points.
     private const int Rest = 0;
     private const int ViewUp = 1;
     private const int ViewRight = 2;
@@ -25,7 +25,9 @@ internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
 
     public void Land(float fallDuration, float now) => (_jump, info.timeLandStarted, _fallDuration) = (JumpState.Landed, now, fallDuration);
 
-    /// <summary>Takes in how the view turns; returns how fast it does to the sides, as a share of the speed of full sway.</summary>
+    /// <summary>
+    /// Updates the speed of the view. Returns its horizontal speed as a fraction of the speed at which the arms sway fully.
+    /// </summary>
     public float Watch(Vector3 angles, float seconds)
     {
         var speed = MathUtils.ShortestAngleDeltas(angles, info.prevAngles) / seconds;
@@ -34,7 +36,7 @@ internal sealed class ArmsSway(ArmsOffsetInfo info, TransformTRS[] points)
         return info.curAngularSpeed.Y / info.relativeSpeed;
     }
 
-    /// <param name="speed">of the feet, metres per second</param>
+    /// <param name="speed">The player's speed in metres per second.</param>
     public void Move(float speed, float now, float seconds, TransformTR to)
     {
         float horizontal = Sway(info.curAngularSpeed.Y),

@@ -19,17 +19,17 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
     private float _deadzoneStart;
     private float _startTime;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float Phase { get; private set; }
     public float OtherPhase { get; private set; }
 
-    /// <summary>That of the legs that lead it.</summary>
+    /// <summary>The phase of the visible legs.</summary>
     public float TracedPhase { get; private set; }
 
-    /// <summary>Steps follow from the speed, and there are some.</summary>
+    /// <summary>Whether steps are currently counted by speed.</summary>
     public bool IsCounting { get; private set; }
 
-    /// <summary>Since the count began.</summary>
+    /// <summary>The time since counting began.</summary>
     public float Seconds { get; private set; }
 
     public void Reset()
@@ -39,7 +39,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
         (_trace, IsCounting) = (Trace.NotStated, false);
     }
 
-    /// <param name="legs">their phase</param>
+    /// <param name="legs">The phase of the legs.</param>
     public void FollowLegs(float speed, float legs, float now, float seconds)
     {
         Watch(speed, legs, now);
@@ -57,7 +57,7 @@ public sealed class FootstepCycle(Func<FootstepTraceParameters> parameters, Acti
         Advance(by, speed);
     }
 
-    /// <param name="rate">cycles per second over the speed</param>
+    /// <param name="rate">The cycles per second by speed.</param>
     public void FollowSpeed(float speed, Curve rate, float now, float seconds)
     {
         if (!IsCounting)

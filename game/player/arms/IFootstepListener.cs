@@ -5,9 +5,9 @@ public interface IFootstepListener
 {
     void OnFootstep();
 
-    /// <summary>The other foot.</summary>
+    /// <summary>Called when the other foot touches the ground.</summary>
     void OnOffsetFootstep();
 
-    /// <param name="speed">How fast the view turns, as a share of the speed at which the arms sway fully.</param>
+    /// <param name="speed">The speed of the view as a fraction of that at which the arms sway fully.</param>
     void OnTurnSpeed(float speed);
 }

@@ -8,11 +8,11 @@ public abstract class SkinnedMeshLodGroup : Component
 
     protected int CoarsestLevel => _maxLodLevel;
 
-    /// <summary>-1 until a level is set.</summary>
+    /// <summary>The current level of detail, or -1 if none is set.</summary>
     public int LodLevel { get; private set; } = -1;
     public bool IsVisible { get; private set; }
 
-    /// <summary>What the model wears when nobody lends it something else.</summary>
+    /// <summary>The model's normal material.</summary>
     public Material? Material { get; private set; }
 
     protected void Activate()
@@ -21,7 +21,7 @@ public abstract class SkinnedMeshLodGroup : Component
         ApplyQualityLevel();
     }
 
-    /// <summary>After the quality was changed.</summary>
+    /// <summary>Updates the level after the quality setting has changed.</summary>
     public void ApplyQualityLevel() => SetLevel(Quality.MaxLod);
 
     public void SetLevel(int level)

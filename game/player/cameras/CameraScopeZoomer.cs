@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Narrows the view of an eye while the player whom it follows aims through a sight.</summary>
+/// <summary>Zooms the camera in while its player aims through a sight.</summary>
 public sealed class CameraScopeZoomer : Component
 {
     private const float ZoomedFov = 20;
 
-    /// <summary>Per second, as a share of what is left of the way.</summary>
+    /// <summary>The speed of the zoom per second, as a fraction of the remaining difference.</summary>
     private const float ScopeSpeed = 20;
     private const float CollimatorSpeed = 17;
 
-    /// <summary>Degrees, without a sight.</summary>
+    /// <summary>The field of view while not aiming, in degrees.</summary>
     [Field]
     private float _fov = 60;
 

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Lets players shine through everything, on the camera's picture.</summary>
+/// <summary>Highlights players on the camera's picture, even through walls.</summary>
 public sealed class HighlightEffect : Component
 {
     private Camera _camera = null!;
@@ -11,7 +11,7 @@ public sealed class HighlightEffect : Component
 
     public PlayerController? Target { get; set; }
 
-    /// <summary>Others who shine, too.</summary>
+    /// <summary>Selects additional players to highlight.</summary>
     public Func<PlayerController, bool>? Filter { get; set; }
 
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>What players see of their own death: their body falls, then the camera turns to the killer.</summary>
+/// <summary>The camera after the player's death: it shows the falling body and then turns to the killer.</summary>
 public sealed class KillCamera : Component
 {
     public PlayerDieEffect DieEffect { get; private set; } = null!;
@@ -11,14 +11,14 @@ public sealed class KillCamera : Component
     protected override void OnCreated() => (DieEffect, FocusEffect) = (AddComponent<PlayerDieEffect>(), AddComponent<PlayerFocusEffect>());
 }
 
-/// <summary>A way to move the match's camera: for as long as it lasts, a carrier of its own holds it.</summary>
+/// <summary>Moves the match's camera for some time. Meanwhile the camera is attached to the effect's own object.</summary>
 public abstract class CameraEffect : Component
 {
     protected Transform Carrier { get; private set; } = null!;
 
     protected override void OnCreated() => Carrier = new SceneObject($"{GetType().Name}Helper").Transform;
 
-    /// <summary>Another effect that needs the camera takes it back first.</summary>
+    /// <summary>Attaches the camera to this effect. If another effect has it, that one returns it first.</summary>
     protected void TakeCamera(bool keepWorld)
     {
         Transform.SetParent(Carrier, keepWorld);
@@ -29,23 +29,23 @@ public abstract class CameraEffect : Component
 
 public sealed class PlayerDieEffectParameters : DataAsset
 {
-    /// <summary>Where the camera begins, from the hip; z points to the killer.</summary>
+    /// <summary>The camera's first position relative to the hip. z points to the killer.</summary>
     [Field]
     private Vector3 _initialOffset;
 
-    /// <summary>Metres above the hip, over the share of the time that has passed; so are the next two.</summary>
+    /// <summary>The height above the hip, in metres. This and the next two curves depend on the progress of the effect.</summary>
     [Field]
     private Curve _yAxisProjectionCurve = Curve.One;
 
-    /// <summary>Metres away from the killer.</summary>
+    /// <summary>The distance by which the camera moves away from the killer, in metres.</summary>
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Degrees down.</summary>
+    /// <summary>The downward tilt in degrees.</summary>
     [Field]
     private Curve _xAxisRotationCurve = Curve.One;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _effectDuration = 1;
 
@@ -56,13 +56,13 @@ public sealed class PlayerDieEffectParameters : DataAsset
     public float Duration => _effectDuration;
 }
 
-/// <summary>Steps out of the falling body and back from the killer.</summary>
+/// <summary>Moves the camera out of the falling body and away from the killer.</summary>
 public sealed class PlayerDieEffect : CameraEffect
 {
-    /// <summary>How fast the camera follows the body.</summary>
+    /// <summary>The speed with which the camera follows the body.</summary>
     private const float FollowSpeed = 20;
 
-    /// <summary>Metres that stay free before a wall.</summary>
+    /// <summary>The distance of the camera from walls, in metres.</summary>
     private const float WallGap = 0.25f;
 
     private PlayerDieEffectParameters _parameters = null!;
@@ -93,7 +93,7 @@ public sealed class PlayerDieEffect : CameraEffect
             last = Time.Now;
             var share = elapsed / _parameters.Duration;
             Transform.LocalEulerAngles = new(_parameters.Pitch.Evaluate(share), 0, 0);
-            // First up and then back: beside a wall the camera still looks down at the body.
+            // Move up first and then back, so that even next to a wall the camera looks down at the body.
             var above = KeepInSight(followed, Vector3.UnitY, _parameters.Height.Evaluate(share));
             Carrier.Position = KeepInSight(above, away, _parameters.Distance.Evaluate(share));
         }
@@ -108,23 +108,23 @@ public sealed class PlayerDieEffect : CameraEffect
 
 public sealed class PlayerFocusEffectParameters : DataAsset
 {
-    /// <summary>Metres before the face at which the camera stops.</summary>
+    /// <summary>The distance from the killer's face at which the camera stops, in metres.</summary>
     [Field]
     private float _characterForwardOffset;
 
-    /// <summary>Height in metres above the character's feet at which the camera looks.</summary>
+    /// <summary>The height above the killer's feet at which the camera looks, in metres.</summary>
     [Field]
     private float _characterHeightOffset;
 
-    /// <summary>Share of the way, over the share of the time.</summary>
+    /// <summary>The progress of the movement over time, both from 0 to 1.</summary>
     [Field]
     private Curve _distancingCurve = Curve.One;
 
-    /// <summary>Seconds, over metres.</summary>
+    /// <summary>The duration in seconds by the distance in metres.</summary>
     [Field]
     private Curve _durationCurve = Curve.One;
 
-    /// <summary>How far the camera has turned to the killer, over the share of the time.</summary>
+    /// <summary>How far the camera has turned to the killer over time, both from 0 to 1.</summary>
     [Field]
     private Curve _cameraLocalAnglesCorrectingCurve = Curve.One;
 
@@ -139,7 +139,7 @@ public sealed class PlayerFocusEffectParameters : DataAsset
     public string SoundEvent => _soundEvent;
 }
 
-/// <summary>Flies to the killer; its last picture stands still.</summary>
+/// <summary>Moves the camera to the killer. At the end it stands still.</summary>
 public sealed class PlayerFocusEffect : CameraEffect
 {
     private const float TurnSpeed = 15;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Finds curves by number. The first one under a number stays, so all players share those of the first.</summary>
+/// <summary>Finds curves by id. The first curve with an id is kept, so all players share it.</summary>
 public static class CurveRegistry
 {
     private static readonly Log _log = Log.GetLogger(typeof(CurveRegistry));

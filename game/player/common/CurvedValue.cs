@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A shape over time: a curve, the seconds that it takes, and when it began.</summary>
+/// <summary>A value that follows a curve over time.</summary>
 public sealed class CurvedValue
 {
     public Curve? curve;
 
-    /// <summary>A factor for the curve's values. The reader applies it.</summary>
+    /// <summary>A factor for the curve's values. The caller has to apply it.</summary>
     public float multiplier;
 
-    /// <summary>Seconds for one unit of the curve's time.</summary>
+    /// <summary>The length of one unit of the curve's time axis, in seconds.</summary>
     public float duration;
 
-    /// <summary>Its name in the <see cref="CurveRegistry"/>; -1 while it has none.</summary>
+    /// <summary>The id in the <see cref="CurveRegistry"/>, or -1 if it has none.</summary>
     public int id = -1;
 
-    /// <summary>When the current run began, on the reader's clock.</summary>
+    /// <summary>When the current run began, by the caller's clock.</summary>
     [Runtime]
     public float StartTime;
 
@@ -25,7 +25,7 @@ public sealed class CurvedValue
 
     public float Multiplier => multiplier;
 
-    /// <summary>Without the multiplier.</summary>
+    /// <summary>Returns the curve's current value without the multiplier.</summary>
     public float Evaluate(float time) => EvaluateCurve(curve!, duration, StartTime, time);
 
     public static float EvaluateCurve(Curve curve, float duration, float startTime, float time) =>
@@ -33,6 +33,6 @@ public sealed class CurvedValue
 
     public void SetStartTime(float time) => StartTime = time;
 
-    /// <summary>A copy with a start time of its own; the curve is shared.</summary>
+    /// <summary>Makes a copy with its own start time. The curve is shared.</summary>
     public CurvedValue Clone() => (CurvedValue)MemberwiseClone();
 }

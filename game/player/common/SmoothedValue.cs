@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A value that several sides of a player share, with room for a passage from one to the next.</summary>
+/// <summary>A value that several components of a player share. It changes smoothly.</summary>
 public sealed class SmoothedValue<T>
 {
     public T? target;
@@ -9,10 +9,10 @@ public sealed class SmoothedValue<T>
     public T? startValue;
     public float startTime;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float duration = 0.1f;
 
-    /// <summary>A new passage begins at the present value.</summary>
+    /// <summary>Starts a new transition from the current value.</summary>
     public void Restart(float time)
     {
         startValue = value;

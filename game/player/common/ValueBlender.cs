@@ -13,8 +13,8 @@ public enum BlendType
 }
 
 /// <summary>
-/// A number that follows a curve, and passes to another one without a jump: it starts where it is, moves at once as the new curve
-/// does, and loses the distance between the two on the way. It has no clock; every call brings the time.
+/// A number that follows a curve and changes to another curve without a jump: it keeps its value, moves at once like the new curve,
+/// and reduces the difference between the two on the way. It has no clock, so every call needs the time.
 /// </summary>
 public sealed class ValueBlender
 {
@@ -34,7 +34,7 @@ public sealed class ValueBlender
     private float _blendFrom;
     private float _curveAtBlendStart;
 
-    /// <summary>How much of the curve has run at the last given time; at most 1.</summary>
+    /// <summary>The progress along the curve at the last given time, at most 1.</summary>
     public SmoothedValue<float> progress
     {
         get
@@ -45,16 +45,16 @@ public sealed class ValueBlender
         set;
     } = new();
 
-    /// <summary>Seconds since the curve began.</summary>
+    /// <summary>The time since the start of the curve, in seconds.</summary>
     public float pastTime => localTime - _start;
 
-    /// <summary>Seconds until it ends.</summary>
+    /// <summary>The time until the end of the curve, in seconds.</summary>
     public float restTime => _duration - pastTime;
 
-    /// <summary>The same curve once more, coming from <paramref name="startValue"/>.</summary>
+    /// <summary>Restarts the same curve, beginning with <paramref name="startValue"/>.</summary>
     public void BlendTo(float blendDuration, float startValue, float time) => BlendTo(blendDuration, _curve!, startValue, time);
 
-    /// <param name="blendDuration">Seconds in which the distance to the curve is lost, at most as long as the curve.</param>
+    /// <param name="blendDuration">The time in which the difference to the curve disappears, in seconds. At most the length of the curve.</param>
     public void BlendTo(float blendDuration, CurvedValue curve, float startValue, float time)
     {
         localTime = _start = time;
@@ -69,7 +69,7 @@ public sealed class ValueBlender
         _isBlending = true;
     }
 
-    /// <summary>Follows a registered curve from now on.</summary>
+    /// <summary>Changes to a registered curve.</summary>
     public void SetCurve(int curveId, float duration, float time)
     {
         localTime = _start = time;
@@ -86,7 +86,7 @@ public sealed class ValueBlender
 
     public float CurrentValue() => _isBlending ? BlendedValue() : CurveAt(pastTime / _duration);
 
-    /// <summary>The value at another point of the curve; the run itself goes on as before.</summary>
+    /// <summary>Returns the value at another point of the curve without changing the progress.</summary>
     public float EvaluateAtProgress(float progress, float time)
     {
         var before = Progress(time);
@@ -131,7 +131,7 @@ public sealed class ValueBlender
     private float CurveAt(float progress) => _curve!.curve!.Evaluate(progress) * _curve.multiplier;
 }
 
-/// <summary>Six numbers that are kept free for sending a blender. Nobody fills them yet.</summary>
+/// <summary>Six numbers that are reserved for sending a blender's state. They are not used yet.</summary>
 public sealed class BlenderSyncParameters : NetMessage
 {
     public readonly float[] values = new float[6];

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets a training dummy be hit. Its health is nobody else's business, so nothing is sent.</summary>
+/// <summary>Handles hits on a training dummy. Its health is not sent to other clients.</summary>
 public sealed class DummyHitController : HitController
 {
     private const string DummyId = "Tr_Dummy";
@@ -13,10 +13,10 @@ public sealed class DummyHitController : HitController
     private float _health = 100;
     private float _armor = 100;
 
-    /// <summary>Counts from the next <see cref="ResetHealth"/>.</summary>
+    /// <summary>Whether it wears armour. A change takes effect with the next <see cref="ResetHealth"/>.</summary>
     public bool ArmorEnabled { get; set; }
 
-    /// <summary>With whether it wears armour.</summary>
+    /// <summary>Called for each hit. The second argument says whether the dummy wears armour.</summary>
     public Action<NetworkMessage, bool>? OnHitAction { get; set; }
     public Action<DummyKillEvent>? OnKillAction { get; set; }
 

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A training dummy has fallen.</summary>
-/// <param name="ArmorEnabled">It wore armour.</param>
-/// <param name="IsHeadShot">The neck does not count here.</param>
+/// <summary>A training dummy was killed.</summary>
+/// <param name="ArmorEnabled">Whether it wore armour.</param>
+/// <param name="IsHeadShot">Whether the head was hit. The neck does not count.</param>
 public sealed record DummyKillEvent(NetworkMessage HitData, bool ArmorEnabled, bool IsHeadShot);

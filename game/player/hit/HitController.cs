@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What all have in common whom weapons can hit: the shapes on their bones and the capsule around them.</summary>
+/// <summary>The base class of everything that weapons can hit. It has the hitboxes on the bones and the capsule around them.</summary>
 public abstract class HitController : Controller, IHitReceiver
 {
     [Field]
@@ -14,13 +14,13 @@ public abstract class HitController : Controller, IHitReceiver
     public event Action<NetworkMessage>? HitReceived;
     public event Action? HitboxesEnabled;
 
-    /// <summary>The capsule around the player. It is off while they are dead.</summary>
+    /// <summary>The capsule around the player. It is disabled while they are dead.</summary>
     public CapsuleCollider TriggerCollider { get; private set; } = null!;
 
-    /// <summary>What a bullet loses in each part of the body beside what any body costs.</summary>
+    /// <summary>The power that a bullet loses in each part of the body, in addition to the normal loss.</summary>
     protected virtual float PenetrationCost => 0;
 
-    /// <summary>Null for targets that are never hidden.</summary>
+    /// <summary>The occlusion component, or null for targets that are never hidden.</summary>
     protected ObjectOccludee? Occlusion { get; set; }
 
     public override void OnCharacterBipedSet(BipedMap bipedMap) => CreateHitboxes(bipedMap);
@@ -54,7 +54,7 @@ public abstract class HitController : Controller, IHitReceiver
 
     public void EnableHitboxes()
     {
-        // Players behind a wall are hidden, but a bullet may go through the wall.
+        // Players behind a wall are hidden, but a bullet can go through the wall.
         _isForcedVisible = Occlusion is { IsVisible: false };
         if (_isForcedVisible)
             Occlusion!.SetVisible(true);

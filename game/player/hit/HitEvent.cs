@@ -3,12 +3,12 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>One hit that has cost somebody health.</summary>
-/// <param name="Damage">What armour let through. It may exceed the health that was left.</param>
-/// <param name="Skin">Of the weapon, if it wears one.</param>
-/// <param name="WeaponOwnerId">Number of the player for whom the weapon was made, who need not be the shooter.</param>
-/// <param name="Penetrated">A bullet had gone through something before.</param>
-/// <param name="Time">On the room's clock.</param>
+/// <summary>A hit that has reduced a player's health.</summary>
+/// <param name="Damage">The damage after armour. It may be more than the health that was left.</param>
+/// <param name="Skin">The weapon's skin, if it has one.</param>
+/// <param name="WeaponOwnerId">The number of the weapon's first owner. It may not be the shooter.</param>
+/// <param name="Penetrated">Whether the bullet had gone through something before.</param>
+/// <param name="Time">By the room's clock.</param>
 public sealed record HitEvent(
     PhotonPlayer Shooter,
     PhotonPlayer Victim,

@@ -5,21 +5,21 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Turns hits into lost health and armour. Every client gets the same hits in the same order and reckons for itself, so all agree without
-/// another word; then those who listen are told.
+/// Applies hits to the players' health and armour. Every client gets the same hits in the same order, so all of them compute the
+/// same result without further messages. Then it informs the listeners.
 /// </summary>
 public sealed class HitManager : LazySingleton<HitManager>
 {
     private readonly HashSet<IHitEventListener> _listeners = [];
     private bool _isInitialized;
 
-    /// <summary>The local player has hit a target that is no player; true if that was its end.</summary>
+    /// <summary>Raised when the local player has hit a dummy. The argument says whether it was killed.</summary>
     public event Action<bool>? DummyHit;
 
-    /// <summary>One's own side can be hurt.</summary>
+    /// <summary>Whether teammates can be damaged.</summary>
     public bool FriendlyFire { get; private set; }
 
-    /// <summary>Once for each match.</summary>
+    /// <summary>Call this once for each match.</summary>
     public void Initialize(bool friendlyFire)
     {
         if (_isInitialized)
@@ -37,18 +37,18 @@ public sealed class HitManager : LazySingleton<HitManager>
 
     public bool AreTeammates(PhotonPlayer a, PhotonPlayer b) => a.GetTeam() == b.GetTeam();
 
-    /// <param name="time">When it was sent, on the room's clock.</param>
-    /// <param name="onHit">Told before the listeners, and only if the hit counts.</param>
+    /// <param name="time">When it was sent, by the room's clock.</param>
+    /// <param name="onHit">Called before the listeners, and only if the hit is valid.</param>
     public void ApplyHit(PhotonPlayer shooter, PhotonPlayer victim, double time, NetworkMessage hitData, Action<HitEvent> onHit)
     {
         ArgumentNullException.ThrowIfNull(shooter);
         ArgumentNullException.ThrowIfNull(victim);
         ArgumentNullException.ThrowIfNull(hitData);
         ArgumentNullException.ThrowIfNull(onHit);
-        // A grenade still hurts when its thrower has died.
+        // A grenade still does damage after its thrower has died.
         if (!hitData.weaponId.IsGrenade() && shooter.IsDead() || !CanTake(shooter, victim, time))
             return;
-        // A message with a weapon that does not exist changes nothing.
+        // Ignore messages with a weapon that does not exist.
         var hit = CreateHitEvent(shooter, victim, hitData, damage: 0, time);
         hit = hit with { Damage = TakeHealth(victim, time, hitData) };
         onHit(hit);
@@ -76,7 +76,7 @@ public sealed class HitManager : LazySingleton<HitManager>
             total += hit.damage;
             if (BipedMap.IsLegBone(hit.bone) || BipedMap.IsHeadBone(hit.bone) && !hasHelmet)
                 continue;
-            // Armour is worn down by what it stops, and stops no more than there is of it.
+            // Armour is reduced by the damage that it absorbs. It cannot absorb more than is left of it.
             var absorbed = Math.Min(armor, (int)((100f - hit.armorPenetration) * hit.damage / 100f));
             total -= absorbed;
             armor -= absorbed;
@@ -102,7 +102,7 @@ public sealed class HitManager : LazySingleton<HitManager>
             hitData
         );
 
-    /// <summary>The player has killed themselves.</summary>
+    /// <summary>Handles the suicide of a player.</summary>
     public void Suicide(PhotonPlayer player)
     {
         player.SetHealth(0);
@@ -112,7 +112,7 @@ public sealed class HitManager : LazySingleton<HitManager>
 
     private void Notify(Action<IHitEventListener> tell)
     {
-        // Some come or go because of what they hear.
+        // Use a copy, because listeners may add or remove others.
         foreach (var listener in _listeners.ToArray())
             PhotonNetworkExtension.Safe(() => tell(listener));
     }

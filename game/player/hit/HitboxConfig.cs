@@ -7,17 +7,17 @@ public enum HitboxType
     Mesh,
 }
 
-/// <summary>The shape of one part of a body, in its bone's space.</summary>
+/// <summary>The hitbox of a part of the body, relative to its bone.</summary>
 public sealed class HitboxConfig
 {
     public BipedBone bone;
     public HitboxType hitboxType;
     public Vector3 center;
 
-    /// <summary>Of a box.</summary>
+    /// <summary>The size, if it is a box.</summary>
     public Vector3 size;
 
-    /// <summary>Along which a capsule lies.</summary>
+    /// <summary>The direction, if it is a capsule.</summary>
     public CapsuleAxis direction;
     public float radius;
     public float height;

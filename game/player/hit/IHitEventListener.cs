@@ -1,10 +1,10 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Hears of everything that costs players health, on every client alike.</summary>
+/// <summary>Is told about everything that reduces a player's health. All clients get the same events.</summary>
 public interface IHitEventListener
 {
     void OnHitEvent(HitEvent hit);
 
-    /// <summary>The player has killed themselves.</summary>
+    /// <summary>Called when a player has killed themselves.</summary>
     void OnSuicideEvent(PhotonPlayer player);
 }

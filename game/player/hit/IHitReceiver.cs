@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A target of weapons. Rays first meet one coarse shape around it. Whoever casts them switches the exact shapes on for that long.
+/// A target of weapons. Rays first hit a simple collider around it. The code that casts them then activates the exact colliders.
 /// </summary>
 public interface IHitReceiver
 {
     Transform CachedTransform { get; }
 
-    /// <summary>By an explosion, or by nobody.</summary>
+    /// <summary>Applies damage from an explosion or without an attacker.</summary>
     void ApplyDamage(NetworkMessage hitData, PlayerHitController? source);
 
     void EnableHitboxes();
     void DisableHitboxes();
 
-    /// <summary>By a gun or a knife.</summary>
+    /// <summary>Applies damage from a gun or a knife.</summary>
     void ApplyShot(NetworkMessage hitData, PlayerHitController shooter);
 }

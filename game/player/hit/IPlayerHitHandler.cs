@@ -3,9 +3,9 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>A controller that is told when its player is hit, or hits.</summary>
 public interface IPlayerHitHandler
 {
-    /// <summary>Called after health was lowered; this may have been the last hit.</summary>
+    /// <summary>Called after the health was reduced. The player may be dead now.</summary>
     void OnHitReceived(HitEvent hit);
 
-    /// <summary>Only on the player's own client: they have hit somebody whom they may hurt.</summary>
+    /// <summary>Called when the player has hit an enemy, but only on the player's own client.</summary>
     void OnHitDealt();
 }

@@ -5,15 +5,15 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Lets a player be hit. The shooter's client finds the hit and sends it through this component of the victim. Then every client lowers the
-/// health, shows the hit, and lets the body fall if it was the last one.
+/// Handles hits on a player. The shooter's client detects the hit and sends it through this component of the victim. Every client then
+/// reduces the health, shows the hit, and shows the falling body if the player is dead.
 /// </summary>
 public sealed class PlayerHitController : HitController
 {
-    /// <summary>Hits in a row after which the slowdown does not grow any more.</summary>
+    /// <summary>After this many hits in a row, the slowdown does not increase any more.</summary>
     private const float MostStacked = 3;
 
-    /// <summary>Of one shot. No shotgun has as many.</summary>
+    /// <summary>The maximum number of bullets in one shot. No shotgun has as many.</summary>
     private const int MostBullets = 64;
 
     [Field]
@@ -25,10 +25,10 @@ public sealed class PlayerHitController : HitController
     private float _hitAffectWindow;
     private float _hitAffectStack;
 
-    /// <summary>This player has hit the given one, whether or not it does damage.</summary>
+    /// <summary>Raised when this player has hit another one, even without damage.</summary>
     public event Action<PlayerController>? TargetHit;
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>The time by the player's clock.</summary>
     public float LocalTime { get; set; }
 
     /// <summary>The last attacker in this life, or null.</summary>
@@ -76,8 +76,9 @@ public sealed class PlayerHitController : HitController
             handler.OnHitDealt();
     }
 
-    /// <param name="sender">Whose hit it is.</param>
-    /// <param name="viewId">View of the shooter. The number of its last snapshot follows; 0 for explosions.</param>
+    /// <param name="sender">The attacker.</param>
+    /// <param name="viewId">The shooter's view, or 0 for explosions.</param>
+    /// <param name="sequence">The number of the shooter's last snapshot, or 0 for explosions.</param>
     public void SendHit(NetworkMessage hitData, PhotonPlayer sender, int viewId, int sequence)
     {
         var writer = new NetWriter();
@@ -108,7 +109,7 @@ public sealed class PlayerHitController : HitController
     }
 
     /// <summary>
-    /// Nobody may send hits in another player's name. Hits of grenades are the exception: the victim's own client finds them.
+    /// Whether the sender may send the hit. Players can only send their own hits, except for grenades: there the victim's client does it.
     /// </summary>
     private bool IsFromThoseWhoMay(PhotonMessageInfo info, PhotonPlayer? shooter, NetworkMessage hitData) =>
         info.sender == shooter || hitData.weaponId.IsGrenade() && info.sender == Player;
@@ -129,7 +130,7 @@ public sealed class PlayerHitController : HitController
     private void ShowImpact(HitEvent hit)
     {
         var (point, direction) = (hit.HitData.GetFirst().point, hit.HitData.direction);
-        // In first-person view the effect would only be in the way, unless the player is dead.
+        // In first person the effect would only block the view, unless the player is dead.
         if (point == Vector3.Zero || (IsFps ? !_player.IsDead : !OcclusionControl.Instance.IsPointVisible(point)))
             return;
         CharacterImpactsEmitter.Instance.Emit(point, direction, hit.Shooter.IsLocal);
@@ -189,7 +190,7 @@ public sealed class PlayerHitController : HitController
         }
     }
 
-    /// <summary>In first-person view only the arms were posed so far.</summary>
+    /// <summary>Poses the whole body. In first person only the arms have been posed so far.</summary>
     private void ShowWholeBody()
     {
         _player.SwitchToTps();

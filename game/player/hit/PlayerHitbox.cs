@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The part of a body that moves with one bone and can be hit. Switched off except while a shot is looked at closely.</summary>
+/// <summary>The exact collider of one part of a body. It is only active while a shot is computed.</summary>
 public sealed class PlayerHitbox : Component
 {
     private HitboxConfig _config = null!;
 
-    /// <summary>Whose body it is.</summary>
+    /// <summary>The target to which it belongs.</summary>
     public IHitReceiver Receiver { get; set; } = null!;
 
     public BipedBone Bone => _config.bone;
     public Collider Collider { get; private set; } = null!;
 
-    /// <summary>What a bullet loses in it beside what any body costs.</summary>
+    /// <summary>The power that a bullet loses in it, in addition to the normal loss.</summary>
     public float PenetrationCost { get; private set; }
 
     public void Configure(HitboxConfig config, int layer, float penetrationCost)

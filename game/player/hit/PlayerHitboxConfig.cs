@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where a character can be hit.</summary>
+/// <summary>The hitboxes of a character.</summary>
 public sealed class PlayerHitboxConfig : DataAsset
 {
     public List<HitboxConfig> hitboxes = [];

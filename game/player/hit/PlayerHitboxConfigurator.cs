@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Builds the shapes of hit boxes, and writes them down from a model that has been given some by hand.</summary>
+/// <summary>Creates the colliders of hitboxes. It can also create the configuration from a model with colliders.</summary>
 public sealed class PlayerHitboxConfigurator : Component
 {
     public BipedMap? bipedMap;
@@ -8,7 +8,7 @@ public sealed class PlayerHitboxConfigurator : Component
     public int layerIndex;
     public CapsuleCollider? triggerCollider;
 
-    /// <summary>The only one on its object afterwards; it reports and stops nothing, and is switched off.</summary>
+    /// <summary>Creates a disabled trigger collider and removes all other colliders of the object.</summary>
     public static Collider BuildCollider(SceneObject sceneObject, HitboxConfig entry, int layer)
     {
         foreach (var former in sceneObject.GetComponents<Collider>())
@@ -40,7 +40,7 @@ public sealed class PlayerHitboxConfigurator : Component
         return capsule;
     }
 
-    /// <summary>Adds what the bone has now to the configuration.</summary>
+    /// <summary>Adds the bone's current colliders to the configuration.</summary>
     public void CaptureBone(BipedBone bone)
     {
         var entry = new HitboxConfig { bone = bone };

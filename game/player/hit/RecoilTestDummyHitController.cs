@@ -2,15 +2,15 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A dummy that never falls and only tells what has hit it. No bullet gets through it.</summary>
+/// <summary>A dummy that never dies and only reports hits. No bullet goes through it.</summary>
 public sealed class RecoilTestDummyHitController : HitController
 {
-    /// <summary>It wears a whole vest: <see cref="GetDamage"/> leaves out what that would take.</summary>
+    /// <summary>Whether it wears a vest. Then <see cref="GetDamage"/> leaves out the damage that the vest absorbs.</summary>
     public bool IsArmorEnabled { get; set; }
 
     protected override float PenetrationCost => 1000;
 
-    /// <summary>What a shot costs whoever stands there, all its pellets together.</summary>
+    /// <summary>Returns the total damage of a shot, including all its pellets.</summary>
     public int GetDamage(NetworkMessage shot) =>
         shot.hits!.Sum(hit => hit.damage - (IsArmorEnabled ? (int)((100f - hit.armorPenetration) * hit.damage / 100f) : 0));
 

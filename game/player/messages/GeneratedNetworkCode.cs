@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Writes and reads the records and arrays inside messages. An array is its 16-bit count and its elements; none at all is written like an empty one.</summary>
+/// <summary>
+/// Writes and reads the records and arrays inside messages. An array has a 16-bit length. Null is written as an empty array.
+/// </summary>
 public static class GeneratedNetworkCode
 {
     public static void WriteWeaponControllerCmd(NetWriter writer, WeaponControllerCmd value)
@@ -94,7 +96,7 @@ public static class GeneratedNetworkCode
     private static T[] ReadArray<T>(NetReader reader, int smallestElement, Func<NetReader, T> read)
     {
         var count = reader.ReadUInt16();
-        // Before any memory is taken for elements that cannot be there.
+        // Check this before memory is allocated for elements that the message cannot contain.
         if (count * smallestElement > reader.Left)
             throw new IndexOutOfRangeException($"{count} elements are announced, but only {reader.Left} bytes follow.");
         var value = count == 0 ? [] : new T[count];

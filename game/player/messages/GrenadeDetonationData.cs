@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>Grenades that have exploded, and where. Element i of one array belongs to element i of the other.</summary>
+/// <summary>Grenades that have exploded, and their positions. The same index in both arrays means the same grenade.</summary>
 public sealed class GrenadeDetonationData : NetMessage
 {
     public int[]? grenadeIds;

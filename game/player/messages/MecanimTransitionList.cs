@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A change from one state of an animator to another.</summary>
+/// <summary>A transition between two states of an animator.</summary>
 public sealed class MecanimTransitionInfo : NetMessage
 {
     public string? name;
     public float duration;
     public float offset;
 
-    /// <summary>Computed where it is needed; it does not travel.</summary>
+    /// <summary>Computed on first use. It is not sent.</summary>
     public int nameHashed;
 
-    /// <summary>Under which an animator knows the name.</summary>
+    /// <summary>The hash of the name, as animators use it.</summary>
     public int NameHash => nameHashed != 0 ? nameHashed : nameHashed = Animator.Hash(name!);
 
     public override void Deserialize(NetReader reader)

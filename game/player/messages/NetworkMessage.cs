@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>The report of one hit: a weapon has struck one body, with one record for each bullet.</summary>
+/// <summary>A hit on one target, with one record for each bullet.</summary>
 public sealed class NetworkMessage : NetMessage
 {
-    /// <summary>Where the struck target stood when the shot was resolved; only guns fill it.</summary>
+    /// <summary>The position of the target when the shot was computed. Only guns set it.</summary>
     public Vector3 position;
     public Vector3 direction;
     public WeaponId weaponId;
 
-    /// <summary>Number of the player whose weapon it is; 0 for grenades and the bomb.</summary>
+    /// <summary>The number of the player whose weapon it is, or 0 for grenades and the bomb.</summary>
     public int playerId;
     public InventoryId skinId;
 
-    /// <summary>Never empty in what is sent.</summary>
+    /// <summary>The hits. Sent messages have at least one.</summary>
     public BulletHitData[]? hits;
 
     public BulletHitData GetFirst() => hits![0];
@@ -41,27 +41,27 @@ public sealed class NetworkMessage : NetMessage
     }
 }
 
-/// <summary>One bullet's hit on a body.</summary>
+/// <summary>The hit of one bullet.</summary>
 public sealed class BulletHitData : NetMessage
 {
     private const int MostDamage = 500;
 
-    /// <summary>Where the bullet's ray started; zero for explosions.</summary>
+    /// <summary>The start of the bullet's path, or zero for explosions.</summary>
     public Vector3 origin;
     public Vector3 point;
 
-    /// <summary>The push given to the body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public float impulse;
 
-    /// <summary>Before armour.</summary>
+    /// <summary>The damage before armour.</summary>
     public int damage;
     public float armorPenetration;
     public BipedBone bone;
 
-    /// <summary>The bullet had gone through something before.</summary>
+    /// <summary>Whether the bullet had gone through something before.</summary>
     public bool penetrated;
 
-    /// <summary>A hit from another client neither heals nor tells of more than any weapon can do.</summary>
+    /// <summary>Limits the values to what weapons can do, because other clients could send anything.</summary>
     public void KeepWithinReason()
     {
         damage = damage is > MostDamage or < -MostDamage ? MostDamage : Math.Abs(damage);

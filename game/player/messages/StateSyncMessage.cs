@@ -10,17 +10,19 @@ public sealed class StateSyncMessage : GameMessageBase
 
     public AimingData aimingData = new();
 
-    /// <summary>At the sender the aim controller's own history: writing the message empties it.</summary>
+    /// <summary>
+    /// The samples. On the sender's side this is the aim controller's own history, which is cleared when the message is written.
+    /// </summary>
     public SampleHistory samples = new(2);
 
-    /// <summary>Says which of the fields below a received message has filled.</summary>
+    /// <summary>Whether a received message contains samples. Otherwise it contains the two angles below.</summary>
     public bool hasSamples;
 
     public float[] sampleTimes = [];
     public float[] pitchSamples = [];
     public float[] yawSamples = [];
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public float pitch;
     public float yaw;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Networking;
 
-/// <summary>A gun has fired or stopped firing: what others need to show it.</summary>
+/// <summary>A shot, or the end of firing, as other clients show it.</summary>
 public sealed class SyncShotData : NetMessage
 {
     public const byte Fired = 0;
@@ -10,10 +10,10 @@ public sealed class SyncShotData : NetMessage
 
     public byte kind;
 
-    /// <summary>Seconds of the gun's own clock.</summary>
+    /// <summary>In seconds, by the gun's clock.</summary>
     public float time;
 
-    /// <summary>One for each bullet.</summary>
+    /// <summary>One record for each bullet.</summary>
     public SingleShotData[]? shots;
 
     public override void Deserialize(NetReader reader)
@@ -37,7 +37,7 @@ public sealed class SingleShotData : NetMessage
     public Vector3 start;
     public Vector3 end;
 
-    /// <summary>In the order in which the bullet met them.</summary>
+    /// <summary>The impacts in the order in which the bullet hit them.</summary>
     public SurfaceHit[]? surfaceHits;
 
     /// <summary>The gun's recoil right after this bullet.</summary>
@@ -82,7 +82,7 @@ public sealed class SurfaceHit : NetMessage
     }
 }
 
-/// <summary>How far a gun's recoil has come.</summary>
+/// <summary>The current state of a gun's recoil.</summary>
 public sealed class RecoilSyncData : NetMessage
 {
     public Vector2 offset;

@@ -17,7 +17,7 @@ public sealed class WeaponryControllerCmd : NetMessage
 
     public WeaponControllerCmd? weaponCmd;
 
-    /// <summary>The weapon to take into the hand. The one that is there already is inspected instead.</summary>
+    /// <summary>The weapon to take out. If the player already holds it, they inspect it instead.</summary>
     public int switchWeaponId = NoSwitch;
     public bool drop;
     public bool pickUp;

@@ -11,11 +11,11 @@ public sealed class AirInputTracker
     private float _lastUpdateTime;
     private float _lastInputMagnitude;
 
-    /// <summary>Degrees per second.</summary>
+    /// <summary>The speed of the view to the sides in degrees per second.</summary>
     public float YawRate { get; private set; }
     public float LastJumpPressTime { get; private set; }
 
-    /// <summary>The stick has left its middle in this step.</summary>
+    /// <summary>Whether the movement input has started in this step.</summary>
     public bool InputStarted { get; private set; }
 
     public void Restart(float yaw, float inputMagnitude)

@@ -9,7 +9,7 @@ public enum CrouchPhase
     NotStated,
 }
 
-/// <summary>Crouched: the player wants to, or there is no room to stand up.</summary>
+/// <summary>Crouching, because the player wants to or there is no room to stand up.</summary>
 public sealed class CrouchState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -95,7 +95,7 @@ public sealed class CrouchState(MovementStateMachine stateMachine, MovementContr
 
 public sealed class CrouchStateMessage : PhaseMessage
 {
-    /// <summary>The player has come to rest.</summary>
+    /// <summary>Whether the player has stopped moving.</summary>
     public bool isStill;
     public float stillSince;
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What walking, standing and crouching have in common: feet on the ground, and the two ways to lose it.</summary>
+/// <summary>The base class of walking, standing and crouching. Players can jump or fall from it.</summary>
 public abstract class GroundMovementState(MovementStateMachine stateMachine, MovementController controller)
     : MovementState(stateMachine, controller)
 {
@@ -12,7 +12,7 @@ public abstract class GroundMovementState(MovementStateMachine stateMachine, Mov
     private const float StraightEnough = 1;
     private const float StraightenRate = 5;
 
-    /// <summary>Moves by input and gravity. The player falls without ground, and can jump with it.</summary>
+    /// <summary>Moves the player by input and gravity. Without ground they fall, otherwise they can jump.</summary>
     protected void GroundStep()
     {
         FollowInput();
@@ -28,7 +28,7 @@ public abstract class GroundMovementState(MovementStateMachine stateMachine, Mov
             Jump(JumpPhase.Starting);
     }
 
-    /// <summary>The legs take up the way in which the player really moves.</summary>
+    /// <summary>Makes the legs follow the player's actual movement.</summary>
     protected void BlendAnimationDirection()
     {
         var velocity = Data.Velocity() with { Y = 0 };
@@ -37,10 +37,10 @@ public abstract class GroundMovementState(MovementStateMachine stateMachine, Mov
         Data.animatorDirection = Vector2.Lerp(Data.animatorDirection, target, Math.Min(DeltaTime * LegsFollow, 1));
     }
 
-    /// <summary>Holds the body where the state wants it, or lets it follow the eyes.</summary>
+    /// <summary>Turns the body. By default it follows the view.</summary>
     protected virtual void ApplyBodyYaw() { }
 
-    /// <summary>Brings the body back in line with the eyes after a turn on the spot.</summary>
+    /// <summary>Turns the body back into the direction of the view after a turn on the spot.</summary>
     protected void Straighten()
     {
         var angles = CharacterTransform.LocalEulerAngles;

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A state whose working data can be taken out and put back as one message.</summary>
+/// <summary>A movement state whose data can be read and set as one message.</summary>
 public interface ISyncedMovementState
 {
-    /// <summary>The data themselves, not a copy.</summary>
+    /// <summary>Returns the state's own data, not a copy.</summary>
     NetMessage GetStateMessage();
     void ApplyStateMessage(NetMessage message);
 }

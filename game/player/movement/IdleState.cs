@@ -9,7 +9,9 @@ public enum IdlePhase
     NotStated,
 }
 
-/// <summary>Standing still. The eyes turn freely; only when they have left the body far behind, it turns after them on the spot.</summary>
+/// <summary>
+/// Standing still. The view turns without the body. When the difference gets too large, the body follows with a turn on the spot.
+/// </summary>
 public sealed class IdleState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -104,13 +106,13 @@ public sealed class IdleState(MovementStateMachine stateMachine, MovementControl
 
 public sealed class IdleStateRecord : PhaseMessage
 {
-    /// <summary>Where the player looked when they stopped.</summary>
+    /// <summary>The direction of the view when the player stopped.</summary>
     public Vector3 aimAngles;
 
-    /// <summary>Degrees: where the body is held.</summary>
+    /// <summary>The direction of the body in degrees.</summary>
     public float bodyYaw;
 
-    /// <summary>Where the present turn lies between a small one, 0, and half a turn, 1.</summary>
+    /// <summary>The size of the current turn, from 0 (small) to 1 (half a turn).</summary>
     public float turnBlend;
     public float turnDuration;
     public float turnAngle;

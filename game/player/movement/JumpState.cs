@@ -5,15 +5,15 @@ namespace Korvanth.Vashmere.Player;
 
 public enum JumpPhase
 {
-    /// <summary>On the way up.</summary>
+    /// <summary>The player is moving up.</summary>
     Starting = 1,
 
-    /// <summary>On the way down.</summary>
+    /// <summary>The player is falling.</summary>
     Landing = 2,
     NotStated = 3,
 }
 
-/// <summary>In the air, after a jump or over an edge. The player keeps their direction and can only bend it.</summary>
+/// <summary>In the air, after a jump or a step over an edge. The player keeps their direction but can change it a little.</summary>
 public sealed class JumpState : MovementState, ISyncedMovementState
 {
     private const float CurveBlend = 0.2f;
@@ -66,7 +66,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         if (TimeInState > ShortestFlight && Body.IsGrounded)
         {
             Land();
-            // No step is lost between air and ground.
+            // Continue on the ground in the same step.
             StateMachine.Tick();
             return;
         }
@@ -128,7 +128,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
 
         var gravity = PlayerPhysicsSettings.Gravity * DeltaTime;
         _message.verticalSpeed -= gravity;
-        // By the mean speed of the step: a jump is equally high however long the steps are.
+        // Use the average speed of the step, so that the height of a jump does not depend on the frame rate.
         Data.motion += Controller.RootTransform.Up * (DeltaTime * (_message.verticalSpeed + gravity / 2));
 
         if (_tracker.TryAverageSpeed(out var average) && average < BlockedSpeed)
@@ -142,7 +142,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         Data.motion += Maths.Normalize(worldInput) * (DeltaTime * Math.Min(Data.input.Length(), 1) * _jump.JumpMoveSpeed);
     }
 
-    /// <summary>A player who turns the view and steers to the same side bends their flight.</summary>
+    /// <summary>Changes the direction of the jump when the player turns the view and steers to the same side.</summary>
     private void BendWay()
     {
         if (Data.input.Length() <= TurningInput)
@@ -160,7 +160,7 @@ public sealed class JumpState : MovementState, ISyncedMovementState
         Data.worldDirection = Vector3.Transform(Data.worldDirection, Maths.AngleAxis(angle, Vector3.UnitY));
     }
 
-    /// <summary>The legs reach for the ground in time.</summary>
+    /// <summary>Predicts the landing, so that the legs can prepare for it.</summary>
     private void EstimateLanding()
     {
         var from = Controller.RootTransform.Position + new Vector3(0, GroundRayStart, 0);
@@ -196,12 +196,12 @@ public sealed class JumpState : MovementState, ISyncedMovementState
 
 public sealed class JumpStateMessage : PhaseMessage
 {
-    /// <summary>Metres per second, up positive.</summary>
+    /// <summary>In metres per second. Up is positive.</summary>
     public float verticalSpeed;
     public float fallStartTime;
     public float jumpStartTime;
 
-    /// <summary>Metres per second over the ground that the player has brought along.</summary>
+    /// <summary>The horizontal speed at the start of the jump, in metres per second.</summary>
     public float carriedSpeed;
 
     public override void Deserialize(NetReader reader)

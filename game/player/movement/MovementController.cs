@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class MovementController : Controller, ISyncedController<MovementSnapshot, MovementInput>, IWeaponListener
 {
-    /// <summary>Seconds. Longer frames are walked in several steps, so that everybody jumps, falls and stops alike.</summary>
+    /// <summary>In seconds. Longer frames are divided into several steps, so that the movement does not depend on the frame rate.</summary>
     private const float LongestStep = 1 / 120f;
     private const float FullRate = 250;
     private const float HeadRoomAbove = 0.05f;
@@ -43,10 +43,10 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
     public PlayerTranslationParameters TranslationParameters => translationParameters;
     public bool NeverIdle => _neverIdle;
 
-    /// <summary>The player's root. The yaw of their view turns it, and with it the direction of their steps.</summary>
+    /// <summary>The player's root object. It turns with the view and defines the direction of the movement.</summary>
     public Transform RootTransform { get; private set; } = null!;
 
-    /// <summary>The model that is shown. It only bears the body's twist against the player.</summary>
+    /// <summary>The visible model. Its rotation is the difference between body and view.</summary>
     public Transform CharacterTransform { get; private set; } = null!;
     public CharacterCapsule CharacterBody { get; private set; } = null!;
     public Trigger HeadTrigger { get; private set; } = null!;
@@ -54,17 +54,17 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     public MovementInput Input { get; private set; } = new();
 
-    /// <summary>Seconds of the present step.</summary>
+    /// <summary>The length of the current step in seconds.</summary>
     public float DeltaTime { get; private set; } = 1;
     public float LocalTime { get; private set; }
 
-    /// <summary>Metres that the eyes have still to rise after a kerb, which lifts the feet at once.</summary>
+    /// <summary>How far the eyes still have to rise after a step up, in metres. The feet rise at once.</summary>
     public float EyeLag { get; private set; }
 
-    /// <summary>This is the first step with the present input.</summary>
+    /// <summary>Whether this is the first step with the current input.</summary>
     internal bool IsNewInput { get; private set; }
 
-    /// <summary>Seconds for which the present input stands.</summary>
+    /// <summary>The time, in seconds, that the current input covers.</summary>
     internal float InputDeltaTime { get; private set; }
     internal float InputTime { get; private set; }
 
@@ -74,10 +74,10 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     public float SpeedDefault() => translationParameters.SpeedDefault;
 
-    /// <summary>From the player's own right and forwards into the world.</summary>
+    /// <summary>Converts a direction relative to the player into one in the world.</summary>
     public Vector3 ToWorld(Vector2 direction) => RootTransform.TransformDirection(new(direction.X, 0, direction.Y));
 
-    /// <summary>Takes a share of the player's speed for a while.</summary>
+    /// <summary>Slows the player down for a while.</summary>
     public void SetSlowdown(Curve curve, float strength, float duration) =>
         TranslationData.SetSlowdown(curve, strength, duration, LocalTime);
 
@@ -185,7 +185,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         data.previousPosition = data.position;
         data.position = RootTransform.Position;
         data.previousMotion = data.motion;
-        // Slopes and stairs lift the eyes along; what is steeper is a kerb.
+        // On slopes and stairs the eyes rise with the feet. Anything steeper is a single step up.
         var moved = data.Displacement();
         if (wasGrounded && CharacterBody.IsGrounded && Math.Abs(moved.Y) > SteepestStairs * MathUtils.ToXZ(moved).Length())
             EyeLag = Math.Clamp(EyeLag - moved.Y, -HighestKerb, HighestKerb);
@@ -232,7 +232,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
         _stateMachine.ChangeState(snapshot.StateId);
         _isLed = false;
         _stateMachine.Current!.EnterTime = snapshot.StateStartTime;
-        // The legs of a copy find their own way through it.
+        // On other clients the animator handles the rest of the state by itself.
         Mecanim.SetStateNo((int)snapshot.StateId);
         _events.Receive(snapshot.StateEvents);
         _events.Advance(snapshot.Time);
@@ -246,7 +246,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     public void RaiseStoodUp() => Raise(MovementEventKind.StoodUp);
 
-    /// <param name="value">Seconds of the fall.</param>
+    /// <param name="value">The duration of the fall in seconds.</param>
     public void RaiseLanded(float value)
     {
         Raise(MovementEventKind.Landed, value);
@@ -257,7 +257,7 @@ public sealed class MovementController : Controller, ISyncedController<MovementS
 
     private void Raise(MovementEventKind kind, float value = 0)
     {
-        // The client that controls this player has sent the events itself.
+        // The player's own client has sent these events.
         if (_isLed)
             return;
         var happened = new MovementEvent

@@ -13,7 +13,7 @@ public sealed class MovementEvent : TimedEventMessage<MovementEventPayload>;
 
 public sealed class MovementEventPayload : NetMessage
 {
-    /// <summary>Seconds of the fall that a landing ends; 0 for everything else.</summary>
+    /// <summary>For a landing the duration of the fall in seconds, otherwise 0.</summary>
     public float value;
 
     public override void Deserialize(NetReader reader) => value = reader.ReadFloat();

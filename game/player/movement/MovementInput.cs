@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Where the player wants to go in one step.</summary>
+/// <summary>The player's movement input for one step.</summary>
 public sealed class MovementInput : NetMessage
 {
-    /// <summary>To the right, -1 to 1.</summary>
+    /// <summary>From -1 (left) to 1 (right).</summary>
     public float horizontal;
 
-    /// <summary>Forwards, -1 to 1.</summary>
+    /// <summary>From -1 (backwards) to 1 (forwards).</summary>
     public float vertical;
 
-    /// <summary>Held.</summary>
+    /// <summary>Whether the crouch key is held.</summary>
     public bool crouch;
 
-    /// <summary>Pressed in this step.</summary>
+    /// <summary>Whether the jump key was pressed in this step.</summary>
     public bool jump;
 
     public override void Deserialize(NetReader reader)

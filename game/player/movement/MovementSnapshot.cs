@@ -5,17 +5,17 @@ public sealed class MovementSnapshot : GameMessageBase
 {
     public Vector3 Position;
 
-    /// <summary>Degrees: how the model is turned against the player. Only the yaw travels.</summary>
+    /// <summary>The rotation of the model relative to the player, in degrees. Only the yaw is sent.</summary>
     public Vector3 Rotation;
 
     /// <summary>Metres per second.</summary>
     public Vector3 Velocity;
     public MovementStateId StateId;
 
-    /// <summary>On the player's own clock.</summary>
+    /// <summary>When the current state began, by the player's clock.</summary>
     public float StateStartTime;
 
-    /// <summary>What has happened since the snapshot before.</summary>
+    /// <summary>The events since the previous snapshot.</summary>
     public MovementEvent[] StateEvents = [];
 
     public override void Deserialize(NetReader reader)

@@ -14,7 +14,7 @@ public abstract class MovementState(MovementStateMachine stateMachine, MovementC
     protected MovementInput Input => Controller.Input;
     protected float DeltaTime => Controller.DeltaTime;
 
-    /// <summary>Of the model that is shown now.</summary>
+    /// <summary>The transform of the visible model.</summary>
     protected Transform CharacterTransform => Controller.CharacterTransform;
 
     protected sealed override float GetTime() => Controller.LocalTime;
@@ -33,7 +33,7 @@ public abstract class MovementState(MovementStateMachine stateMachine, MovementC
     protected void Duck() =>
         Shape(Parameters.characterColliderParameters.HeightOnCrouch, Parameters.characterColliderParameters.CenterOnCrouch);
 
-    // Those whom snapshots lead enter their state in every frame; their capsule need not be made anew each time.
+    // On other clients the state is entered every frame. Don't change the capsule each time.
     private void Shape(float height, Vector3 center)
     {
         if (Body.Height == height && Body.Center == center)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player's feet do. The numbers travel, and the animator knows them as "StateNo".</summary>
+/// <summary>The kinds of movement. Messages and the animator's parameter "StateNo" contain the numbers, so don't change them.</summary>
 public enum MovementStateId
 {
     Jump = 1,

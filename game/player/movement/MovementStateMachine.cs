@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player's feet do now.</summary>
+/// <summary>Manages a player's movement states.</summary>
 public sealed class MovementStateMachine : StateMachine<MovementStateId>
 {
     private readonly MovementController _controller;
@@ -25,7 +25,7 @@ public sealed class MovementStateMachine : StateMachine<MovementStateId>
         Blenders.JumpBlender.SetCurve(_controller.TranslationParameters.generalCurveTypes.curveLinear11.id, 0.1f, Time);
     }
 
-    /// <summary>A state that does not exist, as others may send it, changes nothing.</summary>
+    /// <summary>Changes the state. An unknown state is ignored, because other clients could send anything.</summary>
     public override void ChangeState(MovementStateId id)
     {
         if (FindState(id) is not { } next)
@@ -36,7 +36,7 @@ public sealed class MovementStateMachine : StateMachine<MovementStateId>
         next.Enter();
     }
 
-    /// <summary>Without leaving the one or entering the other.</summary>
+    /// <summary>Changes the state without calling its hooks.</summary>
     public void SetCurrent(MovementStateId id) => Current = FindState(id) ?? Current;
 
     public MovementState? FindState(MovementStateId id)
@@ -48,14 +48,14 @@ public sealed class MovementStateMachine : StateMachine<MovementStateId>
     }
 }
 
-/// <summary>They lead the animator from one state of the feet to the next.</summary>
+/// <summary>The values that blend the animator from one movement state to the next.</summary>
 public sealed class MovementBlenders
 {
     public ValueBlender JumpBlender { get; } = new();
     public ValueBlender StandBlender { get; } = new();
 }
 
-/// <summary>The present state and the one before it.</summary>
+/// <summary>The current and the previous state.</summary>
 public sealed class StatePairMessage : NetMessage
 {
     public MovementStateId current;

@@ -2,7 +2,7 @@ using Korvanth.Common.States;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The phase of a movement state as the states' messages end with it.</summary>
+/// <summary>The phase of a movement state. The messages of the states derive from it.</summary>
 public abstract class PhaseMessage : NetMessage
 {
     public int phase = -1;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Match;
 
-/// <summary>How heavy the world is for players. Every match sets it anew; some modes change it.</summary>
+/// <summary>Gravity and jumps of players. They are reset for every match, and some game modes change them.</summary>
 public static class PlayerPhysicsSettings
 {
     private static readonly PerApp<Settings> _settings = new(() => new Settings());
@@ -12,21 +12,21 @@ public static class PlayerPhysicsSettings
         set => _settings.Value.Gravity = value;
     }
 
-    /// <summary>Metres per second, upwards, with which a jump begins.</summary>
+    /// <summary>The upward speed at the start of a jump, in metres per second.</summary>
     public static float JumpSpeed
     {
         get => _settings.Value.JumpSpeed;
         set => _settings.Value.JumpSpeed = value;
     }
 
-    /// <summary>A jumping player shoots as well as a standing one.</summary>
+    /// <summary>Whether a jumping player shoots as accurately as a standing one.</summary>
     public static bool AccurateInAir
     {
         get => _settings.Value.AccurateInAir;
         set => _settings.Value.AccurateInAir = value;
     }
 
-    /// <summary>A landing does not slow the player down.</summary>
+    /// <summary>Whether players are not slowed down by a landing.</summary>
     public static bool SkipLandingDelay
     {
         get => _settings.Value.SkipLandingDelay;

@@ -1,29 +1,29 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a player moves: all that can be tuned without touching the rules.</summary>
+/// <summary>The parameters of a player's movement.</summary>
 public sealed class PlayerTranslationParameters
 {
-    /// <summary>Metres per second of a player who walks with nothing heavy in hand.</summary>
+    /// <summary>The walking speed with a light weapon, in metres per second.</summary>
     public float speedDefault;
 
-    /// <summary>How fast the feet follow the stick, in full deflections per second.</summary>
+    /// <summary>How fast the movement follows the input, in full deflections per second.</summary>
     public float moveDirectionChangeSpeed;
 
-    /// <summary>How fast the legs turn into a new direction.</summary>
+    /// <summary>How fast the animated legs change to a new direction.</summary>
     public float mecanimDirectionChangeSpeed;
 
-    /// <summary>Walking.</summary>
+    /// <summary>The parameters for walking.</summary>
     public WalkParameters walkParameters = new();
     public IdleParameters idleParameters = new();
 
-    /// <summary>Crouching.</summary>
+    /// <summary>The parameters for crouching.</summary>
     public CrouchParameters crouchParameters = new();
 
-    /// <summary>Jumping.</summary>
+    /// <summary>The parameters for jumping.</summary>
     public JumpParameters jumpParameters = new();
     public CharacterColliderParameters characterColliderParameters = new();
 
-    /// <summary>Curves that several moves share.</summary>
+    /// <summary>Curves that several kinds of movement share.</summary>
     public GeneralCurveTypes generalCurveTypes = new();
 
     public float SpeedDefault => speedDefault;
@@ -34,22 +34,22 @@ public sealed class WalkParameters
     /// <summary>A factor for the full speed while walking.</summary>
     public float walkSpeedMultiplier;
 
-    /// <summary>Metres per second squared until full speed.</summary>
+    /// <summary>The acceleration in metres per second squared.</summary>
     public float defaultAcceleration;
 
     public float WalkSpeedMultiplier => walkSpeedMultiplier;
 }
 
-/// <summary>Turning on the spot: the first pair is for a turn of 60 degrees, the second for half a turn.</summary>
+/// <summary>The parameters for turning on the spot. The first pair is for a turn of 60 degrees, the second for half a turn.</summary>
 public sealed class IdleParameters
 {
     public Curve rotationCurve1 = new();
 
-    /// <summary>Seconds for the feet to follow a small turn.</summary>
+    /// <summary>How long the feet take to follow a small turn, in seconds.</summary>
     public float rotationDuration1;
     public Curve rotationCurve2 = new();
 
-    /// <summary>Seconds for the feet to follow a large turn.</summary>
+    /// <summary>How long the feet take to follow a large turn, in seconds.</summary>
     public float rotationDuration2;
 }
 
@@ -58,7 +58,7 @@ public sealed class CrouchParameters
     /// <summary>A factor for the full speed while crouching.</summary>
     public float crouchSpeedMultiplier;
 
-    /// <summary>From 1, standing, down to the crouched end.</summary>
+    /// <summary>The movement from standing (1) to crouching.</summary>
     public CurvedValue standToCrouchCurve = new();
 
     public float CrouchSpeedMultiplier => crouchSpeedMultiplier;
@@ -66,41 +66,41 @@ public sealed class CrouchParameters
 
 public sealed class JumpParameters
 {
-    /// <summary>Metres per second, upwards, of an ordinary jump.</summary>
+    /// <summary>The upward speed of a normal jump, in metres per second.</summary>
     public float upwardSpeedDefualt;
     public CurvedValue jumpCurve = new();
     public CurvedValue landCurve = new();
     public CurvedValue minSpeedCurve = new();
 
-    /// <summary>How a landing slows the player down, over its duration.</summary>
+    /// <summary>The slowdown after a landing, over its duration.</summary>
     public Curve LandDelayCurve = new();
 
-    /// <summary>That duration, over the seconds of the fall.</summary>
+    /// <summary>The duration of the slowdown by the duration of the fall in seconds.</summary>
     public Curve LandDelayDurationCurve = new();
 
-    /// <summary>Its strength, over the seconds of the fall.</summary>
+    /// <summary>The strength of the slowdown by the duration of the fall in seconds.</summary>
     public Curve LandDelayMultCurve = new();
     public CurvedValue MovementStopCurve = new();
     public Curve YRotationSpeedCurve = new();
     public Curve YRotationSpeedMultCurve = new();
 
-    /// <summary>Metres per second squared that the keys give in the air.</summary>
+    /// <summary>The acceleration by the movement keys in the air, in metres per second squared.</summary>
     public float JumpMoveSpeed;
 }
 
-/// <summary>The capsule that walks. Standing and crouching its foot must be at the same height.</summary>
+/// <summary>The player's capsule. Its lower end must be at the same height for standing and crouching.</summary>
 public sealed class CharacterColliderParameters
 {
-    /// <summary>Metres from the feet to the middle of a standing player.</summary>
+    /// <summary>The centre of a standing player's capsule relative to the feet, in metres.</summary>
     public Vector3 centerOnStand;
 
-    /// <summary>Metres that a standing player is high.</summary>
+    /// <summary>The height of a standing player in metres.</summary>
     public float heightOnStand;
 
-    /// <summary>Metres from the feet to the middle of a crouching player.</summary>
+    /// <summary>The centre of a crouching player's capsule relative to the feet, in metres.</summary>
     public Vector3 centerOnCrouch;
 
-    /// <summary>Metres that a crouching player is high.</summary>
+    /// <summary>The height of a crouching player in metres.</summary>
     public float heightOnCrouch;
 
     public Vector3 CenterOnStand => centerOnStand;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a player's feet look for ground that they do not touch.</summary>
+/// <summary>Finds the ground below a player who does not touch it.</summary>
 public static class Raycaster
 {
     private const int AllButIgnored = ~(1 << Layers.IgnoreRaycast);

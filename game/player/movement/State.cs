@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A state that lasts for a while. Derived classes put what happens in it into the hooks.</summary>
-/// <typeparam name="TId">Names the states of a machine.</typeparam>
+/// <summary>A state of a state machine. Derived classes override the hooks.</summary>
+/// <typeparam name="TId">The type that identifies states.</typeparam>
 public abstract class State<TId>
     where TId : struct, Enum
 {
     public TId Id { get; set; }
 
-    /// <summary>On the state's own clock. Playback of another client's states sets it to that client's time.</summary>
+    /// <summary>When the state was entered. For another client's player, this is the time on that client's clock.</summary>
     public float EnterTime { get; set; }
     public float CurrentTime => GetTime();
     public float TimeInState => CurrentTime - EnterTime;
@@ -28,7 +28,7 @@ public abstract class State<TId>
         AfterTick();
     }
 
-    /// <summary>After the owner has worked with the tick's results.</summary>
+    /// <summary>Called after the owner has used the results of the tick.</summary>
     public virtual void PostTick() => OnPostTick();
 
     protected virtual void OnEnter() { }

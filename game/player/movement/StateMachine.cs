@@ -1,7 +1,7 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Has several states and is in one of them. Its owner calls both ticks.</summary>
-/// <typeparam name="TId">Names the states.</typeparam>
+/// <summary>A state machine. Its owner calls both ticks.</summary>
+/// <typeparam name="TId">The type that identifies states.</typeparam>
 public abstract class StateMachine<TId>
     where TId : struct, Enum
 {
@@ -9,13 +9,15 @@ public abstract class StateMachine<TId>
     public State<TId>? Current { get; set; }
     public State<TId>? Previous { get; set; }
 
-    /// <summary>A change within the tick acts at once; the old state still finishes what it does.</summary>
+    /// <summary>
+    /// Updates the current state. If it changes the state, that takes effect at once, but its own tick still runs to the end.
+    /// </summary>
     public virtual void Tick() => Current?.Tick();
 
-    /// <summary>Reaches the state in which the tick has ended.</summary>
+    /// <summary>Updates the state that was current at the end of the tick.</summary>
     public virtual void PostTick() => Current?.PostTick();
 
-    /// <summary>A change to the present state leaves it and enters it anew.</summary>
+    /// <summary>Changes the state. Changing to the current state leaves and enters it again.</summary>
     public abstract void ChangeState(TId id);
 
     public virtual State<TId>? GetState(TId id)

@@ -5,42 +5,42 @@ public sealed class TranslationData
 {
     private const float NoTime = 1e-5f;
 
-    /// <summary>Right and forwards; at most 1 long.</summary>
+    /// <summary>The input to the right and forwards. Its length is at most 1.</summary>
     public Vector2 input;
 
-    /// <summary>The input as it is followed.</summary>
+    /// <summary>The smoothed input.</summary>
     public readonly SmoothedValue<Vector2> moveDirection = new();
 
     /// <summary>Metres per second at full input.</summary>
     public float speed;
 
-    /// <summary>Of the present state.</summary>
+    /// <summary>The factor for the speed in the current state.</summary>
     public float speedMultiplier;
     public float weaponSpeedFactor = 1;
 
-    /// <summary>The followed input in the world.</summary>
+    /// <summary>The smoothed input as a direction in the world.</summary>
     public Vector3 worldDirection;
 
-    /// <summary>Metres wanted in this step.</summary>
+    /// <summary>The intended movement in this step, in metres.</summary>
     public Vector3 motion;
     public Vector3 previousMotion;
 
-    /// <summary>Seconds of the last step.</summary>
+    /// <summary>The length of the last step in seconds.</summary>
     public float deltaTime;
     public Vector3 position;
     public Vector3 previousPosition;
 
-    /// <summary>Right and forwards as the legs show it.</summary>
+    /// <summary>The direction that the legs show, to the right and forwards.</summary>
     public Vector2 animatorDirection;
     public float targetDirMagnitude;
 
-    /// <summary>1 standing, towards 0 crouching.</summary>
+    /// <summary>From 0 (crouching) to 1 (standing).</summary>
     public readonly SmoothedValue<float> standType = new();
 
-    /// <summary>0 on the ground, 1 in the air.</summary>
+    /// <summary>From 0 (on the ground) to 1 (in the air).</summary>
     public readonly SmoothedValue<float> jumpCoeff = new();
 
-    /// <summary>The player is led by snapshots.</summary>
+    /// <summary>Whether snapshots control the player.</summary>
     public bool useSnapshotVelocity;
     public Vector3 snapshotVelocity;
 
@@ -49,7 +49,7 @@ public sealed class TranslationData
     public float SlowdownDuration;
     public float SlowdownStart;
 
-    /// <summary>Metres per second, as the player really moved.</summary>
+    /// <summary>The actual velocity in metres per second.</summary>
     public Vector3 Velocity() =>
         useSnapshotVelocity ? snapshotVelocity
         : Math.Abs(deltaTime) < NoTime ? Vector3.Zero
@@ -71,14 +71,14 @@ public sealed class TranslationData
             value = new(moveDirection.value.X, 0, moveDirection.value.Y),
         };
 
-    /// <summary>The share of their speed that a landing or a hit leaves to the player.</summary>
+    /// <summary>The factor for the player's speed after a landing or a hit.</summary>
     public float SlowdownFactor(float time)
     {
         var past = time - SlowdownStart;
         return SlowdownDuration > past ? 1 - SlowdownCurve!.Evaluate(past / SlowdownDuration) * SlowdownStrength : 1;
     }
 
-    /// <summary>Ends the one that runs.</summary>
+    /// <summary>Starts a slowdown. It replaces the current one.</summary>
     public void SetSlowdown(Curve curve, float strength, float duration, float start) =>
         (SlowdownCurve, SlowdownStrength, SlowdownDuration, SlowdownStart) = (curve, strength, duration, start);
 
@@ -88,7 +88,7 @@ public sealed class TranslationData
         useSnapshotVelocity = false;
         motion = previousMotion = previousPosition = position = worldDirection = Vector3.Zero;
         animatorDirection = Vector2.Zero;
-        // Not 0, so that speeds stay finite before the first step.
+        // Not 0, because speeds are divided by it before the first step.
         deltaTime = 0.000001f;
         standType.value = standType.target = 1;
         jumpCoeff.value = jumpCoeff.target = 0;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Feels whether something stands in the room that a player needs to be upright.</summary>
+/// <summary>Detects whether something is in the space that a player needs to stand up.</summary>
 public sealed class Trigger : Component
 {
     private bool _stayedThisStep;
@@ -9,7 +9,7 @@ public sealed class Trigger : Component
 
     protected override void OnCreated()
     {
-        // Only what has a body reports whom it touches.
+        // Only objects with a body report contacts.
         var body = AddComponent<Body>();
         (body.IsKinematic, body.Mass, body.UseGravity) = (true, 0, false);
     }

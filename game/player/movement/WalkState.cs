@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Upright and moving. Players come here after a landing and after standing up.</summary>
+/// <summary>Walking. Players are in this state after a landing and after standing up.</summary>
 public sealed class WalkState(MovementStateMachine stateMachine, MovementController controller)
     : GroundMovementState(stateMachine, controller),
         ISyncedMovementState
@@ -23,7 +23,7 @@ public sealed class WalkState(MovementStateMachine stateMachine, MovementControl
         Data.motion = Vector3.Zero;
         GroundStep();
         BlendAnimationDirection();
-        // If the player has just jumped or fallen, the other checks do not matter.
+        // If the player has just jumped or started to fall, skip the other checks.
         if (StateMachine.Current != this)
             return;
         if (Input.crouch)
@@ -46,5 +46,5 @@ public sealed class WalkState(MovementStateMachine stateMachine, MovementControl
     public void ApplyStateMessage(NetMessage message) { }
 }
 
-/// <summary>There is nothing to tell about walking.</summary>
+/// <summary>Empty, because walking has no further data.</summary>
 public sealed class WalkStateMessage : NetMessage;

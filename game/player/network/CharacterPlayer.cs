@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// Plays back another client's player, a little late. The first snapshot brings the player into the match on this client.
+/// Plays back another client's player with a short delay. The first snapshot makes the player appear on this client.
 /// </summary>
 public sealed class CharacterPlayer : ObjectPlayer, IOcclusionHandler
 {

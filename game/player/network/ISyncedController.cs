@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
 /// <summary>
-/// A controller whose state is sent. On the player's own client it gets input once a frame and is asked for its state several times a
-/// second. On other clients it only gets states, once a frame.
+/// A controller with a synchronized state. On the player's own client it gets input once a frame and provides its state several times a
+/// second. On other clients it only receives states, once a frame.
 /// </summary>
 public interface ISyncedController<TSnapshot, TInput>
     where TSnapshot : GameMessageBase
 {
     void ApplySnapshot(TSnapshot snapshot);
 
-    /// <summary>The same object may be refilled by the next call.</summary>
+    /// <summary>Returns the current state. The next call may reuse the object.</summary>
     TSnapshot GetSnapshot();
 
-    /// <param name="deltaTime">Seconds of this step.</param>
-    /// <param name="time">The player's own clock, this step included.</param>
+    /// <param name="deltaTime">The length of this step in seconds.</param>
+    /// <param name="time">The player's clock at the end of this step.</param>
     void ApplyInput(TInput input, float deltaTime, float time);
 }

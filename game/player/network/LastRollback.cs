@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Why the server last put the local player back; for those who look into it.</summary>
+/// <summary>The reason why the server last reset the local player's position, for debugging.</summary>
 public static class LastRollback
 {
     private static readonly PerApp<Entry?> _current = new();
@@ -11,7 +11,7 @@ public static class LastRollback
         set => _current.Value = value;
     }
 
-    /// <summary>A new object for each rollback, also for one like the last.</summary>
+    /// <summary>One rollback. Each one is a new object, even if the values are the same.</summary>
     public sealed class Entry(int reason, int value)
     {
         public int Reason { get; } = reason;

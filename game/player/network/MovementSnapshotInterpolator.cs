@@ -1,11 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A player's position between two snapshots. The movement state changes exactly when it did on their client.</summary>
+/// <summary>
+/// Interpolates a player's position between two snapshots. The movement state changes exactly when it did on their client.
+/// </summary>
 public sealed class MovementSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly MovementSnapshot _result = new();
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override MovementSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((MovementSnapshot)from, (MovementSnapshot)to);

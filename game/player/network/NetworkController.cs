@@ -10,7 +10,7 @@ public sealed class NetworkController : Controller, IStreamed
     private const int EpochStep = 10;
     private const int RollbackMark = 1000;
 
-    // As many as the playback holds: a snapshot is written over just when nobody needs it any more.
+    // As many as the playback keeps, so a snapshot is only reused when it is no longer needed.
     private readonly PlayerSnapshot[] _ring = new PlayerSnapshot[ObjectPlayer.BufferLength];
     private readonly NetWriter _writer = new();
     private PlayerSnapshot _spare = new();
@@ -23,12 +23,12 @@ public sealed class NetworkController : Controller, IStreamed
     /// <summary>Counts how often the server has reset the player's position. Messages with a lower number are out of date.</summary>
     public int Epoch { get; private set; }
 
-    /// <summary>On the player's own client the number of the next snapshot, elsewhere that of the last one.</summary>
+    /// <summary>The number of the next snapshot on the player's own client, and of the last one on others.</summary>
     public int Sequence { get; private set; }
     public int LastSequence => Sequence - 1;
     public float LastSendTime { get; private set; }
 
-    /// <summary>The room's time of the last snapshot that came or went.</summary>
+    /// <summary>The room's time when the last snapshot was sent or received.</summary>
     public double MessageTimestamp { get; private set; }
 
     public override void Setup()
@@ -63,7 +63,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Register(this);
     }
 
-    /// <summary>Others hear of the player from now on.</summary>
+    /// <summary>Starts sending the player's state.</summary>
     public override void OnInstantiated()
     {
         if (IsMine)
@@ -79,7 +79,7 @@ public sealed class NetworkController : Controller, IStreamed
         LastSendTime = 0;
     }
 
-    /// <summary>The player was away. Earlier decisions of the server about their position do not count any more.</summary>
+    /// <summary>Called after a reconnection. Earlier position resets by the server are no longer valid.</summary>
     public void BumpEpoch() => Epoch += EpochStep;
 
     void IStreamed.OnSerializeStream(PhotonStream stream, PhotonMessageInfo info)
@@ -93,7 +93,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void WriteSnapshot(PhotonStream stream)
     {
-        // Between two weapons there is a moment that cannot be shown.
+        // While the player changes weapons, there is no valid state to send.
         if (_player.Weaponry.CurrentWeapon == null)
             return;
         _writer.Clear();
@@ -120,7 +120,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence);
     }
 
-    /// <summary>They keep what they carried before.</summary>
+    /// <summary>Ignores invalid weapons. The player keeps the previous ones.</summary>
     private void RefuseWeaponry(WeaponrySnapshot weaponry)
     {
         weaponry.Entries.Clear();
@@ -131,7 +131,7 @@ public sealed class NetworkController : Controller, IStreamed
 
     private void OnRollbackEvent(object? content, int senderId)
     {
-        // Only messages from the server have no sender.
+        // Only messages from the server have no sender number.
         if (senderId > 0)
             return;
         var items = (object?[])content!;
@@ -153,7 +153,7 @@ public sealed class NetworkController : Controller, IStreamed
         PlayerNetworkAnalyzer.Record(this, Sequence + RollbackMark);
     }
 
-    /// <summary>Takes up the next place of the ring only when there is something to put there.</summary>
+    /// <summary>Decodes a snapshot. Uses the next object of the ring only if that succeeds.</summary>
     private PlayerSnapshot Decode(byte[] bytes)
     {
         var next = (_ringIndex + 1) % _ring.Length;

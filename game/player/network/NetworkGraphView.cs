@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The gaps between one player's snapshots, running from left to right: ten units high for each step of their numbers.</summary>
+/// <summary>A graph of the gaps between one player's snapshots. It is ten units high for each number by which they differ.</summary>
 public sealed class NetworkGraphView : Component
 {
     private const float UnitsPerStep = 10;

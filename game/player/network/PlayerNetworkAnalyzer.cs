@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws a graph for each player of the room, wherever a scene has one of these. Everywhere else the calls do nothing.</summary>
+/// <summary>Draws a network graph for each player. In scenes without this component the calls do nothing.</summary>
 public sealed class PlayerNetworkAnalyzer : Component
 {
     private const int Graphs = 10;

@@ -1,9 +1,11 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>All that others need to show a player at one moment. Its parts have no times of their own on the wire: they take over this one.</summary>
+/// <summary>
+/// The state of a player as other clients receive it. Its parts are sent without a time, because they all have this one.
+/// </summary>
 public sealed class PlayerSnapshot : GameMessageBase
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>The longest possible fall in seconds.</summary>
     private const float LongestFall = 1000;
 
     public MovementSnapshot Movement = new();
@@ -11,7 +13,7 @@ public sealed class PlayerSnapshot : GameMessageBase
     public StateSyncMessage Aim = new();
     public WeaponrySnapshot Weaponry = new();
 
-    /// <summary>Every number of it is one. Somebody else's client may send anything.</summary>
+    /// <summary>Whether all numbers are valid, because other clients could send anything.</summary>
     public bool IsSound =>
         float.IsFinite(Time)
         && Enum.IsDefined(Movement.StateId)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A player's whole state between two snapshots. For players out of sight it only computes position and weapons.</summary>
+/// <summary>Interpolates a player's state between two snapshots. For hidden players it only computes position and weapons.</summary>
 public sealed class PlayerSnapshotInterpolator : SnapshotInterpolator
 {
     private readonly MecanimSnapshotInterpolator _mecanim = new();
@@ -11,7 +11,7 @@ public sealed class PlayerSnapshotInterpolator : SnapshotInterpolator
 
     public Visibility Visibility { get; set; }
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override PlayerSnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((PlayerSnapshot)from, (PlayerSnapshot)to);

@@ -30,7 +30,7 @@ public sealed class PlayerOcclusionController : ObjectOccludee
         var toObserver = observer - foot;
         var ahead = Maths.Normalize(toObserver with { Y = 0 });
         var side = new Vector3(-ahead.Z, 0, ahead.X);
-        // Seen from above, the far edge of head and shoulders shows first.
+        // From above, the far edge of head and shoulders becomes visible first.
         var depth = toObserver.Y > 0 ? -0.4f : 0.4f;
         var points = new List<Vector3>(_hitPoints.Length);
         for (var i = 0; i < _hitPoints.Length; i++)

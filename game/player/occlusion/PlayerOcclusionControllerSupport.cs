@@ -42,7 +42,7 @@ public sealed class PlayerOcclusionControllerSupport : Controller
 
     private void UpdateTracking()
     {
-        // A client without a camera hides nobody.
+        // Clients without a camera don't hide players.
         _occludee.OcclusionEnabled = ViewMode == ViewMode.TPS && OcclusionControl.Instance.IsInitialized;
         if (!_occludee.OcclusionEnabled)
             _occludee.SetVisible(true);

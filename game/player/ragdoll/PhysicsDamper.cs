@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Muscles that are not quite limp: brakes a bone's turning against the one that bears it, and never turns it back.</summary>
+/// <summary>Slows down a bone's rotation relative to its parent, like muscles that are not quite limp.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsDamper : Component
 {
     [Runtime]
     public Body? ParentRigidbody;
 
-    /// <summary>Radians per second squared that it takes, over the speed of turning.</summary>
+    /// <summary>The deceleration in radians per second squared, by the speed of the rotation.</summary>
     public Curve DamperCurve = Curve.One;
     public float Mult = 1;
 

@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class RagdollController : Component, IOcclusionHandler
 {
-    /// <summary>Weak hits are helped until all together push this much: kg·m/s.</summary>
+    /// <summary>The smallest total impulse in kg·m/s. Weaker hits are increased to it.</summary>
     private const float LeastImpulse = 50;
 
-    /// <summary>Physics steps over which a push is spread after its first part.</summary>
+    /// <summary>The number of physics steps over which the rest of an impulse is spread.</summary>
     private const int ImpulseSteps = 3;
     private const int NothingPending = 10000;
 
@@ -32,18 +32,18 @@ public sealed class RagdollController : Component, IOcclusionHandler
     public CharacterLodGroup LodGroup { get; private set; } = null!;
     public RagdollOcclusionController Occlusion { get; private set; } = null!;
 
-    /// <summary><c>Team.None</c> while it waits.</summary>
+    /// <summary>The player's team, or <c>Team.None</c> while the ragdoll is not in use.</summary>
     public Team Team { get; private set; }
     public int PlayerId { get; private set; }
 
-    /// <summary>Nobody needs it any longer than its settings say.</summary>
+    /// <summary>Whether it can be removed before the end of its lifetime.</summary>
     private bool CanAutoRelease => _settings.AutoRelease && (_settings.ReleaseLocalKills || !_killedByLocalPlayer);
 
     public void SetOwner(Team team, int playerId) => (Team, PlayerId) = (team, playerId);
 
     // ---- built once ----
 
-    /// <param name="ragdollTemplate">Its bones have the bodies, shapes and joints, in the pose from which the joints count.</param>
+    /// <param name="ragdollTemplate">A model with the bodies, colliders and joints, in the joints' neutral pose.</param>
     public void Setup(BipedMap ragdollTemplate, RagdollParameters parameters, RagdollSettings settings)
     {
         (_ragdollTemplate, _parameters, _settings) = (ragdollTemplate, parameters, settings);
@@ -101,7 +101,7 @@ public sealed class RagdollController : Component, IOcclusionHandler
     {
         (Transform.Position, Transform.Rotation) = (source.Transform.Position, source.Transform.Rotation);
         (Biped.Hip!.Position, Biped.Hip.Rotation) = (source.Hip!.Position, source.Hip.Rotation);
-        // The neck only moves along: it has no joint that could turn it back.
+        // The neck has no joint, so it has to be reset here.
         Biped.Neck!.LocalPosition = source.Neck!.LocalPosition;
         Turn(Biped.Spine1, source.Spine1);
         Turn(Biped.Spine2, source.Spine2);
@@ -133,7 +133,7 @@ public sealed class RagdollController : Component, IOcclusionHandler
         _inertialVelocity = velocity * _parameters.inertialVelocityDistribution.Evaluate(turned);
         CopyPose(deadBiped);
         Occlusion.EnableOcclusion(now: true);
-        // Nobody sees it, and nobody will miss it.
+        // Remove it early if it is not visible.
         if (!Occlusion.IsVisible && CanAutoRelease)
             return;
         if (Occlusion.State != OcclusionState.Invisible)
@@ -169,14 +169,16 @@ public sealed class RagdollController : Component, IOcclusionHandler
             HitBone(hit.bone, missing / hits.Length + hit.impulse, hitData.direction);
     }
 
-    /// <summary>Pushes a bone and, less, those that belong to it: a part now, the rest with the next steps. A bone without a body moves nothing.</summary>
+    /// <summary>
+    /// Applies an impulse to a bone and a smaller one to related bones, spread over several steps. Bones without a body are ignored.
+    /// </summary>
     public void HitBone(BipedBone bone, float impulse, Vector3 direction)
     {
         var target = WithBody(bone);
         if (Biped.GetBone(target)?.GetComponent<Body>() is not { } targetBody)
             return;
         _impulseStep = 0;
-        // A push always lifts a little; it looks heavier.
+        // Add a little upward movement, because it looks better.
         var way = Maths.Normalize(3 * Maths.Normalize(direction) + Vector3.UnitY);
         var group = _parameters.boneAffectGroup.Find(group => group.targetBone == target);
         var shares = group == null ? 1 : group.targetBoneImpulseMult + group.affectedBones.Sum(affected => affected.impulseMult);
@@ -217,7 +219,7 @@ public sealed class RagdollController : Component, IOcclusionHandler
         RagdollManager.Instance.Release(this);
     }
 
-    /// <summary>Waits again, without weight and unseen.</summary>
+    /// <summary>Hides the ragdoll and turns off its physics.</summary>
     public void Reset()
     {
         SetOwner(Team.None, 0);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Lets a fallen body be hidden by walls. One hand past a corner is enough to see it.</summary>
+/// <summary>Hides a dead body behind walls. It is visible if only a hand is.</summary>
 public sealed class RagdollOcclusionController : ObjectOccludee
 {
     private readonly List<Vector3> _testPoints = [];
@@ -19,7 +19,7 @@ public sealed class RagdollOcclusionController : ObjectOccludee
 
     public override Box GetBounds() => _lodGroup.Renderer.Bounds;
 
-    /// <summary>The same list each time.</summary>
+    /// <summary>Returns the points to test. The list is reused.</summary>
     public override List<Vector3> GetTestPoints(Vector3 observer)
     {
         _testPoints.Clear();

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a shot throws a body.</summary>
+/// <summary>How a shot moves the body of a killed player.</summary>
 public sealed class RagdollParameters : DataAsset
 {
-    /// <summary>Which limbs take a part of a push that one of them gets.</summary>
+    /// <summary>The groups of bones that share an impulse on one of them.</summary>
     public List<BoneAffectGroup> boneAffectGroup = [];
 
     /// <summary>
-    /// The share of their speed that a killed player keeps, over the angle between shot and movement: 0 for the same direction, 1 for the
+    /// The fraction of their speed that a killed player keeps, by the angle between shot and movement: 0 for the same direction, 1 for the
     /// opposite one.
     /// </summary>
     public Curve inertialVelocityDistribution = Curve.One;
 
-    // What follows is written in the asset, and nobody reads it.
+    // The following fields are in the asset but have no effect.
     public Curve? weaponInertialVelocityDistribution;
     public Curve? weaponAdditiveAngSpeedDistributionAngular;
     public Curve? weaponAdditiveAngSpeedDistributionIntertial;
@@ -25,7 +25,7 @@ public sealed class BoneAffectGroup
     public bool isVisible = true;
     public BipedBone targetBone;
 
-    /// <summary>What the struck bone itself takes, against the others' shares.</summary>
+    /// <summary>The factor for the impulse on the bone that was hit.</summary>
     public float targetBoneImpulseMult;
     public List<BoneImpulseEffectParameter> affectedBones = [];
 }

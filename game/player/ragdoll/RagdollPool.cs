@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The bodies of one side, so many for each skin that a death builds nothing.</summary>
+/// <summary>A pool of a team's ragdolls. It has enough of each skin that none have to be created during the match.</summary>
 public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, RagdollPool.Skin, CharacterLodGroup>
 {
     private const string DefaultTemplate = "Ragdoll/Ragdoll";
@@ -35,7 +35,7 @@ public sealed class RagdollPool : KeyedObjectPool<string, RagdollController, Rag
         public Material? Material;
     }
 
-    /// <summary>After the detail of models was changed.</summary>
+    /// <summary>Updates the models after their quality setting has changed.</summary>
     public void ReloadLods()
     {
         foreach (var ragdoll in GetAllInstances())

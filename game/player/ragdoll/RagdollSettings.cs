@@ -1,14 +1,14 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How long the dead stay in a match.</summary>
+/// <summary>How long dead bodies stay in a match.</summary>
 public sealed class RagdollSettings
 {
-    /// <summary>They go by themselves: after <see cref="Lifetime"/>, or as soon as nobody sees them.</summary>
+    /// <summary>Whether they are removed after <see cref="Lifetime"/>, or earlier when they are not visible.</summary>
     public bool AutoRelease = true;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Lifetime = 3;
 
-    /// <summary>Bodies of players whom the local player has killed are removed as well when they are out of sight.</summary>
+    /// <summary>Whether players whom the local player has killed are also removed early when they are not visible.</summary>
     public bool ReleaseLocalKills = true;
 }

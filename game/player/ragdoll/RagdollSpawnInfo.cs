@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>A player who has died: their pose and speed at that moment.</summary>
+/// <summary>The pose and speed of a player at the moment of death.</summary>
 public sealed class RagdollSpawnInfo
 {
-    /// <param name="name">Name of the player's object: team and skin.</param>
+    /// <param name="name">The name of the player's object. It contains team and skin.</param>
     public RagdollSpawnInfo(int playerId, string name, BipedMap bipedMap, Vector3 velocity)
     {
         (this.playerId, this.bipedMap, this.velocity) = (playerId, bipedMap, velocity);

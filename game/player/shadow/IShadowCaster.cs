@@ -2,6 +2,6 @@ namespace Korvanth.Vashmere.Player;
 
 public interface IShadowCaster
 {
-    /// <summary>Writes its own places of what all shadows share.</summary>
+    /// <summary>Updates this player's entries in the shared particles.</summary>
     void UpdateShadow(Particle[] particles, ShadowRenderData data);
 }

@@ -5,19 +5,19 @@ namespace Korvanth.Vashmere.Player;
 /// <summary>Draws contact shadows under a visible player and each of their feet.</summary>
 public sealed class PlayerShadowController : Controller, IOcclusionHandler, IShadowCaster
 {
-    /// <summary>The probes stand apart by this part of the shadow's size.</summary>
+    /// <summary>The distance between the probes is the shadow's size divided by this.</summary>
     private const float Spread = 5;
     private const float Lift = 0.01f;
 
     private static readonly Log _log = Log.GetLogger(typeof(PlayerShadowController));
 
-    /// <summary>On what it lies.</summary>
+    /// <summary>The layers on which shadows can appear.</summary>
     [Field]
     private int _mask = Layers.DefaultLayerMask;
 
     private ShadowSlot _slot = ShadowSlot.None;
 
-    // Null in first-person view.
+    // The feet, or null in first person.
     private Transform? _leftFoot;
     private Transform? _rightFoot;
 
@@ -80,7 +80,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
             particles[_slot.leftFoot].Size = particles[_slot.rightFoot].Size = 0;
     }
 
-    /// <summary>Three probes find how the ground lies, a fourth where the shadow goes.</summary>
+    /// <summary>Places the main shadow. Three rays find the slope of the ground, and a fourth finds the position.</summary>
     private void LayMain(ref Particle shadow, ShadowRenderData data)
     {
         var apart = data.MainSize / Spread;
@@ -107,7 +107,7 @@ public sealed class PlayerShadowController : Controller, IOcclusionHandler, ISha
     {
         var isLeftOnGround = Physics.RayCast(leftFoot, -Vector3.UnitY, out var underLeft, data.Distance, _mask);
         var isRightOnGround = Physics.RayCast(rightFoot, -Vector3.UnitY, out var underRight, data.Distance, _mask);
-        // Both look alike, by the height of the right one.
+        // Both feet's shadows use the height of the right foot.
         var height = underRight.Distance - data.Distance + 1;
         var color = data.Color.WithAlpha(data.FeetOpacityCurve.Evaluate(height));
         var size = data.FeetSizeCurve.Evaluate(height);

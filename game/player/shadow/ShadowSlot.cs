@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Which three of all shadows belong to a player.</summary>
+/// <summary>The indexes of a player's three shadows.</summary>
 public readonly record struct ShadowSlot(int main, int leftFoot, int rightFoot)
 {
     public const int Size = 3;

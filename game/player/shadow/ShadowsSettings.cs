@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The darkness under players.</summary>
+/// <summary>The look of the contact shadows under players.</summary>
 public sealed class ShadowsSettings : DataAsset
 {
     [Field]
@@ -19,20 +19,20 @@ public sealed class ShadowsSettings : DataAsset
 
 public sealed class ShadowRenderData
 {
-    /// <summary>Metres below which no ground is looked for.</summary>
+    /// <summary>The largest distance to the ground, in metres, at which there is a shadow.</summary>
     public float Distance;
 
-    /// <summary>Nobody reads it.</summary>
+    /// <summary>Has no effect.</summary>
     public float OpacityChangeCoeff;
     public Color Color = Color.Black;
     public bool DrawMain;
 
-    /// <summary>Over the ground's tilt: 0 even, 1 upright.</summary>
+    /// <summary>The colour by the slope of the ground, from 0 (flat) to 1 (vertical).</summary>
     public Curve MainColorCurve = Curve.One;
     public float MainSize;
     public bool DrawFeet;
 
-    // Both over the foot's height: 1 where no ground is left.
+    // Both curves depend on the height of the foot. 1 is the largest distance to the ground.
     public Curve FeetSizeCurve = Curve.One;
     public Curve FeetOpacityCurve = Curve.One;
 }

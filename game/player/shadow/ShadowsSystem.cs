@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Draws the shadows under all players at once: each has three places in one list.</summary>
+/// <summary>Draws the contact shadows of all players together. Each player has three of them.</summary>
 [HookOrder(10)]
 public sealed class ShadowsSystem : Singleton<ShadowsSystem>
 {
@@ -20,7 +20,7 @@ public sealed class ShadowsSystem : Singleton<ShadowsSystem>
         _particleSystem = Clone(_settings.ShadowsParticleSystem, Transform);
     }
 
-    /// <summary><see cref="ShadowSlot.None"/> if there are too many players. The next player who leaves frees a slot.</summary>
+    /// <summary>Reserves shadows for a player. Returns <see cref="ShadowSlot.None"/> if there are too many players.</summary>
     public ShadowSlot Acquire(IShadowCaster caster)
     {
         if (!_freeSlots.TryDequeue(out var i))

@@ -32,8 +32,8 @@ internal class HitSoundEmitter(HitSound events)
     }
 }
 
-/// <summary>For weapons that sound like no other when they strike.</summary>
-/// <param name="heardDistance">Metres from the camera beyond which nobody hears it.</param>
+/// <summary>Plays hits of weapons that have their own sounds.</summary>
+/// <param name="heardDistance">The largest distance from the camera, in metres, at which it is played.</param>
 internal sealed class WeaponHitSoundEmitter(HitSound events, float heardDistance) : HitSoundEmitter(events)
 {
     public float HeardDistance => heardDistance;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows whether a player is where it echoes.</summary>
+/// <summary>Knows whether a player is in a place with an echo.</summary>
 public sealed class PlayerReverberationListener : Component
 {
     private bool _isInside;
@@ -10,7 +10,7 @@ public sealed class PlayerReverberationListener : Component
 
     public Action<bool>? InsideChanged { get; set; }
 
-    /// <summary>How much of a room is heard in the player's sounds. Always 0: the mixer adds the echo.</summary>
+    /// <summary>The amount of reverberation in the player's sounds. It is always 0, because the mixer adds the echo.</summary>
     public float Room => 0;
 
     public void SetInside(bool value)

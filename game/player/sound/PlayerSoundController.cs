@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class PlayerSoundController : Controller, IFootstepListener, IMovementListener, IPlayerHitHandler
 {
-    /// <summary>Seconds between two looks at the ground.</summary>
+    /// <summary>The time between two checks of the ground's surface, in seconds.</summary>
     [Field]
     private float _surfaceTypeFpsTrackInterval = 0.1f;
 
@@ -85,17 +85,17 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         _reverberation.listenerValue = 0;
     }
 
-    /// <summary>How much of a room is heard in the player's sounds.</summary>
+    /// <summary>The amount of reverberation in the player's sounds.</summary>
     public float Room => _reverberation.Room;
 
     // ---- who hears it ----
 
-    /// <summary>The player has just fired a gun without a silencer.</summary>
+    /// <summary>Whether the player has just fired a gun without a silencer.</summary>
     public bool IsShootingLoud =>
         _weaponry.CurrentWeapon.IfAlive() is { SoundController: GunSoundController { IsSilent: false } gun }
         && Time.Now - gun.LastShotTime < _optimization.LoudShoot.Time;
 
-    /// <summary>As somebody who stands where this player does.</summary>
+    /// <summary>Whether a sound can be heard at this player's position.</summary>
     public bool CanHear(Vector3 point)
     {
         var here = CachedTransform.Position;
@@ -106,14 +106,14 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
 
     public bool CanHear(PlayerSoundController other) => other == this || CanHear(other.CachedTransform.Position);
 
-    /// <summary>The watched player is near enough to hear this one. A camera without a player hears everything.</summary>
+    /// <summary>Whether the player whom the camera shows can hear this one. A camera without a player hears everything.</summary>
     public bool IsHeardByListener =>
         PlayerMainCamera.HasInstance
         && (
             PlayerMainCamera.Instance.Player.IfAlive() is not { } listener || listener.GetController<PlayerSoundController>().CanHear(this)
         );
 
-    /// <summary>The player's own shots drown their quiet sounds for everybody.</summary>
+    /// <summary>Whether quiet sounds can be heard. The player's own shots cover them.</summary>
     public bool IsAudible => !IsShootingLoud && IsHeardByListener;
 
     // ---- own actions ----
@@ -188,7 +188,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         if (!PlayerMainCamera.HasInstance)
             return;
         var (weapon, hasHelmet) = (hit.Weapon.Id, Player.HasHelmet());
-        // A cut is felt in the hand: in the attacker's view it sounds like their own.
+        // A knife hit also has the first-person sound for the attacker.
         if (IsFps || weapon.IsKnife() && PlayerMainCamera.Instance.IsWatching(hit.Shooter.actorID))
             OwnHits(weapon)?.PlayHit(hit.Headshot, hasHelmet, hit.Damage);
         else
@@ -203,7 +203,7 @@ public sealed class PlayerSoundController : Controller, IFootstepListener, IMove
         : weapon.IsGun() ? _fpsBulletHits
         : null;
 
-    /// <summary>Null if it is too far away to be heard.</summary>
+    /// <summary>Returns null if the hit is too far away to be heard.</summary>
     private HitSoundEmitter? HitsAround(WeaponId weapon, Vector3 point)
     {
         var (ear, here) = (PlayerMainCamera.Instance, CachedTransform.Position);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>The sounds of a player: one set for themselves, another for everybody else.</summary>
+/// <summary>The sounds of a player, for themselves and for everybody else.</summary>
 public sealed class PlayerSoundParameters
 {
     /// <summary>A counter-terrorist's own steps.</summary>
@@ -17,36 +17,36 @@ public sealed class PlayerSoundParameters
     public HitSound tpsKnifeHitSound = new();
     public RotateSound rotationSound = new();
 
-    /// <summary>Always at the player's place. Not played after a headshot.</summary>
+    /// <summary>The sound of a death. It is not played after a headshot.</summary>
     public string tpsDeathSound = "";
 
     /// <summary>Played when the player has hit somebody. May be empty.</summary>
     public string hitMarkerSound = "";
 
-    /// <summary>Where it echoes. May be empty.</summary>
+    /// <summary>Detects places with an echo. May be empty.</summary>
     public string reverberationSound = "";
 }
 
 public sealed class FootstepSoundEvents
 {
-    /// <summary>One step.</summary>
+    /// <summary>The sound of one step.</summary>
     public string FootstepEvent = "";
 
-    /// <summary>The feet leave the ground.</summary>
+    /// <summary>The sound of a jump.</summary>
     public string JumpEvent = "";
 
-    /// <summary>The feet are back on the ground.</summary>
+    /// <summary>The sound of a landing.</summary>
     public string LandEvent = "";
 }
 
-/// <summary>Sounds of hits on the player.</summary>
+/// <summary>The sounds of hits on the player.</summary>
 public sealed class HitSound
 {
-    /// <summary>A hit on the body.</summary>
+    /// <summary>The sound of a hit on the body.</summary>
     [Field]
     private string _bodyEvent = "";
 
-    /// <summary>A hit on the head.</summary>
+    /// <summary>The sound of a hit on the head.</summary>
     [Field]
     private string _headshotEvent = "";
 
@@ -58,14 +58,14 @@ public sealed class HitSound
     public string HeadshotEvent => _headshotEvent;
 }
 
-/// <summary>Cloth and gear while one turns on the spot.</summary>
+/// <summary>The sounds of clothes and gear while a player turns on the spot.</summary>
 public sealed class RotateSound
 {
-    /// <summary>Somebody turns on the spot.</summary>
+    /// <summary>The sound while the player turns.</summary>
     [Field]
     private string _rotateEvent = "";
 
-    /// <summary>Somebody has turned on the spot.</summary>
+    /// <summary>The sound at the end of the turn.</summary>
     [Field]
     private string _stopRotateEvent = "";
 

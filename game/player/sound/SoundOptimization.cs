@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How far quiet sounds of players are heard, in metres. What nobody hears is not played at all.</summary>
+/// <summary>The distances at which quiet sounds of players can be heard, in metres. Sounds that are farther away are not played.</summary>
 public sealed class SoundOptimization
 {
     [Field]
@@ -9,27 +9,27 @@ public sealed class SoundOptimization
     [Field]
     private float _eventHeardDistance = 30;
 
-    /// <summary>Metres within which a knife's hit on a body is heard.</summary>
+    /// <summary>The distance at which a knife's hit on a body can be heard.</summary>
     [Field]
     private float _knifeBodyImpactHeardDistance = 10.5f;
 
-    /// <summary>Metres within which a death is heard.</summary>
+    /// <summary>The distance at which a death can be heard.</summary>
     [Field]
     private float _deathSoundHeardDistance = 8;
 
-    /// <summary>Metres within which a bullet's hit on a body is heard.</summary>
+    /// <summary>The distance at which a bullet's hit on a body can be heard.</summary>
     [Field]
     private float _bulletBodyImpactHeardDistance = 15;
 
     public NotSoundLoudShoot LoudShoot => _loudShoot;
 
-    /// <summary>Steps, jumps, landings, turning.</summary>
+    /// <summary>The distance for steps, jumps, landings and turning.</summary>
     public float EventHeardDistance => _eventHeardDistance;
     public float KnifeBodyImpactHeardDistance => _knifeBodyImpactHeardDistance;
     public float DeathSoundHeardDistance => _deathSoundHeardDistance;
     public float BulletBodyImpactHeardDistance => _bulletBodyImpactHeardDistance;
 
-    /// <summary>After a shot, quiet sounds are not heard for a moment.</summary>
+    /// <summary>After a shot, quiet sounds cannot be heard for a moment.</summary>
     public sealed class NotSoundLoudShoot
     {
         [Field]
@@ -38,10 +38,10 @@ public sealed class SoundOptimization
         [Field]
         private float _distance = 5;
 
-        /// <summary>Seconds after the shot.</summary>
+        /// <summary>The length of that moment in seconds.</summary>
         public float Time => _time;
 
-        /// <summary>What is nearer is heard all the same.</summary>
+        /// <summary>Nearer sounds can still be heard.</summary>
         public float Distance => _distance;
     }
 }

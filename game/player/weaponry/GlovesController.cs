@@ -23,14 +23,14 @@ public sealed class GlovesController : Controller
     public override void OnViewModeChanged(ViewMode viewMode)
     {
         base.OnViewModeChanged(viewMode);
-        // The player has no owner before they are in the room.
+        // The object has no owner before the player is in the room.
         if (viewMode == ViewMode.FPS && _player.Owner?.GetGlovesId() is { } gloves and not InventoryId.None)
             ApplyGloves(gloves);
         else
             RemoveGloves();
     }
 
-    /// <summary>Everybody in the room hears of it.</summary>
+    /// <summary>Changes the gloves and sends them to the other clients.</summary>
     public void SetGloves(InventoryId gloves)
     {
         if (!IsMine)

@@ -2,8 +2,8 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How far one shot, blast or cut reaches, what it goes through, and what it takes from each part of a body.</summary>
-/// <param name="armorPenetration">the share of the damage that armour does not stop</param>
+/// <summary>The range, penetration and damage of a shot, explosion or stab.</summary>
+/// <param name="armorPenetration">The fraction of the damage that armour does not stop.</param>
 public class HitParameters(float penetrationPower, float armorPenetration, float hitRange, int impulse, SafeDamage damage)
 {
     private const float DistanceUnit = 100;
@@ -14,16 +14,16 @@ public class HitParameters(float penetrationPower, float armorPenetration, float
     public float PenetrationPower { get; } = penetrationPower;
     public float ArmorPenetration { get; } = armorPenetration;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float HitRange { get; } = hitRange;
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int Impulse { get; } = impulse;
 
-    /// <param name="direction">for blades, which cut deeper from behind</param>
+    /// <param name="direction">The direction of the hit. Knives do more damage from behind.</param>
     public virtual int GetDamage(PlayerHitbox hitbox, Vector3 direction, float distance) => After(distance, At(hitbox.Bone));
 
-    /// <summary>To a chest.</summary>
+    /// <summary>Returns the damage to the chest.</summary>
     public int GetDamage(float distance) => After(distance, damage.ChestAndArmsDamage);
 
     private int After(float distance, int full) =>

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Player;
 /// </summary>
 public sealed class WeaponPickupController : Controller
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The distance at which players can pick up a weapon, in metres.</summary>
     private const float PickupReach = 1;
 
     private WeaponryController _weaponry = null!;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>Knows which classes belong to which kind of weapon.</summary>
+/// <summary>Creates the snapshots and interpolators for each type of weapon.</summary>
 public static class WeaponStateFactory
 {
     public static WeaponSnapshot CreateState(WeaponType type) =>
@@ -16,7 +16,7 @@ public static class WeaponStateFactory
             _ => throw new NotSupportedException($"{type} snapshot not found"),
         };
 
-    /// <summary>None for a weapon that this match does not have.</summary>
+    /// <summary>Returns the weapon's type, or none if the match does not have this weapon.</summary>
     public static WeaponType GetType(WeaponId weaponId) =>
         Array.Find(WeaponManager.Instance.GetAllWeaponParameters(), weapon => weapon.Id == weaponId) switch
         {
@@ -28,7 +28,7 @@ public static class WeaponStateFactory
             _ => WeaponType.None,
         };
 
-    /// <summary>Keeps the given one if it fits. Null for kinds without an interpolator.</summary>
+    /// <summary>Returns an interpolator for the type, or null if it has none. Reuses the given one if possible.</summary>
     public static WeaponStateInterpolator? GetInterpolator(WeaponType type, WeaponStateInterpolator? current) =>
         type switch
         {

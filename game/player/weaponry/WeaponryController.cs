@@ -2,12 +2,14 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What <see cref="WeaponryController.AddWeapon"/> does with the weapon in hand. One that takes its very place always comes into the hand.</summary>
+/// <summary>
+/// Whether <see cref="WeaponryController.AddWeapon"/> takes out the new weapon. It always does if the new one replaces the current one.
+/// </summary>
 public enum WeaponSetMode
 {
     SetAndTake,
 
-    /// <summary>Only if it is better than what is in the hand.</summary>
+    /// <summary>Take it out only if it is better than the current weapon.</summary>
     SetAndTakeByPriority,
     OnlySet,
 }
@@ -27,7 +29,7 @@ public sealed class WeaponryController
     private const byte PistolSlot = 2;
     private const byte KnifeSlot = 3;
 
-    /// <summary>Explosive ones first.</summary>
+    /// <summary>The slots of grenades, explosive ones first.</summary>
     private static readonly byte[] _grenadeSlots = [5, 7, 6, 8];
 
     private readonly SortedDictionary<byte, WeaponController> _slots = [];
@@ -39,7 +41,7 @@ public sealed class WeaponryController
 
     public byte CurrentSlot { get; private set; } = NoSlot;
 
-    /// <summary>The one in the hand.</summary>
+    /// <summary>The weapon that the player holds.</summary>
     public WeaponController? CurrentWeapon { get; private set; }
 
     /// <summary>Equipment that is used without being held.</summary>
@@ -63,7 +65,7 @@ public sealed class WeaponryController
         LocalTime = _player.LocalTime;
     }
 
-    /// <summary>Every life begins with a blade in the hand.</summary>
+    /// <summary>Takes out the knife. Every life begins with it.</summary>
     public void TakeKnife()
     {
         LocalTime = _player.LocalTime;
@@ -106,7 +108,7 @@ public sealed class WeaponryController
 
     public bool HasWeapon(WeaponId weaponId) => Find(weaponId) != null;
 
-    /// <summary>The next slot with a weapon, in a circle. Returns -1 if there is no other.</summary>
+    /// <summary>Finds the next slot with a weapon and continues at the other end. Returns -1 if there is none.</summary>
     public int SlotBeside(bool towardsFirst)
     {
         if (_slots.Count < 2)
@@ -142,11 +144,11 @@ public sealed class WeaponryController
 
     // ---- adding weapons ----
 
-    /// <summary>With the local player's own skin.</summary>
+    /// <summary>Adds a weapon with the skin that the local player has equipped.</summary>
     public void AddWeaponById(WeaponId weaponId, WeaponSetMode mode = WeaponSetMode.SetAndTake) =>
         AddWeapon(WeaponManager.Instance.CreateLocalWeapon(weaponId), mode);
 
-    /// <summary>Takes the place of what was in its slot.</summary>
+    /// <summary>Adds a weapon. It replaces the one in its slot.</summary>
     public void AddWeapon(WeaponController weapon, WeaponSetMode mode = WeaponSetMode.SetAndTake)
     {
         if (weapon is KitController kit)
@@ -176,14 +178,14 @@ public sealed class WeaponryController
             TakeSlot(slot);
     }
 
-    /// <summary>The same once more, because it is held differently now.</summary>
+    /// <summary>Takes out the current weapon again, because it is held differently now.</summary>
     public void RetakeCurrent() => TakeSlot(CurrentSlot);
 
     private void TakeSlot(byte slot)
     {
         var last = CurrentWeapon;
         (CurrentWeapon, CurrentSlot) = (_slots[slot], slot);
-        // One that has just been thrown is gone with it.
+        // A grenade that has just been thrown no longer exists.
         if (last != null)
             last.PutAway();
         CurrentWeapon.TakeOut(LocalTime);
@@ -247,7 +249,7 @@ public sealed class WeaponryController
         Kit = null;
     }
 
-    /// <param name="thrown">out of a living hand</param>
+    /// <param name="thrown">Whether a living player throws it away.</param>
     private void DropAndRemove(byte slot, bool thrown)
     {
         var weapon = _slots[slot];
@@ -256,7 +258,7 @@ public sealed class WeaponryController
         RemoveSlot(slot);
     }
 
-    /// <summary>The room has to agree, so that nobody else reaches for it before.</summary>
+    /// <summary>Asks the room to drop a weapon. The room's order decides who can pick it up.</summary>
     private void DropWeapon(byte slot)
     {
         if (!WeaponDropManager.IsNetworkReady || WeaponDropManager.Instance.IsBusy)
@@ -322,7 +324,7 @@ public sealed class WeaponryController
     public void ApplySnapshot(WeaponrySnapshot snapshot)
     {
         LocalTime = snapshot.Time;
-        // A snapshot whose weapon in hand is missing changes nothing.
+        // Ignore snapshots that don't contain the current weapon.
         if (snapshot.CurrentEntry == null)
             return;
         ApplySlots(snapshot);

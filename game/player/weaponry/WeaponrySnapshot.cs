@@ -7,22 +7,22 @@ public sealed class WeaponrySnapshot : GameMessageBase
 {
     public int Count;
 
-    /// <summary>Of the weapon in hand.</summary>
+    /// <summary>The slot of the weapon that the player holds.</summary>
     public byte CurrentSlot;
     public List<WeaponEntry> Entries = [];
 
-    /// <summary>Kind of the weapon in hand. Players without one are not sent.</summary>
+    /// <summary>The type of the weapon that the player holds. Players without one are not sent.</summary>
     public WeaponType WeaponType;
     public WeaponSnapshot? WeaponState;
 
-    /// <summary>None without a kit.</summary>
+    /// <summary>The type of the player's kit, if they have one.</summary>
     public WeaponType KitType;
     public WeaponId KitId;
     public WeaponSnapshot? KitState;
 
     public WeaponEntry? CurrentEntry => Entries.Find(entry => entry.Slot == CurrentSlot);
 
-    /// <summary>Somebody can carry this in the present match: weapons that exist, one in each slot, and the one in hand among them.</summary>
+    /// <summary>Whether the weapons are valid: they exist, each slot has only one, and the current one is among them.</summary>
     public bool IsPossible()
     {
         var slots = 0;
@@ -86,11 +86,11 @@ public sealed class WeaponrySnapshot : GameMessageBase
 /// <summary>One weapon that a player carries.</summary>
 public sealed class WeaponEntry : NetMessage
 {
-    /// <summary>Follows from the weapon and does not travel.</summary>
+    /// <summary>Follows from the weapon, so it is not sent.</summary>
     public byte Slot;
     public WeaponId WeaponId;
 
-    /// <summary>Number of the player for whom it was made.</summary>
+    /// <summary>The number of the weapon's first owner.</summary>
     public int OwnerId;
     public InventoryId SkinId;
 

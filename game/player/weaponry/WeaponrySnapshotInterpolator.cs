@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a player carried between two snapshots: weapons change at once, only the one in hand has something in between.</summary>
+/// <summary>Interpolates a player's weapons between two snapshots. Only the state of the current weapon is interpolated.</summary>
 public sealed class WeaponrySnapshotInterpolator : SnapshotInterpolator
 {
     private readonly WeaponrySnapshot _result = new();
     private WeaponStateInterpolator? _states;
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponrySnapshot Interpolate(GameMessageBase from, GameMessageBase to, float factor)
     {
         var (a, b) = ((WeaponrySnapshot)from, (WeaponrySnapshot)to);

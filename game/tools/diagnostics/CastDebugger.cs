@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <param name="Result">It has hit something.</param>
+/// <param name="Result">Whether the ray hit something.</param>
 public readonly record struct CastResult(Vector3 Start, Vector3 End, bool Result);
 
-/// <summary>Shows rays where they ran through the level: red those that have hit something, green the others.</summary>
+/// <summary>Draws rays in the level: red if they hit something, otherwise green.</summary>
 public sealed class CastDebugger : Component
 {
     private readonly List<(CastResult Cast, Polyline Line)> _debug = [];
@@ -26,7 +26,7 @@ public sealed class CastDebugger : Component
         {
             line.Points.Clear();
             var (start, end) = (camera.WorldToScreen(cast.Start), camera.WorldToScreen(cast.End));
-            // What lies behind the eye has no place on the screen.
+            // A point behind the camera cannot be drawn.
             if (start.Z <= 0 || end.Z <= 0)
                 continue;
             foreach (var point in (Vector3[])[start, end])

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Steps a routine by hand, once a frame. What it yields isn't run.</summary>
+/// <summary>Advances a coroutine by hand, once a frame. It ignores what the coroutine yields.</summary>
 public sealed class CoroutintTest : Component
 {
     private IEnumerator _routine = null!;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Main.Store;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows whether the store is there, and all that it sells.</summary>
+/// <summary>Shows whether the store is available and lists its products.</summary>
 public sealed class InAppTesting : Component
 {
     [Field]

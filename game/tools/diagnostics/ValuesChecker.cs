@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Lists values over the picture: what each was when it was named, and what it is now. Those that have changed are red.</summary>
+/// <summary>Lists watched values on the screen, each with its first and its current value. Changed values are red.</summary>
 public sealed class ValuesChecker : Component
 {
     private static readonly PerApp<ValuesChecker?> _instance = new();
@@ -16,7 +16,7 @@ public sealed class ValuesChecker : Component
     private static ValuesChecker Instance =>
         _instance.Value.IfAlive() ?? (_instance.Value = Clone(ResourceLoader.Load<ValuesChecker>("UI/TestUtility")));
 
-    /// <summary>The first value stays when the same name comes again.</summary>
+    /// <summary>Watches a value. If the name is already in use, its first value is kept.</summary>
     public static void Watch(string name, Func<object?> reader)
     {
         var values = Instance._values;
@@ -35,7 +35,7 @@ public sealed class ValuesChecker : Component
 
     protected override void OnDestroyed() => Scenes.Unloaded -= OnUnloaded;
 
-    /// <summary>What belonged to a level has gone with it.</summary>
+    /// <summary>The values of a level end with it.</summary>
     private void OnUnloaded(Scene scene)
     {
         if (scene.Path.Contains("Levels", StringComparison.Ordinal))

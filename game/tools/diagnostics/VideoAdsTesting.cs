@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Main.Store;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Shows a rewarded video and writes down all that happens with it.</summary>
+/// <summary>Shows a rewarded video and logs all its events.</summary>
 public sealed class VideoAdsTesting : Component
 {
     [Field]

@@ -5,10 +5,10 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Publishes a mission that is composed in its scene. The backend takes it from developers only.</summary>
+/// <summary>Publishes the mission that is defined in its scene. The backend accepts missions only from developers.</summary>
 public sealed class GameMissionGenerator : Component
 {
-    /// <summary>Under which the challenges of a season name it.</summary>
+    /// <summary>The code by which a season's challenges refer to the mission.</summary>
     [Field]
     public string Code = "";
 

@@ -9,7 +9,7 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Goes straight into a match of one mode on one map. When the match is over, the next one begins.</summary>
+/// <summary>Starts a match of one mode on one map without the menu. When it is over, the next one begins.</summary>
 public class GameTesting : Component
 {
     private const string TestServer = "testfra02";
@@ -23,21 +23,21 @@ public class GameTesting : Component
     [Field]
     public bool IsBot;
 
-    /// <summary>Otherwise only those meet who look for the same <see cref="LobbyName"/>.</summary>
+    /// <summary>If false, only players with the same <see cref="LobbyName"/> play together.</summary>
     [Field]
     public bool PublicGame = true;
 
     [Field]
     public string LobbyName = "";
 
-    /// <summary>Signs in first.</summary>
+    /// <summary>Whether to sign in first.</summary>
     [Field]
     public bool ConnectToZenk;
 
     [Field]
     public ZenkEnvironment ZenkEnvironment;
 
-    /// <summary>The player follows <see cref="_gameMission"/>.</summary>
+    /// <summary>Whether to play with <see cref="_gameMission"/>.</summary>
     [Field]
     public bool ExecuteMission;
 
@@ -47,7 +47,7 @@ public class GameTesting : Component
     [Field]
     private bool _enableLog = true;
 
-    /// <summary>What it comes back to.</summary>
+    /// <summary>The scene to load after the match.</summary>
     protected virtual string SceneName => nameof(GameTesting);
 
     protected override void OnCreated()

@@ -12,10 +12,10 @@ using PlayerAttributes = Korvanth.Vashmere.Match.PlayerAttributes;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Tries ranked matches with one of this computer's test accounts: search, come back, give up, wait for a ban to end.</summary>
+/// <summary>Tests ranked matches with one of this computer's test accounts: search, rejoin, give up, wait for the end of a ban.</summary>
 public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 {
-    /// <summary>Where teams of any size are found.</summary>
+    /// <summary>A region that accepts teams of any size.</summary>
     private const string Region = "testfra-local";
     private const int StatsCount = 10;
     private const float BanPause = 0.1f;
@@ -70,7 +70,7 @@ public sealed class RankedGameTesting : GameTesting, IMatchmakingProgress
 
     protected override void OnStarted() => StartRoutine(LoadDialog());
 
-    /// <summary>The menu's own.</summary>
+    /// <summary>Loads the menu's own dialog.</summary>
     private IEnumerator LoadDialog()
     {
         var loader = AddComponent<ScreenLoader>();

@@ -5,7 +5,7 @@ using Korvanth.Zenk.Auth;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>An account for tests. Whoever knows its token is that player, so it is written nowhere else.</summary>
+/// <summary>An account for tests. Its token works like a password, so don't log it or store it elsewhere.</summary>
 public sealed class RankedTestAccount
 {
     public bool Enabled = true;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Compares what animators cost: a scene full of them, a counter of frames, and buttons that make them all do something.</summary>
+/// <summary>Measures the cost of animators: a scene full of them, a frame counter, and buttons that animate them all.</summary>
 public sealed class AnimatorPerformanceTest : Component
 {
     private static readonly int _reload = Animator.Hash("reload");

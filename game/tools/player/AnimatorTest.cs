@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Moves a character's left hand to one mark and the elbow to another, to test the arm's pose.</summary>
+/// <summary>Moves a character's left hand and elbow to two markers, to test the pose of the arm.</summary>
 public sealed class AnimatorTest : Component
 {
     [Field]

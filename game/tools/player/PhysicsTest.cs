@@ -1,17 +1,29 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Turns one body steadily and writes down how fast it really turns.</summary>
+/// <summary>Rotates a body at a constant speed and logs its actual speed.</summary>
 [Needs(typeof(Body))]
 public sealed class PhysicsTest : Component
 {
+    [Field]
     public bool XRotationEnabled;
 
-    /// <summary>Degrees a second, about the vertical.</summary>
+    /// <summary>In degrees per second, about the vertical axis.</summary>
+    [Field]
     public float XRotationSpeed;
+
+    [Field]
     public float XTorque;
+
+    [Field]
     public bool YRotationEnabled;
+
+    [Field]
     public float YTorque;
+
+    [Field]
     public bool ZRotationEnabled;
+
+    [Field]
     public float ZTorque;
 
     private Body _body = null!;
@@ -30,12 +42,15 @@ public sealed class PhysicsTest : Component
     }
 }
 
-/// <summary>Gives a body a spin whenever it is asked for.</summary>
+/// <summary>Sets a body's angular velocity when <see cref="ApplyVelocity"/> is true.</summary>
 [Needs(typeof(Body))]
 public sealed class AngularVelocityTest : Component
 {
-    /// <summary>Goes off by itself.</summary>
+    /// <summary>Set it to true to apply the velocity once.</summary>
+    [Field]
     public bool ApplyVelocity;
+
+    [Field]
     public Vector3 Velocity;
 
     private Body _body = null!;

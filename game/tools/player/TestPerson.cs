@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Gives a bare model in a test scene a body that can be seen.</summary>
+/// <summary>Adds a visible character to a bare skeleton in a test scene.</summary>
 public sealed class TestPerson : Component
 {
-    /// <summary>"Guard" or "Raider".</summary>
+    /// <summary>The character: "Guard" or "Raider".</summary>
     [Field]
     private string _character = "Guard";
 

@@ -26,7 +26,7 @@ public sealed class TestPlayerSync : Component
     [Field]
     public CharacterPlayer targetPlayer5 = null!;
 
-    /// <summary>Snapshots a second; with 0 there are none.</summary>
+    /// <summary>The number of snapshots per second. 0 turns them off.</summary>
     [Field]
     public int syncRate = 10;
 
@@ -47,7 +47,7 @@ public sealed class TestPlayerSync : Component
         targetPlayer5.AddMessage(snapshot);
     }
 
-    /// <summary>Exactly what would arrive elsewhere, with all that its bytes leave out or round.</summary>
+    /// <summary>Returns the snapshot as other clients would receive it, with the losses from serialization.</summary>
     private PlayerSnapshot GetSnapshot()
     {
         var writer = new NetWriter();

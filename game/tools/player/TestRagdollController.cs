@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Lets a character in a test scene be struck by hand, to tune the joints of those who fall.</summary>
+/// <summary>Applies test hits to a character, to tune the joints of its ragdoll.</summary>
 public sealed class TestRagdollController : Component
 {
-    /// <summary>What turns the strength of a test hit into a push.</summary>
+    /// <summary>Converts the strength of a test hit into a force.</summary>
     private const float ForceScale = 1468;
 
-    /// <summary>Physics steps over which a hit is spread.</summary>
+    /// <summary>The number of physics steps over which a hit is spread.</summary>
     public int ImpulseAssignmentUpdates = 3;
     public float RigidAngularDrag = 0.6f;
 
@@ -22,7 +22,7 @@ public sealed class TestRagdollController : Component
     protected override void OnCreated()
     {
         _biped = this.GetRequireComponent<BipedMap>();
-        _animator = this.GetRequireComponent<Animator>();
+        _animator = this.GetOrAdd<Animator>();
         (_startPosition, _startRotation) = (Transform.Position, Transform.Rotation);
         foreach (var body in _biped.Hip!.GetComponentsInChildren<Body>(inactive: true))
         {
@@ -49,7 +49,7 @@ public sealed class TestRagdollController : Component
         _step++;
     }
 
-    /// <summary>Puts the body back to its place, without a pose.</summary>
+    /// <summary>Moves the character back to its start without an animated pose.</summary>
     public void ResetPose() => Reset(isAnimated: false);
 
     public void ResetAnimated() => Reset(isAnimated: true);
@@ -61,12 +61,18 @@ public sealed class TestRagdollController : Component
     }
 }
 
-/// <summary>What a test scene says about its next hit.</summary>
+/// <summary>The settings for the next test hit.</summary>
 public sealed class RagdollTester : Component
 {
+    [Field]
     public BipedBone TargetBone;
+
+    [Field]
     public float TargetImpulse;
-    public Transform? HitDirector;
+
+    /// <summary>The hit goes where it looks.</summary>
+    [Field]
+    public Transform HitDirector = null!;
     public TestRagdollController? RagdollController;
     public BipedMap? BipedMap;
     public RagdollController? RagdollControl;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Wanders about and changes its way every few seconds, to be followed and aimed at.</summary>
+/// <summary>A moving target that changes its direction every few seconds.</summary>
 public sealed class TestSensorMover : Component
 {
     private const float SecondsPerWay = 3;

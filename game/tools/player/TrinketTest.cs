@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player.Test;
 
-/// <summary>Carries a body along with a weapon, to see how what hangs on it swings.</summary>
+/// <summary>Moves a body along with a weapon, to see how a charm on it swings.</summary>
 public sealed class TrinketTest : Component
 {
     [Field]

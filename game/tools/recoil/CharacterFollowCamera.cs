@@ -1,17 +1,17 @@
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Watches somebody from outside, always from the same side.</summary>
+/// <summary>A third-person camera that always looks from the same direction.</summary>
 public sealed class CharacterFollowCamera : Component
 {
     private const float LookHeight = 1;
 
     public Transform? targetObject;
 
-    /// <summary>Metres. A distance below 0 lies behind the player.</summary>
+    /// <summary>In metres. A negative distance is behind the player.</summary>
     public float relativeHeight;
     public float relativeDistance;
 
-    /// <summary>Degrees about the upright axis.</summary>
+    /// <summary>In degrees about the vertical axis.</summary>
     public float angleY;
 
     public void SetTarget(Transform target) => targetObject = target;

@@ -2,13 +2,13 @@ using System.Globalization;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>Tells, beside the wall that keeps hits, what the gun in hand does just now.</summary>
+/// <summary>Shows the current recoil, dispersion and damage of the gun next to the recoil wall.</summary>
 public sealed class RecoilConfigCanvas : Component
 {
     private const float MaxDispersionAngle = 15;
     private const float FullDamage = 100;
 
-    /// <summary>Per second, the share of the last hit's colour that fades.</summary>
+    /// <summary>How fast the colour of the last hit fades, as a fraction per second.</summary>
     private const float Fading = 0.3f;
 
     private static readonly Color _on = new(0.2f, 0.8f, 0.3f);
@@ -45,7 +45,7 @@ public sealed class RecoilConfigCanvas : Component
     [Field]
     private Color _minDamageColor;
 
-    /// <summary>From the colour of no damage to that of the most, over shares of a life.</summary>
+    /// <summary>Blends the two colours by the damage, as a fraction of a player's health.</summary>
     [Field]
     private Curve _colorCurve = new();
 
@@ -89,7 +89,7 @@ public sealed class RecoilConfigCanvas : Component
 
     public void SetDispersionButton(bool isOn) => _dispersionButtonImg.Color = isOn ? _on : _off;
 
-    /// <param name="angle">degrees</param>
+    /// <param name="angle">In degrees.</param>
     public void ShowDispersionAngle(float angle)
     {
         _dispersionAngleImage.Fill = angle / MaxDispersionAngle;

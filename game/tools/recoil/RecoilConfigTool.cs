@@ -4,13 +4,13 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Tools;
 
-/// <summary>A wall that stays in front of the player and keeps every hit, to show a gun's recoil pattern.</summary>
+/// <summary>A wall in front of the player that marks every hit, to show a gun's recoil pattern.</summary>
 public sealed class RecoilConfigTool : Component
 {
     private const int MarkerCount = 200;
     private const float WallHeight = 2.5f;
 
-    /// <summary>Metres.</summary>
+    /// <summary>The distances that the buttons set, in metres.</summary>
     private const float Near = 6;
     private const float Middle1 = 15;
     private const float Middle2 = 25;
@@ -21,7 +21,7 @@ public sealed class RecoilConfigTool : Component
     [Field]
     private PlayerController? _playerController;
 
-    /// <summary>Its first child is what marks a hit.</summary>
+    /// <summary>The wall. Its first child is the template of the hit markers.</summary>
     [Field]
     private Transform _aimTarget = null!;
 
@@ -37,7 +37,7 @@ public sealed class RecoilConfigTool : Component
 
     public static RecoilConfigTool? Instance => _instance.Value;
 
-    /// <summary>Metres from the player to the wall.</summary>
+    /// <summary>The distance from the player to the wall, in metres.</summary>
     public float TargetOffset { get; set; } = Near;
 
     protected override void OnCreated()
@@ -104,7 +104,7 @@ public sealed class RecoilConfigTool : Component
         _nextMarker = 0;
     }
 
-    /// <summary>Without it every shot goes exactly where the recoil leads.</summary>
+    /// <summary>Turns random dispersion on or off. Without it, shots follow the recoil pattern exactly.</summary>
     public void ToggleDispersion()
     {
         GunRecoil.PatternSpreadEnabled = !GunRecoil.PatternSpreadEnabled;

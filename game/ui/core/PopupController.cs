@@ -18,6 +18,10 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
     [Field]
     private bool _playFadeInSound;
 
+    /// <summary>As dark as the ground of popups that don't blur.</summary>
+    private static readonly Color _blurredColor = new(0.42f, 0.42f, 0.44f);
+
+    private BlurImage? _blurImage;
     private Transform? _container;
     private CloseButton? _borrowedBackButton;
     private CanvasGroup? _parentCanvasGroup;
@@ -46,12 +50,13 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             content.AddComponent<MainContent>();
     }
 
+    protected virtual BlurProfile BlurProfile => ResourceLoader.Load<BlurProfile>("Settings/BlurUI");
+
     private void BlurBehind()
     {
-        var ground = GetComponent<Panel>();
-        if (ground == null)
-            (ground = AddComponent<Panel>()).Color = new(0, 0, 0, 0.3f);
-        ground.Glass = true;
+        _blurImage = AddComponent<BlurImage>();
+        _blurImage.Initialize(Camera.Main!, BlurProfile);
+        this.GetRequireComponent<RawImage>().Color = _blurredColor;
     }
 
     protected virtual void AddCanvas() => GetOrAdd<Canvas>();
@@ -101,6 +106,9 @@ public abstract class PopupController : Controller, IHasCloseButton, IPointerCli
             Borrow(TabBar.RootTab.TopOverlay?.CloseButton);
         if (!IsInitialized)
             Initialize();
+        // At the end of this frame, nothing of the popup can be seen yet.
+        if (_blurImage != null)
+            _blurImage.Blur();
         base.Open();
         if (_container != null)
         {

@@ -8,6 +8,6 @@ public enum PopupType
     /// <summary>Covers the screen, but leaves it visible.</summary>
     FullscreenTransparent,
 
-    /// <summary>A card over the screen; with a close button a click beside it closes it.</summary>
+    /// <summary>A card on top of the screen. If it has a close button, a click beside the card also closes it.</summary>
     NotFullscreen,
 }

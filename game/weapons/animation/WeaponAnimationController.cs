@@ -76,7 +76,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         EventController.Reset();
     }
 
-    /// <summary>A hand without a graph of its own is moved with the arm.</summary>
+    /// <summary>Returns the animator of a hand, or null if the hand is animated together with the arm.</summary>
     private static Animator? AnimatorOf(Transform? hand, AnimatorGraph? graph)
     {
         if (hand == null || graph == null)
@@ -88,7 +88,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- moves ----
 
-    /// <summary>While it is not in the hand, nothing moves.</summary>
+    /// <summary>Turns the weapon's animation on or off. It is off while the player does not hold the weapon.</summary>
     public void SetAnimating(bool active)
     {
         _isAnimating = active;
@@ -98,10 +98,10 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     public void SetVisible(bool visible) => SetAnimating(visible);
 
-    /// <param name="stateHash">what the hands do</param>
-    /// <param name="normalizedTime">how far they are, in lengths of the move</param>
-    /// <param name="playAnimation">somebody sees it</param>
-    /// <param name="live">the hands are moved on this client, not after what another one says</param>
+    /// <param name="stateHash">The state of the hands' animator.</param>
+    /// <param name="normalizedTime">The progress of that state; 1 is its whole length.</param>
+    /// <param name="playAnimation">Whether the weapon is visible.</param>
+    /// <param name="live">Whether this client controls the hands. Otherwise they follow another client's snapshots.</param>
     public void Play(int stateHash, float normalizedTime, bool playAnimation, float deltaTime, float time, bool live)
     {
         if (!_isAnimating)
@@ -144,7 +144,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
 
     // ---- recoil ----
 
-    /// <param name="time">on the carrier's clock, here and below</param>
+    /// <param name="time">By the clock of the player who holds the weapon. The same is true of the other methods.</param>
     public void StartRecoil(float time) => _recoilStart = time;
 
     public float GetRecoilProgress(float time)
@@ -153,7 +153,7 @@ public sealed class WeaponAnimationController : Inventory.Controller
         return (elapsed + recoil.BlendOffset) * Math.Clamp(elapsed / recoil.BlendDuration, 0, 1) / recoil.Duration;
     }
 
-    /// <summary>How far the carrier gives way to the last shot.</summary>
+    /// <summary>How far the player's body currently moves back from the last shot.</summary>
     public float EvaluateRecoilCurve(float time) => _parameters.RecoilAnimation.AnimationProgressCurve.Evaluate(GetRecoilProgress(time));
 
     // ---- what others hear of it ----

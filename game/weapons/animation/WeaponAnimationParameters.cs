@@ -1,19 +1,19 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon is held and moves, seen from outside and through its carrier's eyes.</summary>
+/// <summary>How a weapon is held and animated, in first person and in third person.</summary>
 public sealed class WeaponAnimationParameters : DataAsset
 {
-    /// <summary>Moves the weapon itself.</summary>
+    /// <summary>Animates the weapon itself.</summary>
     public AnimatorGraph? animatorController;
 
-    /// <summary>For hands that are not moved with the arms that they belong to.</summary>
+    /// <summary>Animates the left hand if it is not animated together with the arm.</summary>
     public AnimatorGraph? lHandAnimatorController;
     public AnimatorGraph? rHandAnimatorController;
 
-    /// <summary>What it does while its carrier's hands do something.</summary>
+    /// <summary>The animations of the weapon that go with those of the player's hands.</summary>
     public List<WeaponAnimationClip> animationClipList = [];
 
-    /// <summary>The first-person camera beside the spine.</summary>
+    /// <summary>The position of the first-person camera relative to the spine.</summary>
     public TransformTR fpsCamOffset = new();
 
     /// <summary>The same for the classic field of view.</summary>
@@ -25,7 +25,7 @@ public sealed class WeaponAnimationParameters : DataAsset
     /// <summary>How much the arms shake while walking.</summary>
     public float ArmsShakeMult = 1;
 
-    // Names by which the moves know parts that are called otherwise in the model.
+    // The names of parts in the animations, if they differ from those in the model.
     public string magazine1AnimationName = "";
     public string magazine2AnimationName = "";
     public string magazine3AnimationName = "";
@@ -40,29 +40,29 @@ public sealed class WeaponAnimationParameters : DataAsset
 
     public WeaponRecoilAnimation RecoilAnimation = new();
 
-    /// <summary>Copies on other clients wait with their parts until their carrier's pose of the same frame is there.</summary>
+    /// <summary>Whether, on other clients, the weapon's parts are only moved after the player's pose for the frame is known.</summary>
     public bool ForceUpdate;
     public bool ForceUpdateInTpsView;
 }
 
-/// <summary>One move of a weapon, together with that of its carrier's hands.</summary>
+/// <summary>An animation of a weapon that goes with an animation of the player's hands.</summary>
 public sealed class WeaponAnimationClip
 {
-    /// <summary>The states of the carrier's animator during which it plays; the first one chooses it.</summary>
+    /// <summary>The states of the player's animator during which it plays. The first of them starts it.</summary>
     public List<string> sourceAnimationStateNameList = [];
     public List<int> sourceAnimationStateNameHashList = [];
 
-    /// <summary>What the weapon's own animator plays.</summary>
+    /// <summary>The state of the weapon's own animator.</summary>
     public string targetAnimationStateName = "";
     public int targetAnimationStateNameHash;
 
-    /// <summary>Seconds at speed 1.</summary>
+    /// <summary>The length in seconds at normal speed.</summary>
     public float clipDuration;
     public float clipSpeed;
     public List<WeaponAnimationEvent> eventList = [];
     public List<WeaponAnimationSegment> segmentsList = [];
 
-    /// <summary>The names as the animators know them.</summary>
+    /// <summary>Computes the hashes of the state names.</summary>
     public void UpdateHashes()
     {
         sourceAnimationStateNameHashList = [.. sourceAnimationStateNameList.Select(Animator.Hash)];
@@ -75,12 +75,12 @@ public class WeaponAnimationEvent
 {
     public int id = -1;
 
-    /// <summary>In lengths of the move.</summary>
+    /// <summary>The time in the animation, from 0 (start) to 1 (end).</summary>
     public float normalizedTime;
     public WeaponEventType eventType;
 }
 
-/// <summary>A stretch of a move in which a part is seen or not.</summary>
+/// <summary>A section of an animation in which a part is shown or hidden.</summary>
 public sealed class WeaponAnimationSegment
 {
     public enum SegmentAction
@@ -89,25 +89,25 @@ public sealed class WeaponAnimationSegment
         Disable,
     }
 
-    /// <summary>In lengths of the move; both ends belong to it.</summary>
+    /// <summary>The first and the last moment of the section, from 0 (start) to 1 (end) of the animation.</summary>
     public float startEventNT;
     public float endEventNT;
     public WeaponPart weaponPart;
     public SegmentAction actionType;
 }
 
-/// <summary>How the body gives way to a shot.</summary>
+/// <summary>How the player's body moves back when firing.</summary>
 public sealed class WeaponRecoilAnimation
 {
     public Curve AnimationProgressCurve = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration = 1;
     public float BlendOffset;
     public float BlendDuration = 0.1f;
 }
 
-/// <summary>What is heard of a weapon's parts. The numbers travel.</summary>
+/// <summary>The sounds of a weapon's parts. Messages contain the numbers, so don't change them.</summary>
 public enum WeaponEventType : byte
 {
     MagazineThrow = 30,

@@ -9,17 +9,17 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public static class WeaponMoves
 {
-    /// <summary>Degrees that a body leans ahead while it stands or runs, and more while it crouches.</summary>
+    /// <summary>How far a player leans forward while standing or running, in degrees. It is more while crouching.</summary>
     private const float Lean = 3;
     private const float CrouchedLean = 14;
 
-    /// <summary>Of the shaking by steps, as the player is tuned.</summary>
+    /// <summary>The strength of the shaking from footsteps, tuned for the player's model.</summary>
     private const float Shake = 1.4f;
 
-    /// <summary>The field of view for which the first-person poses are made.</summary>
+    /// <summary>The field of view for which the first-person poses were made.</summary>
     private const float PosedFov = 55;
 
-    /// <summary>The move in which a single shell is in the hand.</summary>
+    /// <summary>The animation in which the hand holds a single shell.</summary>
     private const string ShellMove = "InsertRound_";
 
     public static WeaponAnimationParameters Of(WeaponId id)
@@ -64,7 +64,7 @@ public static class WeaponMoves
         return move;
     }
 
-    /// <summary>Straight ahead, seen from a chest that is turned for this weapon.</summary>
+    /// <summary>The forward direction relative to the chest, which is turned differently for each weapon.</summary>
     private static TransformTR Ahead(Hold hold, float lean)
     {
         var (yaw, pitch, roll) = (hold.Third.Chest.X, hold.Third.Chest.Y, hold.Third.Chest.Z);
@@ -72,7 +72,7 @@ public static class WeaponMoves
         return new() { rot = Maths.EulerAngles(Quaternion.Conjugate(chest)) };
     }
 
-    /// <summary>A camera with a narrower view steps back until it sees as much of the arms.</summary>
+    /// <summary>Moves a camera with a narrower view back, so that it shows as much of the arms.</summary>
     private static TransformTR Behind(Hold hold, float fov)
     {
         var further = MathF.Tan(PosedFov / 2 * Maths.DegToRad) / MathF.Tan(fov / 2 * Maths.DegToRad) - 1;

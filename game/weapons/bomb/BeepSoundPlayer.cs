@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb's voice: one sound that goes on, told how fast to beep.</summary>
+/// <summary>Plays the bomb's beeps. They are one continuous sound with a parameter for the interval.</summary>
 internal sealed class BeepSoundPlayer(string path)
 {
     private readonly AudioEvent _event = Audio.GetEvent(path);

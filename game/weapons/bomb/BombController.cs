@@ -7,10 +7,10 @@ namespace Korvanth.Vashmere.Weapons;
 [Needs(typeof(WeaponSoundController))]
 public sealed class BombController : WeaponController, IControlLock
 {
-    /// <summary>Seconds in which taking it out is asked for again, should the animator have missed it.</summary>
+    /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float TakeAnimationWindow = 0.1f;
 
-    /// <summary>Metres below the hands in which ground is looked for.</summary>
+    /// <summary>How far below the hands the ground may be, in metres.</summary>
     private const float GroundProbeLength = 2;
 
     private static readonly Log _log = Log.GetLogger(nameof(BombController));
@@ -21,7 +21,7 @@ public sealed class BombController : WeaponController, IControlLock
 
     public new BombParameters Parameters => (BombParameters)base.Parameters;
 
-    /// <summary>0 to 1.</summary>
+    /// <summary>From 0 to 1.</summary>
     public float PlantProgress => _plantProgress;
     public BombState State => _state.curState;
 
@@ -72,7 +72,7 @@ public sealed class BombController : WeaponController, IControlLock
         ShowOnBack();
     }
 
-    /// <summary>Others see who carries it.</summary>
+    /// <summary>Shows the bomb on the player's back, so that others see who carries it.</summary>
     private void ShowOnBack()
     {
         SetVisible(!IsFps);

@@ -12,7 +12,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private Vector3 _bombOffset;
 
-    /// <summary>From the bomb to the middle of its explosion, in metres.</summary>
+    /// <summary>The centre of the explosion relative to the bomb, in metres.</summary>
     [Field]
     private Vector3 _explosionParticleOffset;
 
@@ -22,7 +22,7 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private float _finalClipTime = 1;
 
-    /// <summary>How bright the light glows once the bomb is planted.</summary>
+    /// <summary>The brightness of the light on the planted bomb.</summary>
     [Field]
     private float _plantedIndicatorBrightness = 1;
 
@@ -32,40 +32,40 @@ public sealed class BombExtendedParameters : DataAsset
     [Field]
     private FlareLook _detonatedIndicatorFlare = null!;
 
-    /// <summary>How bright the light glows in a hand.</summary>
+    /// <summary>The brightness of the light while a player carries the bomb.</summary>
     [Field]
     private float _indicatorBrigthnes = 1;
 
-    /// <summary>Seconds from one blink to the next while the bomb is carried.</summary>
+    /// <summary>The time between two flashes while a player carries the bomb, in seconds.</summary>
     [Field]
     private float _indicatorSignalInterval = 1;
 
     public SceneObject ExplosionParticle => _explosionParticle;
 
-    /// <summary>Degrees; y comes from the one who plants.</summary>
+    /// <summary>In degrees. The planting player's direction replaces y.</summary>
     public Vector3 BombRotation => _bombRotation;
 
-    /// <summary>From the ground where it is planted.</summary>
+    /// <summary>The bomb's position relative to the ground.</summary>
     public Vector3 BombOffset => _bombOffset;
     public Vector3 ExplosionParticleOffset => _explosionParticleOffset;
 
-    /// <summary>From the longest time left to the shortest.</summary>
+    /// <summary>Sorted by the time left, longest first.</summary>
     public BombBeepStep[] BeepSteps => _beepSteps;
 
-    /// <summary>Seconds left when beeps become one long tone.</summary>
+    /// <summary>The time left, in seconds, at which the beeps become one long tone.</summary>
     public float FinalClipTime => _finalClipTime;
     public float PlantedIndicatorBrightness => _plantedIndicatorBrightness;
     public FlareLook PlantedIndicatorFlare => _plantedIndicatorFlare;
 
-    /// <summary>In the last moments, and while it lies about.</summary>
+    /// <summary>The look of the light in the last moments and while the bomb lies on the ground.</summary>
     public FlareLook DetonatedIndicatorFlare => _detonatedIndicatorFlare;
 
-    // While it lies about.
+    // These values are for a bomb that lies on the ground.
     public float IndicatorBrigthnes => _indicatorBrigthnes;
     public float IndicatorSignalInterval => _indicatorSignalInterval;
 }
 
-/// <summary>How often the bomb beeps from a certain time on.</summary>
+/// <summary>The interval between beeps from a certain time on.</summary>
 public sealed class BombBeepStep
 {
     [Field]
@@ -74,9 +74,9 @@ public sealed class BombBeepStep
     [Field]
     private float _interval = 1;
 
-    /// <summary>Seconds left.</summary>
+    /// <summary>The time left, in seconds, from which the interval applies.</summary>
     public float Time => _time;
 
-    /// <summary>Seconds between beeps.</summary>
+    /// <summary>The time between two beeps, in seconds.</summary>
     public float Interval => _interval;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The lamp on the bomb. Each flash begins bright and fades. It is brighter from nearby.</summary>
+/// <summary>The light on the bomb. Each flash starts bright and fades. It looks brighter from nearby.</summary>
 public sealed class BombIndicator : Component
 {
     private Flare? _flare;
@@ -11,12 +11,12 @@ public sealed class BombIndicator : Component
     private float _timeLeft;
     private bool _repeat;
 
-    /// <summary>What the next flash looks like.</summary>
+    /// <summary>The look of the next flash.</summary>
     public FlareLook? Flare { get; set; }
 
     protected override void OnCreated() => Init();
 
-    /// <summary>May be called several times: any of its users may come first.</summary>
+    /// <summary>Initializes the light. Every user calls this, so it may be called several times.</summary>
     public void Init()
     {
         if (_flare != null)
@@ -26,8 +26,8 @@ public sealed class BombIndicator : Component
         _flare.Enabled = Enabled = false;
     }
 
-    /// <param name="period">Seconds.</param>
-    /// <param name="brightness">At a metre's distance.</param>
+    /// <param name="period">The length of a flash in seconds.</param>
+    /// <param name="brightness">The brightness at a distance of one metre.</param>
     public void Flash(float period, float brightness, bool repeat)
     {
         (_brightness, _period, _timeLeft, _repeat) = (brightness, period, period, repeat);

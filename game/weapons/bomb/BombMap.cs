@@ -1,13 +1,13 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Names the parts of the bomb that glow.</summary>
+/// <summary>Finds the glowing parts of the bomb's model.</summary>
 public sealed class BombMap : Component
 {
     private SceneObject? _display;
     private SceneObject? _indicator;
     private SceneObject? _indicatorLighted;
 
-    /// <summary>Gives a fresh model what other weapons do not have.</summary>
+    /// <summary>Adds the parts to a new model that only the bomb has.</summary>
     public static void Furnish(SceneObject model)
     {
         model.GetOrAdd<BombMap>();
@@ -25,7 +25,7 @@ public sealed class BombMap : Component
 
     private SceneObject? Part(string name) => Transform.Find(name) is { } part ? part.SceneObject : null;
 
-    /// <summary>For all cameras that draw this layer.</summary>
+    /// <summary>Moves the model to a layer.</summary>
     public void SetLayer(int layer)
     {
         foreach (var part in (ReadOnlySpan<SceneObject?>)[_display, _indicator, _indicatorLighted])

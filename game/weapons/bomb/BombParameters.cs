@@ -1,19 +1,19 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb in a player's hands, and what it does to people.</summary>
+/// <summary>The parameters of the bomb: planting, explosion and damage.</summary>
 public sealed class BombParameters : WeaponParameters
 {
     [Field]
     private float _plantDuration = 3;
 
-    /// <summary>Seconds from planting to the explosion.</summary>
+    /// <summary>The time from planting to the explosion, in seconds.</summary>
     [Field]
     private float _detonationDuration = 40;
 
     [Field]
     private float _damageRadius = 20;
 
-    /// <summary>Health that the explosion takes at its centre.</summary>
+    /// <summary>The damage at the centre of the explosion.</summary>
     [Field]
     private float _damage = 100;
 
@@ -26,7 +26,7 @@ public sealed class BombParameters : WeaponParameters
     [Field]
     private Curve _armorPenetrationCurve = Curve.One;
 
-    /// <summary>The push given to bodies.</summary>
+    /// <summary>The impulse on the bodies of killed players.</summary>
     [Field]
     private float _impulse;
 
@@ -36,25 +36,25 @@ public sealed class BombParameters : WeaponParameters
     [Field]
     private bool _dummyOnly;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float PlantDuration => _plantDuration;
     public float DetonationDuration => _detonationDuration;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float DamageRadius => _damageRadius;
     public float Damage => _damage;
 
-    /// <summary>Seconds between taking the bomb out and planting it.</summary>
+    /// <summary>The time between taking out the bomb and planting it, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>For damage and push, from the bomb (0) to the edge (1).</summary>
+    /// <summary>The damage and impulse by distance, from the bomb (0) to the edge (1).</summary>
     public Curve DamageCurve => _damageCurve;
     public Curve ArmorPenetrationCurve => _armorPenetrationCurve;
     public float Impulse => _impulse;
 
-    /// <summary>On the back of its carrier.</summary>
+    /// <summary>The bomb's position on the player's back.</summary>
     public TransformTR Spine2Offset => _spine2Offset;
 
-    /// <summary>It can be held, but not planted.</summary>
+    /// <summary>If true, players can hold the bomb but not plant it.</summary>
     public bool DummyOnly => _dummyOnly;
 }

@@ -2,7 +2,9 @@ namespace Korvanth.Vashmere.Weapons;
 
 public sealed class BombSoundParameters : WeaponSoundParameters
 {
-    /// <summary>The value of <see cref="ElementParameterName"/> for the last moments; before, it is the number of the beeps' step.</summary>
+    /// <summary>
+    /// The value of <see cref="ElementParameterName"/> in the last moments. Before that, it is the index of the current beep step.
+    /// </summary>
     public const int FinalElementIndex = 9;
     public const string ElementParameterName = "element";
 
@@ -10,11 +12,11 @@ public sealed class BombSoundParameters : WeaponSoundParameters
     [Field]
     private string _beepSoundEvent = "";
 
-    /// <summary>The bomb has been defused.</summary>
+    /// <summary>The sound when the bomb has been defused.</summary>
     [Field]
     private string _defusedEvent = "";
 
-    /// <summary>The explosion.</summary>
+    /// <summary>The sound of the explosion.</summary>
     [Field]
     private string _detonatedEvent = "";
 

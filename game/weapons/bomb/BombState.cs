@@ -1,15 +1,15 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What its carrier does with the bomb. The numbers travel.</summary>
+/// <summary>What a player does with the bomb. Messages contain the numbers, so don't change them.</summary>
 public enum BombState : byte
 {
     None,
     Planting,
 
-    /// <summary>The player takes it out.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching,
 
-    /// <summary>The player takes it out with the next step.</summary>
+    /// <summary>The player will start to take it out with the next step.</summary>
     TryToSwitch,
     Ready,
 }

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The bomb in somebody's hands, as others see it.</summary>
+/// <summary>The state of the bomb in a player's hands.</summary>
 public sealed class BombStateMessage : WeaponSnapshot
 {
     public BombState State;
 
-    /// <summary>Of planting, 0 to 1.</summary>
+    /// <summary>The progress of planting, from 0 to 1.</summary>
     public float Progress;
 
     public override void Deserialize(NetReader reader)

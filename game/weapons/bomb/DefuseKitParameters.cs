@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What a tool against bombs can do.</summary>
+/// <summary>The parameters of a defuse kit.</summary>
 public sealed class DefuseKitParameters : WeaponParameters
 {
     [Field]
@@ -9,9 +9,9 @@ public sealed class DefuseKitParameters : WeaponParameters
     [Field]
     private float _defuseDistance = 1.5f;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float DefuseDuration => _defuseDuration;
 
-    /// <summary>Metres from the eye to the bomb.</summary>
+    /// <summary>The maximum distance from the eye to the bomb, in metres.</summary>
     public float DefuseDistance => _defuseDistance;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Everybody hears somebody defuse, whatever else there is to hear.</summary>
+/// <summary>Plays the sound of defusing. Louder sounds never suppress it.</summary>
 public sealed class DefuseKitSoundController : WeaponSoundController
 {
     public override bool ShouldPlay(WeaponEventType eventType) => true;

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The number travels, in four bytes.</summary>
+/// <summary>Sent as a number of four bytes.</summary>
 public enum DefuseKitState : byte
 {
     None,
     Defusing,
 }
 
-/// <summary>A tool against bombs, as others see it.</summary>
+/// <summary>The state of a defuse kit as other clients receive it.</summary>
 public sealed class DefuseKitStateMessage : WeaponSnapshot
 {
     public DefuseKitState State;
 
-    /// <summary>Of defusing, 0 to 1.</summary>
+    /// <summary>The progress of defusing, from 0 to 1.</summary>
     public float Progress;
 
     public override void Deserialize(NetReader reader)

@@ -1,21 +1,21 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The game mode, told what becomes of the bomb.</summary>
+/// <summary>Receives the bomb's events. The game mode implements it.</summary>
 public interface IBombListener
 {
-    /// <summary>The bomber holds the button where nothing can be planted; comes with every frame.</summary>
+    /// <summary>The bomb carrier tries to plant outside a bomb site. Called every frame while they do.</summary>
     void OnPlantOutsideSite();
     void OnPlantStarted();
 
-    /// <param name="planter">Null if the round begins with a planted bomb.</param>
-    /// <param name="duration">Seconds until it explodes.</param>
+    /// <param name="planter">Null if the round began with a planted bomb.</param>
+    /// <param name="duration">The time until the explosion, in seconds.</param>
     void OnBombPlanted(PhotonPlayer? planter, float duration);
 
-    /// <summary>With every beep.</summary>
+    /// <summary>Called for every beep.</summary>
     void OnBombBeep();
     void OnBombExploded(PhotonPlayer? planter);
     void OnLocalDefuseStarted();
 
-    /// <param name="timeLeft">Seconds that were left.</param>
+    /// <param name="timeLeft">The time that was left, in seconds.</param>
     void OnBombDefused(PhotonPlayer? defuser, float timeLeft);
 }

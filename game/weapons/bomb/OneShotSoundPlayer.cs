@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A sound that is played once in its place and can be cut off when the round ends.</summary>
+/// <summary>Plays a sound once at a position. It can be stopped when the round ends.</summary>
 internal sealed class OneShotSoundPlayer(string path)
 {
     private readonly AudioEvent _event = Audio.GetEvent(path);

@@ -23,10 +23,10 @@ public sealed class PlantedBombController : Component
     public bool IsDetonated { get; private set; }
     public bool IsDefused { get; private set; }
 
-    /// <summary>On the room's clock.</summary>
+    /// <summary>When it was planted, by the room's clock.</summary>
     public double PlantTimestamp { get; private set; }
 
-    /// <summary>The same on the engine's.</summary>
+    /// <summary>When it was planted, by this client's clock.</summary>
     public float PlantTime { get; private set; }
     public Transform BombTransform { get; private set; } = null!;
     public WeaponLodGroup LodGroup { get; private set; } = null!;
@@ -63,8 +63,8 @@ public sealed class PlantedBombController : Component
 
     // ---- what becomes of it ----
 
-    /// <param name="yaw">Degrees.</param>
-    /// <param name="timestamp">When it was planted, on the room's clock: late clients count down with the others.</param>
+    /// <param name="yaw">In degrees.</param>
+    /// <param name="timestamp">When it was planted, by the room's clock. So players who join later see the same countdown.</param>
     public void Plant(Vector3 point, float yaw, double timestamp, Action onBeep)
     {
         if (IsPlanted)
@@ -92,7 +92,7 @@ public sealed class PlantedBombController : Component
         _beepSound.Stop();
     }
 
-    /// <param name="isOver">It happened before this client came, who only finds it gone.</param>
+    /// <param name="isOver">Whether it exploded before this client joined. Then the bomb just disappears.</param>
     public void Explode(bool isOver)
     {
         IsDetonated = true;
@@ -106,7 +106,7 @@ public sealed class PlantedBombController : Component
         _detonatedSound.Play(Transform.Position);
     }
 
-    /// <summary>For the next round.</summary>
+    /// <summary>Resets the bomb for the next round.</summary>
     public void ResetBomb()
     {
         _explosion.Stop();
@@ -131,7 +131,7 @@ public sealed class PlantedBombController : Component
 
     // ---- it ticks ----
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float GetRemainingTime() => _bombParameters.DetonationDuration - (Time.Now - PlantTime);
 
     protected override void OnFrame()

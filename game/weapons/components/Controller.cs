@@ -17,23 +17,23 @@ public abstract class Controller : Component
     public WeaponParameters Parameters { get; private set; } = null!;
     public WeaponId WeaponId => Parameters.Id;
 
-    /// <summary>Number of the player for whom it was made, who need not be the one who carries it.</summary>
+    /// <summary>The number of the player whose weapon it was first. Another player may carry it now.</summary>
     public int OwnerActorId { get; private set; }
     public InventoryId SkinId { get; private set; }
 
-    /// <summary>Number of the player who carries it; -1 while nobody does.</summary>
+    /// <summary>The number of the player who carries it, or -1.</summary>
     public int HolderActorId { get; private set; } = -1;
     public PlayerController Player => _player != null ? _player : throw new InvalidOperationException("Player is not set");
     public Transform PlayerTransform => Player.Transform;
 
-    /// <summary>Somebody carries it.</summary>
+    /// <summary>Whether a player carries it.</summary>
     public bool HasPlayer => _player != null;
     public WeaponMap WeaponMap => _weaponMap != null ? _weaponMap : throw new InvalidOperationException("WeaponMap is not set");
     public BipedMap BipedMap => _bipedMap != null ? _bipedMap : throw new InvalidOperationException("BipedMap is not set");
     public ViewMode ViewMode => _viewMode != ViewMode.None ? _viewMode : throw new InvalidOperationException("ViewMode is not set");
     public bool IsFps => ViewMode == ViewMode.FPS;
 
-    /// <summary>Once, when it is built for the pool.</summary>
+    /// <summary>Called once, when the weapon is created for the pool.</summary>
     public virtual void Initialize(WeaponSetup setup)
     {
         Parameters = setup.Parameters;
@@ -41,21 +41,21 @@ public abstract class Controller : Component
         Enabled = false;
     }
 
-    /// <summary>Each time it is given out.</summary>
+    /// <summary>Called each time the weapon is taken from the pool.</summary>
     public virtual void Setup(int ownerActorId, InventoryId skinId)
     {
         (OwnerActorId, SkinId) = (ownerActorId, skinId);
         Enabled = true;
     }
 
-    /// <summary>Somebody carries it from now on. View mode and biped map follow at once.</summary>
+    /// <summary>Called when a player gets the weapon. Calls for the view mode and the biped map follow at once.</summary>
     public virtual void SetPlayer(PlayerController player)
     {
         _player = player;
         HolderActorId = player.OwnerActorId;
     }
 
-    /// <summary>Its carrier is shown by this model.</summary>
+    /// <summary>Called when the player gets another model.</summary>
     public virtual void SetBipedMap(BipedMap bipedMap) => _bipedMap = bipedMap;
 
     public virtual void SetViewMode(ViewMode viewMode)
@@ -65,13 +65,13 @@ public abstract class Controller : Component
         _viewMode = viewMode;
     }
 
-    /// <summary>It comes into the hand.</summary>
+    /// <summary>Called when the player takes out the weapon.</summary>
     public virtual void Take() { }
 
-    /// <summary>It leaves the hand, but not its carrier.</summary>
+    /// <summary>Called when the player puts the weapon away but keeps it.</summary>
     public virtual void Holster() { }
 
-    /// <summary>It goes back to the pool.</summary>
+    /// <summary>Called when the weapon returns to the pool.</summary>
     public virtual void Deactivate()
     {
         _viewMode = ViewMode.None;

@@ -6,14 +6,14 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class WeaponLodGroup : Component
 {
-    /// <summary>The meshes for the one in whose hands it is seen, and those for everybody else.</summary>
+    /// <summary>The layer of first-person meshes, and the layer of those that others see.</summary>
     public const int OwnLayer = 0;
     public const int OthersLayer = 1;
     private const int LayerCount = 2;
 
     private static readonly Log _log = Log.GetLogger(typeof(WeaponLodGroup));
 
-    /// <summary>The model's own first, then one for each part.</summary>
+    /// <summary>The renderer of the model itself, then one for each part.</summary>
     [Field]
     private MeshRenderer[] _meshRenderers = [];
 
@@ -23,12 +23,12 @@ public sealed class WeaponLodGroup : Component
 
     public int ActiveLayer { get; private set; }
 
-    /// <summary>All parts are drawn as one.</summary>
+    /// <summary>Whether all parts are drawn as one mesh.</summary>
     public bool IsCombined { get; private set; }
 
     private bool IsInitialized => _weaponLayers[0] != null;
 
-    /// <summary>A fresh model has one child, which shows its finest level; it becomes the model itself.</summary>
+    /// <summary>Sets up a new model. Its only child, which has the finest level of detail, becomes the model itself.</summary>
     public void Init(WeaponId weaponId)
     {
         _log.DebugFormat("Initialize {0} LOD", weaponId);
@@ -70,7 +70,7 @@ public sealed class WeaponLodGroup : Component
             _weaponLayers[layer] = new() { Lod = FindLod(layer, Quality.MaxLod) };
     }
 
-    /// <summary>The level itself, or the next finer one that there is.</summary>
+    /// <summary>Finds a level of detail. If it does not exist, the next finer one is used.</summary>
     private WeaponLod FindLod(int layer, int level)
     {
         for (; level >= 0; level--)
@@ -136,7 +136,7 @@ public sealed class WeaponLodGroup : Component
             renderer.Material = material;
     }
 
-    /// <summary>After the quality of models was changed.</summary>
+    /// <summary>Updates the meshes after the model quality setting has changed.</summary>
     public void ReloadLod()
     {
         EnsureInitialized();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What moves, vanishes or is fixed to a weapon by itself. Each name is that of the child object which holds the part.</summary>
+/// <summary>The parts of a weapon that can be moved, hidden or attached. The names are those of the child objects.</summary>
 public enum WeaponPart
 {
     Magazine1 = 1,
@@ -36,7 +36,7 @@ public sealed class WeaponMap : Component
 
     private readonly SceneObject?[] _parts = new SceneObject?[_all.Length + 1];
 
-    /// <summary>Where the counter of kills is fixed; none on weapons that have no place for it.</summary>
+    /// <summary>The position of the kill counter, or null if the weapon has no place for one.</summary>
     public TransformTR? StatTrackPose { get; private set; }
 
     public void Init()
@@ -48,21 +48,21 @@ public sealed class WeaponMap : Component
         if (Transform.Find(nameof(WeaponPart.StatTrack)) is not { } counter)
             return;
         StatTrackPose = new() { pos = counter.LocalPosition, rot = counter.LocalEulerAngles };
-        // It only says where.
+        // The object only marks the position.
         DestroyNow(counter.SceneObject);
     }
 
     /// <summary>Returns null if the weapon lacks this part.</summary>
     public SceneObject? GetPart(WeaponPart part) => _parts[(int)part];
 
-    /// <summary>The end of the barrel; of the second one for guns that have two.</summary>
+    /// <summary>The muzzle, or the second one for guns with two barrels.</summary>
     public Transform? GetMuzzle(bool second = false)
     {
         var muzzle = GetPart(second ? WeaponPart.MuzzlePoint2 : WeaponPart.MuzzlePoint);
         return muzzle != null ? muzzle.Transform : null;
     }
 
-    /// <summary>For all cameras that draw this layer. What others have hung on it keeps its own.</summary>
+    /// <summary>Moves the weapon to a layer. Objects that others have attached to it keep their layers.</summary>
     public void SetLayer(int renderLayer)
     {
         foreach (var part in _all)

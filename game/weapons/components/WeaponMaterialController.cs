@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Knows which skin a weapon's model wears, and asks for its material whenever the model or its view changes.</summary>
+/// <summary>Knows the skin of a weapon's model and updates its material whenever the model or the view mode changes.</summary>
 public sealed class WeaponMaterialController : Component
 {
     public WeaponId WeaponId { get; private set; }
 
-    /// <summary>None: the bare weapon.</summary>
+    /// <summary>The skin. None means the default look.</summary>
     public InventoryId SkinId { get; set; }
     public WeaponLodGroup LodGroup { get; private set; } = null!;
 
@@ -15,10 +15,10 @@ public sealed class WeaponMaterialController : Component
         LodGroup = this.GetRequireComponent<WeaponLodGroup>();
     }
 
-    /// <summary>At once, or as soon as the skin has come; until then it is bare.</summary>
+    /// <summary>Applies the skin's material. Until it is loaded, the weapon has its default look.</summary>
     public void UpdateMaterial() => WeaponMaterialManager.Instance.UpdateMaterial(this);
 
-    /// <summary>A skin has come. Puts it on if it is the one that the model waits for.</summary>
+    /// <summary>Called when a skin has been loaded. Applies it if the model is waiting for it.</summary>
     public bool OnSkinLoaded(InventoryId skinId, int layer)
     {
         if (skinId != SkinId || layer != LodGroup.ActiveLayer)

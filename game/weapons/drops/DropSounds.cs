@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is heard of a weapon that lies about: how it hits the ground, and how it is taken.</summary>
+/// <summary>Plays the sounds of a dropped weapon: hitting the ground and being picked up.</summary>
 internal sealed class DropSounds(WeaponDropParameters parameters)
 {
     private readonly AudioEvent _collision = Audio.GetEvent(parameters.DropCollisionEvent);
     private readonly AudioEvent _take = Audio.GetEvent(parameters.TakeEvent);
 
-    /// <param name="strength">0 to 1.</param>
+    /// <param name="strength">From 0 to 1.</param>
     public void PlayCollision(Vector3 position, SurfaceType surface, float strength)
     {
         var sound = _collision.Create();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps weapons ready that can lie about, so that nothing is built when somebody dies.</summary>
+/// <summary>A pool of dropped weapons, so that nothing has to be created when a player dies.</summary>
 public sealed class DroppedWeaponPool : KeyedObjectPool<byte, WeaponDropController, DroppedWeaponTemplate, DroppedWeaponInfo>
 {
     private readonly Dictionary<WeaponId, WeaponParameters> _weaponParameters;
@@ -9,8 +9,8 @@ public sealed class DroppedWeaponPool : KeyedObjectPool<byte, WeaponDropControll
     private readonly List<DroppedWeaponTemplate> _templates = [];
     private readonly List<DroppedWeaponInfo> _infos = [];
 
-    /// <param name="count">How many of each are made now.</param>
-    /// <param name="parent">Free ones lie below it.</param>
+    /// <param name="count">The number of instances to create of each weapon.</param>
+    /// <param name="parent">The parent of unused instances.</param>
     public DroppedWeaponPool(WeaponParameters[] weapons, int count, WeaponDropParameters dropParameters, Transform parent)
     {
         ArgumentNullException.ThrowIfNull(weapons);
@@ -33,7 +33,7 @@ public sealed class DroppedWeaponPool : KeyedObjectPool<byte, WeaponDropControll
         base.Return(instance);
     }
 
-    /// <summary>Also to those that will be made later.</summary>
+    /// <summary>Adds a component to all dropped weapons, including those that are created later.</summary>
     public void AddComponentToAll(Type component)
     {
         foreach (var template in _templates)
@@ -43,7 +43,7 @@ public sealed class DroppedWeaponPool : KeyedObjectPool<byte, WeaponDropControll
                 instance.AddExtension(extension);
     }
 
-    /// <summary>After the detail of models was changed.</summary>
+    /// <summary>Updates the models after their quality setting has changed.</summary>
     public void ReloadLods()
     {
         foreach (var template in _templates)
@@ -82,7 +82,7 @@ public sealed class DroppedWeaponPool : KeyedObjectPool<byte, WeaponDropControll
     }
 }
 
-/// <param name="Model">Switched off for ever; the others are copies of it.</param>
+/// <param name="Model">The inactive template from which all instances are copied.</param>
 public sealed record DroppedWeaponTemplate(WeaponId WeaponId, SceneObject Model, WeaponParameters Parameters);
 
 public sealed record DroppedWeaponInfo(WeaponId WeaponId, WeaponLodGroup LodGroup);

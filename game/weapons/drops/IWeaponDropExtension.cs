@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A component that the match adds to every weapon that lies about.</summary>
+/// <summary>A component that the match adds to every dropped weapon.</summary>
 public interface IWeaponDropExtension
 {
-    /// <summary>Once, when the object is built.</summary>
+    /// <summary>Called once, when the object is created.</summary>
     void Register(WeaponParameters weapon);
     void OnActivated();
     void OnDropped(WeaponDropMessage drop);

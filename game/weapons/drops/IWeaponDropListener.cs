@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The match, told of what the local player has thrown away or picked up.</summary>
+/// <summary>Is told when the local player drops or picks up a weapon. The match implements it.</summary>
 public interface IWeaponDropListener
 {
     void OnWeaponDropped(WeaponParameters weapon);

@@ -3,10 +3,10 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A weapon that lies about: it falls, slides, wears its owner's skin and waits for somebody to take it. The same objects are dropped again and again.</summary>
+/// <summary>A dropped weapon. It falls, keeps its owner's skin and can be picked up. The objects are reused.</summary>
 public sealed class WeaponDropController : Component, IOcclusionHandler
 {
-    /// <summary>Metres per second of the loudest impact.</summary>
+    /// <summary>The speed of the loudest impact, in metres per second.</summary>
     private const float LoudestSpeed = 10;
     private const float SurfaceProbeLength = 1;
     private const float RecentSeconds = 0.3f;
@@ -24,10 +24,10 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     public WeaponParameters WeaponParameters { get; private set; } = null!;
     public WeaponId WeaponId => WeaponParameters.Id;
 
-    /// <summary>Where its next owner will carry it.</summary>
+    /// <summary>The slot in which the next owner will carry it.</summary>
     public byte Slot { get; private set; }
 
-    /// <summary>The number by which all clients know it while it lies there.</summary>
+    /// <summary>Identifies the dropped weapon on all clients.</summary>
     public int DropId { get; private set; }
     public InventoryId SkinId { get; private set; }
     public WeaponDropMessage DropMessage { get; private set; } = null!;
@@ -36,7 +36,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
     public WeaponMaterialController MaterialController { get; private set; } = null!;
     public Collider Collider { get; private set; } = null!;
 
-    /// <summary>Nobody who walks over it takes it back at once.</summary>
+    /// <summary>Whether it was only just dropped. Then players don't pick it up by walking over it.</summary>
     public bool IsRecentlyDropped => Time.Now - _dropTime < RecentSeconds;
 
     // ---- built once ----
@@ -83,7 +83,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         return shape;
     }
 
-    /// <summary>One that comes late still hears that the weapon lies there.</summary>
+    /// <summary>Adds an extension. If the weapon is already on the ground, the extension is told at once.</summary>
     public void AddExtension(IWeaponDropExtension extension)
     {
         _extensions.Add(extension);
@@ -143,7 +143,7 @@ public sealed class WeaponDropController : Component, IOcclusionHandler
         if (!PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.CanHear(position) || contact.Points.Length == 0)
             return;
         var (point, normal) = contact.Points[0];
-        // What players hear is what bullets hit; feet and weapons touch simpler shapes.
+        // The surface type is on the colliders for bullets. Feet and weapons touch simpler ones.
         if (!Physics.RayCast(point + normal / 2, -normal, out var hit, SurfaceProbeLength, Layers.BulletLayerMask))
         {
             _log.Warning("Can't play drop sound");

@@ -13,7 +13,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
     private const int MostGenerated = 50;
     private const int MostDrops = 200;
 
-    /// <summary>Moved that little, a body wakes and settles on its new shape.</summary>
+    /// <summary>Moving a body by this distance wakes it, so that it settles on its new collider.</summary>
     private const float Nudge = 0.00001f;
     private const string Tag = nameof(WeaponDropManager);
 
@@ -23,27 +23,29 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     public event Action<WeaponDropController, WeaponDropMessage>? WeaponDropped;
 
-    /// <summary>With how it had been dropped.</summary>
+    /// <summary>Raised when a weapon was taken, with the message with which it had been dropped.</summary>
     public event Action<WeaponTakeRequest, WeaponDropMessage>? WeaponTaken;
     public event Action? DropsCleared;
 
-    /// <summary>Weapons of the local player. Null while they are dead.</summary>
+    /// <summary>The local player's weapons, or null while they are dead.</summary>
     public WeaponryController? Player { get; set; }
 
-    /// <summary>The local player waits for the answer to a drop or a take.</summary>
+    /// <summary>Whether the local player waits for the room's answer to a drop or pickup.</summary>
     public bool IsBusy { get; private set; }
     public IWeaponDropListener? Listener { get; set; }
 
-    /// <summary>What the local player may pick up.</summary>
+    /// <summary>Whether the local player can pick up a weapon.</summary>
     public Func<WeaponId, bool> TakeRule { get; set; } = _ => true;
 
-    /// <summary>What the local player may throw away.</summary>
+    /// <summary>Whether the local player can drop a weapon.</summary>
     public Func<WeaponId, bool> DropRule { get; set; } = _ => true;
 
-    /// <summary>Finds the weapon whose marker the local player looks at, of those that the given rule lets them take. A match with markers sets it.</summary>
+    /// <summary>
+    /// Finds the weapon whose marker the local player looks at, among those that the rule allows. A match with markers sets it.
+    /// </summary>
     public Func<Predicate<WeaponId>, WeaponDropController?> FindMarked { get; set; } = _ => null;
 
-    /// <summary>Weapons borrow it to find out where a throw begins.</summary>
+    /// <summary>A helper object with which weapons compute where a throw starts.</summary>
     public Transform DropHelper { get; private set; } = null!;
     public IReadOnlyCollection<WeaponDropController> Drops => _drops.Values;
 
@@ -51,7 +53,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
 
     // ---- it comes and goes ----
 
-    /// <param name="weapons">Everything that can lie about in this match.</param>
+    /// <param name="weapons">All weapons that can be dropped in this match.</param>
     public static IEnumerator Spawn(WeaponParameters[] weapons)
     {
         yield return Spawn([.. weapons.Select(weapon => (object)weapon.Id)]);
@@ -122,7 +124,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         return true;
     }
 
-    /// <summary>For weapons that the player loses by dying, or because another one takes the slot.</summary>
+    /// <summary>Drops a weapon that the player loses by dying or because another one takes its slot.</summary>
     public void DropImmediately(WeaponDropMessage drop)
     {
         CheckPlayer();
@@ -146,7 +148,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         Send(nameof(TakeViaServer), new WeaponTakeRequest { dropId = dropId, takerViewId = Player!.ViewId });
     }
 
-    /// <summary>Strews weapons that belong to nobody.</summary>
+    /// <summary>Places weapons that belong to nobody.</summary>
     public void Generate(WeaponDropSnapshotMessage drops)
     {
         CheckPlayer();
@@ -187,7 +189,9 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         IsBusy = false;
     }
 
-    /// <summary>A player who could not keep a weapon puts it back as it was. So this message may name another player.</summary>
+    /// <summary>
+    /// The message may name another player as the owner, because a player who cannot keep a weapon puts it back as it was.
+    /// </summary>
     [RemoteCall]
     private void DropImmediatelyViaServer(byte[] data) => ExecuteDrop(NetMessage.FromBytes<WeaponDropMessage>(data));
 
@@ -218,11 +222,13 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
             );
     }
 
-    /// <summary>Only where every client does it at the same point of the room's order: the number counts on.</summary>
+    /// <summary>
+    /// Assigns the next number. Call this only while handling a message of the room, so that all clients assign the same numbers.
+    /// </summary>
     public void ExecuteDrop(WeaponDropMessage message)
     {
         var dropId = _nextDropId++;
-        // Anybody can lay weapons down as often as they like. The bomb must always find its place.
+        // Limit the number, because clients can send this as often as they like. The bomb is never refused.
         if (_drops.Count >= MostDrops && message.WeaponId != WeaponId.Bomb)
             return;
         Log($"Executed Drop {dropId} ({message.WeaponId}, owner {GetOwnerId(message.DropperViewId)})");
@@ -244,7 +250,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         var isOwn = IsOwnPendingCall(take.takerViewId);
         if (isOwn)
             IsBusy = false;
-        // Somebody else was faster.
+        // Another player was faster.
         if (!_drops.Remove(take.dropId, out var drop))
         {
             EngineLog.Warning($"Dropped weaponDrop not found {take.dropId}", this);
@@ -278,7 +284,7 @@ public sealed class WeaponDropManager : ScenePhotonBehavior<WeaponDropManager>
         : GameSettingsManager.Instance.Settings.SwitchWeaponOnPickup ? WeaponSetMode.SetAndTakeByPriority
         : WeaponSetMode.OnlySet;
 
-    /// <summary>Nobody drops or takes in another's name.</summary>
+    /// <summary>Whether the view belongs to the sender. Players can only drop or take weapons for themselves.</summary>
     private static bool IsOwn(int viewId, PhotonMessageInfo info) => GetOwnerId(viewId) == info.sender?.actorID;
 
     private bool IsOwnPendingCall(int viewId) => IsBusy && GetOwnerId(viewId) == PhotonNetwork.player.actorID;

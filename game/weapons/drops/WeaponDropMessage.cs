@@ -1,26 +1,26 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A weapon that leaves somebody's hands: what it is, and how it flies.</summary>
+/// <summary>A dropped weapon and how it flies.</summary>
 public sealed class WeaponDropMessage : NetMessage
 {
     public WeaponId WeaponId;
     public InventoryId SkinId;
 
-    /// <summary>The first owner of the weapon, whoever has carried it since; 0 for none.</summary>
+    /// <summary>The number of the weapon's first owner, even if others have carried it since. 0 if there is none.</summary>
     public short OwnerActorNumber;
     public Vector3 Position;
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3 EulerAngles;
     public Vector3 Velocity;
 
-    /// <summary>Radians per second.</summary>
+    /// <summary>In radians per second.</summary>
     public Vector3 AngularVelocity;
 
-    /// <summary>Of the player who drops it; 0 for nobody.</summary>
+    /// <summary>The view of the player who drops it, or 0.</summary>
     public int DropperViewId;
 
-    // Of guns.
+    // Only used for guns.
     public short MagazineAmmo;
     public short ReserveAmmo;
 

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is the same for every weapon that lies about: how it slides and bounces, and what is heard of it.</summary>
+/// <summary>The physics and sounds that all dropped weapons share.</summary>
 public sealed class WeaponDropParameters : DataAsset
 {
     [Field]
     private Surface _material = new();
 
-    /// <summary>A weapon falls on something.</summary>
+    /// <summary>The sound of a dropped weapon that hits something.</summary>
     [Field]
     private string _dropCollisionEvent = "";
 
-    /// <summary>Somebody picks a weapon up.</summary>
+    /// <summary>The sound of picking up a weapon.</summary>
     [Field]
     private string _takeEvent = "";
 

@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Many weapons that appear at once and belong to nobody. Element i of each array is about the same one.</summary>
+/// <summary>Several weapons that appear at once and belong to nobody. The same index in all arrays means the same weapon.</summary>
 public sealed class WeaponDropSnapshotMessage : NetMessage
 {
     public WeaponId[] WeaponIds = [];
     public Vector3[] Positions = [];
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3[] Rotations = [];
     public Vector3[] Velocities = [];
     public short[] ReserveAmmoList = [];

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Spares a weapon that lies about from being drawn while walls hide it.</summary>
+/// <summary>Hides a dropped weapon while it is behind walls.</summary>
 public sealed class WeaponOcclusionController : ObjectOccludee
 {
     private Collider _collider = null!;

@@ -2,17 +2,17 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Gives its weapon to players who come near without one. Other clients see it in their hands.</summary>
+/// <summary>Gives its weapon to nearby players who don't have one. Other clients see it in their hands.</summary>
 public sealed class WeaponPickupPoint : Component
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The distance, in metres, at which a player gets the weapon.</summary>
     [Field]
     private float _distance = 1;
 
     [Field]
     private WeaponId _weaponId;
 
-    /// <summary>Metres from here, where the weapon hangs on the wall.</summary>
+    /// <summary>The position of the displayed weapon relative to this object, in metres.</summary>
     [Field]
     private Vector3 _shownAt;
 
@@ -34,7 +34,7 @@ public sealed class WeaponPickupPoint : Component
             player.Weaponry.AddWeaponById(_weaponId, WeaponSetMode.SetAndTake);
     }
 
-    /// <summary>Not before the match knows its weapons.</summary>
+    /// <summary>Shows the weapon. Call this after the match has loaded its weapons.</summary>
     private void Show()
     {
         _isShown = true;

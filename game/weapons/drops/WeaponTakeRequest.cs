@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Somebody wants to take a weapon from the ground. Of two who want the same one, the room's order says who gets it.</summary>
+/// <summary>A player's request to pick up a weapon. If two players want the same one, the room's order decides.</summary>
 public sealed class WeaponTakeRequest : NetMessage
 {
     public int dropId;
 
-    /// <summary>Of the player who wants it.</summary>
+    /// <summary>The view of the player who wants it.</summary>
     public int takerViewId;
 
     public override void Deserialize(NetReader reader)

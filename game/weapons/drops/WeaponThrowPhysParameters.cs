@@ -1,31 +1,31 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a weapon leaves its player, measured from the eyes: thrown away, or dropped in death.</summary>
+/// <summary>How weapons leave a player, relative to the eyes: thrown away or dropped by dying.</summary>
 public sealed class WeaponThrowPhysParameters
 {
     [Field]
     private Vector3 _throwRotation;
 
-    /// <summary>Where a weapon that is thrown away leaves its owner: metres to the right, up and ahead of the eye.</summary>
+    /// <summary>Where a thrown weapon starts, in metres to the right of, above and in front of the eyes.</summary>
     [Field]
     private Vector3 _throwOffset = new(0.072f, 0, 0.436f);
 
-    /// <summary>Metres per second to the right, up and ahead of a weapon that is thrown away.</summary>
+    /// <summary>The velocity of a thrown weapon to the right, up and forward, in metres per second.</summary>
     [Field]
     private Vector3 _throwVelocity = new(0, 1.5f, 5);
 
     [Field]
     private Vector3 _throwAngularVelocity = new(3, -1, 0);
 
-    /// <summary>Metres per second to the right, up and ahead of a weapon whose owner dies.</summary>
+    /// <summary>The velocity of a weapon whose owner dies to the right, up and forward, in metres per second.</summary>
     [Field]
     private Vector3 _dropVelocity = new(0, 0.1f, 1.2f);
 
-    /// <summary>How a weapon whose owner dies turns, in radians per second.</summary>
+    /// <summary>The rotation of a weapon whose owner dies, in radians per second.</summary>
     [Field]
     private Vector3 _dropAngularVelocity = new(3, 1, 0);
 
-    /// <summary>Degrees.</summary>
+    /// <summary>In degrees.</summary>
     public Vector3 ThrowRotation
     {
         get => _throwRotation;
@@ -44,7 +44,7 @@ public sealed class WeaponThrowPhysParameters
         set => _throwVelocity = value;
     }
 
-    /// <summary>Radians per second.</summary>
+    /// <summary>In radians per second.</summary>
     public Vector3 ThrowAngularVelocity
     {
         get => _throwAngularVelocity;

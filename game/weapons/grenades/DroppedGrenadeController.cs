@@ -8,18 +8,18 @@ public enum DroppedGrenadeState
     Thrown,
     Stopped,
 
-    /// <summary>In its pool.</summary>
+    /// <summary>The grenade is in its pool.</summary>
     NotStated,
     Detonated,
 }
 
-/// <summary>A grenade after it has left the hand: it flies, bounces, comes to rest and knows when it is time.</summary>
+/// <summary>A thrown grenade. It flies, bounces, comes to rest and decides when it explodes.</summary>
 public sealed class DroppedGrenadeController : Component
 {
     private const float StopSpeed = 2;
     private const float GroundProbeLength = 0.07f;
 
-    /// <summary>Harder impacts than this, in metres per second, sound alike.</summary>
+    /// <summary>The speed of the loudest impact, in metres per second.</summary>
     private const float HardestImpact = 20;
     private const int SpinVariants = 3;
 
@@ -40,10 +40,10 @@ public sealed class DroppedGrenadeController : Component
     public GrenadeParameters Parameters { get; private set; } = null!;
     public DroppedGrenadeState State { get; private set; } = DroppedGrenadeState.NotStated;
 
-    /// <summary>Who threw it.</summary>
+    /// <summary>The player who threw it.</summary>
     public PhotonPlayer? Owner { get; private set; }
 
-    /// <summary>The thrower's team at that time.</summary>
+    /// <summary>The thrower's team at the time of the throw.</summary>
     public Team Team { get; private set; }
     public Contact? LastCollision { get; private set; }
     public Transform CachedTransform { get; private set; } = null!;
@@ -67,7 +67,7 @@ public sealed class DroppedGrenadeController : Component
         _trail = this.GetRequireComponent<Trail>();
         (_trail.Colors, _trail.Material) = (effectParameters.TrailGradient, effectParameters.Material);
         lodGroup.GetRequireComponent<WeaponMap>().Init();
-        // Pin and lever stay in the thrower's hand.
+        // Hide the pin and the lever, which stay in the thrower's hand.
         for (var i = 0; i < lodGroup.Transform.ChildCount; i++)
             lodGroup.Transform.GetChild(i).SceneObject.SetActive(false);
         lodGroup.SetLayer(WeaponLodGroup.OthersLayer);
@@ -93,7 +93,7 @@ public sealed class DroppedGrenadeController : Component
         Owner = owner;
         Team = owner?.GetTeam() ?? Team.None;
         _throwTime = Time.Now;
-        // Enemies have to look for it.
+        // Only teammates see the trail.
         _trail.Enabled = owner != null && PhotonNetwork.player.GetTeam() == Team;
         _materials.SkinId = InventoryId.None;
         _materials.UpdateMaterial();
@@ -101,7 +101,7 @@ public sealed class DroppedGrenadeController : Component
             component.Bind(owner, Team);
     }
 
-    /// <param name="position">The thrower's eye.</param>
+    /// <param name="position">The position of the thrower's eyes.</param>
     /// <param name="movementSpeed">The thrower's speed in metres per second.</param>
     public void Launch(Vector3 position, Vector3 direction, ThrowType throwType, float movementSpeed)
     {
@@ -133,7 +133,7 @@ public sealed class DroppedGrenadeController : Component
     protected override void OnContactBegin(Contact contact)
     {
         var explodesOnTouch = Parameters.DetonationType == DetonationType.OneHit;
-        // Whether it hits somebody is for the thrower's client to say.
+        // Only the thrower's client decides whether the grenade has hit a player.
         if (explodesOnTouch && Owner is not { IsLocal: true } && contact.Other.SceneObject.Layer == Layers.GrenadeDynamicCollision)
             return;
         LastCollision = contact;
@@ -170,7 +170,7 @@ public sealed class DroppedGrenadeController : Component
         };
     }
 
-    /// <param name="position">Where it exploded for everybody; here it may lie a little beside.</param>
+    /// <param name="position">The common position of the explosion. The grenade on this client may be slightly off.</param>
     public void Detonate(Vector3 position)
     {
         State = DroppedGrenadeState.Detonated;
@@ -182,7 +182,7 @@ public sealed class DroppedGrenadeController : Component
             component.OnDetonated();
     }
 
-    /// <summary>It goes back to its pool.</summary>
+    /// <summary>Returns the grenade to its pool.</summary>
     public void Reset()
     {
         State = DroppedGrenadeState.NotStated;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How one thrown grenade bounces and explodes.</summary>
+/// <summary>Plays the sounds of a thrown grenade.</summary>
 internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
 {
     private readonly AudioEvent _explosion = Audio.GetEvent(parameters.ExplosionSoundEvent);
@@ -12,8 +12,8 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
     private AudioInstance? _explosionSound;
     private Vector3 _explosionPosition;
 
-    /// <param name="softness">1 for a slow touch, 0 for a hard one.</param>
-    /// <param name="thrower">Number of the player who threw it.</param>
+    /// <param name="softness">From 0 (a hard impact) to 1 (a soft one).</param>
+    /// <param name="thrower">The number of the player who threw it.</param>
     public void PlayBounce(Vector3 position, SurfaceType surface, float softness, int thrower)
     {
         var sound = (PlayerMainCamera.Instance.IsWatching(thrower) ? _fpsBounce : _tpsBounce).Create();
@@ -22,7 +22,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
         Play(sound, position);
     }
 
-    /// <param name="distance">Metres from the ear.</param>
+    /// <param name="distance">The distance from the listener in metres.</param>
     public void PlayExplosion(Vector3 position, float distance)
     {
         _explosionPosition = position;
@@ -31,7 +31,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
         Play(_explosionSound, position);
     }
 
-    /// <summary>Deafens a player who is near and not behind a wall, whichever way they look.</summary>
+    /// <summary>Plays the ringing in the ears of a player who is near the explosion and not behind a wall.</summary>
     public void PlayEarRinging(Vector3 position, Vector3 ear)
     {
         var (distance, reach) = (Vector3.Distance(position, ear), parameters.EarRingingDistance);
@@ -56,7 +56,7 @@ internal sealed class DroppedGrenadeSounds(GrenadeSoundParameters parameters)
 
     public void StopExplosion() => _explosionSound?.StopNow();
 
-    /// <summary>Walls come between and go as the listener walks.</summary>
+    /// <summary>Updates the obstruction by walls while the listener moves.</summary>
     public IEnumerator TrackObstruction()
     {
         while (true)

@@ -6,26 +6,28 @@ namespace Korvanth.Vashmere.Weapons;
 
 public enum GrenadeHandState
 {
-    /// <summary>It is taken out.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching = 2,
 
-    /// <summary>It will be, with the next step.</summary>
+    /// <summary>The player will start to take it out with the next step.</summary>
     TryToSwitch = 3,
     Ready = 4,
 
-    /// <summary>The pin is out, and the button still held.</summary>
+    /// <summary>The pin is out, and the player still holds the button.</summary>
     ReadyToThrow = 5,
     Thrown = 6,
 
-    /// <summary>It has left the hand, which still moves.</summary>
+    /// <summary>The grenade has been thrown, but the animation is not over yet.</summary>
     Throwing = 7,
 }
 
-/// <summary>A grenade in the hand. The button that was pressed first decides, when it is let go, how far the grenade flies.</summary>
+/// <summary>
+/// A grenade in a player's hand. The button that was pressed first decides how far the grenade flies when it is released.
+/// </summary>
 [Needs(typeof(GrenadeSoundController))]
 public sealed class GrenadeController : WeaponController
 {
-    /// <summary>Seconds in which taking it out is asked for again, should the animator have missed it.</summary>
+    /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float DrawAnimationWindow = 0.3f;
     private const float NotPressed = -1;
 
@@ -64,7 +66,7 @@ public sealed class GrenadeController : WeaponController
         LodGroup.SetVisible(true);
     }
 
-    /// <summary>What has been thrown does not come back by switching away.</summary>
+    /// <summary>Puts the grenade away. A thrown grenade does not come back by switching weapons.</summary>
     public override void PutAway()
     {
         base.PutAway();
@@ -158,7 +160,7 @@ public sealed class GrenadeController : WeaponController
             TakeOut(LocalTime);
             return;
         }
-        // Before it is put away, and gone for good.
+        // Set this first, because it removes the grenade when it is put away.
         _state.SetState(GrenadeHandState.Thrown, LocalTime);
         Player!.Weaponry.RemoveWeapon(Slot);
     }

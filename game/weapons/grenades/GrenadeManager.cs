@@ -119,6 +119,8 @@ public sealed class GrenadeManager : ScenePhotonBehavior<GrenadeManager>
         var grenade = Pool.Take(message.weaponId);
         grenade.SceneObject.SetActive(true);
         grenade.Bind(info.sender);
+        if (info.sender is { } sender && PlayerManager.Instance.GetPlayerByActorId(sender.actorID) is { } thrower)
+            thrower.GetComponent<PlayerGrenadeCollisionController>().IfAlive()?.LetPass();
         grenade.Launch(message.position, message.direction, message.throwType, message.movementSpeed);
         _pendingGrenades.Add(number);
         _activeGrenades[number] = grenade;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is the same for all thrown grenades.</summary>
+/// <summary>Settings that all thrown grenades share.</summary>
 public sealed class GrenadeManagerSettings : DataAsset
 {
     [Field]
@@ -15,17 +15,17 @@ public sealed class GrenadeManagerSettings : DataAsset
     [Field]
     private SceneObject _carrierTemplate = null!;
 
-    /// <summary>How scorch marks come and fade.</summary>
+    /// <summary>How scorch marks appear and fade.</summary>
     [Field]
     private DecalsParameters _decalsParameters = new();
 
-    /// <summary>How many of each kind are made before anybody throws one.</summary>
+    /// <summary>The number of grenades of each kind that are created in advance.</summary>
     public int PoolSize => _poolSize;
 
-    /// <summary>How they tumble and come to rest.</summary>
+    /// <summary>Animates how a grenade tumbles and comes to rest.</summary>
     public AnimatorGraph AnimatorController => _animatorController;
 
-    /// <summary>Body and trail, around which each kind puts its own model.</summary>
+    /// <summary>The template with the physics body and the trail. Each kind adds its own model.</summary>
     public SceneObject CarrierTemplate => _carrierTemplate;
     public DecalsParameters DecalsParameters => _decalsParameters;
 }

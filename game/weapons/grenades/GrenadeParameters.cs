@@ -1,12 +1,12 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>When a grenade explodes, beside the end of its fuse.</summary>
+/// <summary>When a grenade explodes, apart from the end of its fuse.</summary>
 public enum DetonationType
 {
     ByTimer,
     AfterStoping,
 
-    /// <summary>On whatever it touches first.</summary>
+    /// <summary>On the first thing that it touches.</summary>
     OneHit,
 }
 
@@ -46,11 +46,11 @@ public sealed class GrenadeParameters : WeaponParameters
     [Field]
     private int _penetrationPower = 1;
 
-    /// <summary>Percent of the damage that armour does not stop.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     [Field]
     private float _armorPenetration;
 
-    /// <summary>The push given to bodies.</summary>
+    /// <summary>The impulse on the bodies of killed players.</summary>
     [Field]
     private int _impulse;
 
@@ -63,42 +63,42 @@ public sealed class GrenadeParameters : WeaponParameters
     [Field]
     private bool _unlimited;
 
-    /// <summary>Seconds until it can be thrown after taking it out.</summary>
+    /// <summary>The time between taking it out and being able to throw it, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float ThrowDuration => _throwDuration;
 
-    /// <summary>Who lets the button go within so many seconds throws near.</summary>
+    /// <summary>Releasing the button within this many seconds throws the grenade only a short way.</summary>
     public float NearThrowDuration => _nearThrowDuration;
 
-    /// <summary>It is thrown as soon as the button is pressed.</summary>
+    /// <summary>Whether it is thrown as soon as the button is pressed.</summary>
     public bool ThrowByTap => _throwByTap;
     public ThrowParameters NearThrowParameters => _nearThrowParameters;
     public ThrowParameters FarThrowParameters => _farThrowParameters;
     public DetonationType DetonationType => _detonationType;
 
-    /// <summary>Seconds of its fuse.</summary>
+    /// <summary>The time until it explodes, in seconds.</summary>
     public float DetonationDuration => _detonationDuration;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float DamageRadius => _damageRadius;
 
-    /// <summary>0 for those that hurt nobody.</summary>
+    /// <summary>The damage at the centre, or 0 if the grenade hurts nobody.</summary>
     public int Damage => _damage;
 
-    /// <summary>What may stand between the explosion and somebody whom it still hurts.</summary>
+    /// <summary>How much material the explosion can go through and still hurt a player.</summary>
     public int PenetrationPower => _penetrationPower;
     public float ArmorPenetration => _armorPenetration;
     public int Impulse => _impulse;
 
-    /// <summary>From the explosion (0) to the edge (1).</summary>
+    /// <summary>The damage by distance, from the explosion (0) to the edge (1).</summary>
     public Curve DamageCurve => _damageCurve;
 
-    /// <summary>Seconds that it still lies there after the explosion.</summary>
+    /// <summary>How long the grenade stays visible after the explosion, in seconds.</summary>
     public float BackToPoolDelay => _backToPoolDelay;
 
-    /// <summary>The thrower has another one at once.</summary>
+    /// <summary>Whether the player gets a new one after each throw.</summary>
     public bool Unlimited => _unlimited;
 
     public ThrowParameters GetThrowParameters(ThrowType type) =>
@@ -110,7 +110,7 @@ public sealed class GrenadeParameters : WeaponParameters
         };
 }
 
-/// <summary>How hard a grenade is thrown.</summary>
+/// <summary>The force and direction of a throw.</summary>
 public sealed class ThrowParameters
 {
     [Field]
@@ -125,20 +125,20 @@ public sealed class ThrowParameters
     [Field]
     private float _additionalForcePerMovementVelocity;
 
-    /// <summary>The most that the thrower's own speed adds to the force.</summary>
+    /// <summary>The maximum force that the thrower's own speed adds.</summary>
     [Field]
     private float _additionalForceLimit;
 
-    /// <summary>Metres beside the eye, along the world's axes.</summary>
+    /// <summary>The starting point relative to the eyes, in metres along the world's axes.</summary>
     public Vector3 Offset => _offset;
 
-    /// <summary>How much higher than straight ahead it flies.</summary>
+    /// <summary>How far the throw is directed upwards. 0 is straight ahead, 1 is 45 degrees.</summary>
     public float UpVectorLength => _upVectorLength;
 
-    /// <summary>50 make a metre per second.</summary>
+    /// <summary>The force of the throw. 50 is one metre per second.</summary>
     public float ThrowForce => _throwForce;
 
-    /// <summary>For each metre per second at which the thrower runs.</summary>
+    /// <summary>The force that is added for each metre per second of the thrower's speed.</summary>
     public float AdditionalForcePerMovementVelocity => _additionalForcePerMovementVelocity;
     public float AdditionalForceLimit => _additionalForceLimit;
 }

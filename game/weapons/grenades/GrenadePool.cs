@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps grenades ready that can be thrown.</summary>
+/// <summary>A pool of thrown grenades.</summary>
 public sealed class GrenadePool : KeyedObjectPool<WeaponId, DroppedGrenadeController, GrenadeTemplate, PooledGrenadeInfo>
 {
     private readonly List<GrenadeTemplate> _templates = [];
@@ -60,7 +60,7 @@ public sealed class GrenadePool : KeyedObjectPool<WeaponId, DroppedGrenadeContro
         base.Return(instance);
     }
 
-    /// <summary>Also to those that will be made later.</summary>
+    /// <summary>Adds a component to all grenades, including those that are created later.</summary>
     public void AddComponentType(Type component)
     {
         foreach (var template in _templates)
@@ -71,7 +71,7 @@ public sealed class GrenadePool : KeyedObjectPool<WeaponId, DroppedGrenadeContro
     }
 }
 
-/// <param name="Template">Switched off for ever; the others are copies of it.</param>
+/// <param name="Template">The inactive template from which all instances are copied.</param>
 public sealed record GrenadeTemplate(
     GrenadeParameters Parameters,
     GrenadeSoundParameters SoundParameters,

@@ -1,31 +1,31 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What an explosion does to the ears of those near it.</summary>
+/// <summary>How an explosion affects the hearing of players near it.</summary>
 public enum EarRingingType
 {
     None,
 
-    /// <summary>Half as long as the durable one.</summary>
+    /// <summary>Ringing that lasts half as long as the durable one.</summary>
     EarRinging,
     DurableEarRinging,
 }
 
-/// <summary>What is heard of a grenade after it was thrown.</summary>
+/// <summary>The sounds of a thrown grenade.</summary>
 public sealed class GrenadeSoundParameters : WeaponSoundParameters
 {
-    /// <summary>The explosion.</summary>
+    /// <summary>The sound of the explosion.</summary>
     [Field]
     private string _explosionSoundEvent = "";
 
-    /// <summary>A bounce, as its thrower hears it.</summary>
+    /// <summary>The sound of a bounce for the player who threw the grenade.</summary>
     [Field]
     private string _fpsDropSoundEvent = "";
 
-    /// <summary>A bounce, as others hear it.</summary>
+    /// <summary>The sound of a bounce for everybody else.</summary>
     [Field]
     private string _tpsDropSoundEvent = "";
 
-    /// <summary>What players hear who were too near.</summary>
+    /// <summary>The ringing in the ears of players who were too near.</summary>
     [Field]
     private string _earRingingSoundEvent = "";
 
@@ -47,13 +47,13 @@ public sealed class GrenadeSoundParameters : WeaponSoundParameters
     public string EarRingingSoundEvent => _earRingingSoundEvent;
     public EarRingingType EarRingingType => _earRingingType;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float EarRingingDistance => _earRingingDistance;
 
-    /// <summary>Share of the whole duration, from the explosion (0) to the edge (1).</summary>
+    /// <summary>The duration of the ringing by distance, from the explosion (0) to the edge (1).</summary>
     public Curve EarRingingDurationCurve => _earRingingDurationCurve;
 
-    /// <summary>It goes on for so long that walls may come between.</summary>
+    /// <summary>Whether the explosion lasts so long that its obstruction by walls has to be updated.</summary>
     public bool IsContiniuosExplosionEffect => _isContiniuosExplosionEffect;
 }
 

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>All that a client needs to let the same grenade fly.</summary>
+/// <summary>Describes a throw, so that every client can simulate the same grenade.</summary>
 public sealed class GrenadeThrowMessage : NetMessage
 {
     public WeaponId weaponId;
 
-    /// <summary>The thrower's eye.</summary>
+    /// <summary>The position of the thrower's eyes.</summary>
     public Vector3 position;
 
-    /// <summary>Of any length.</summary>
+    /// <summary>The direction of the throw. It need not be normalized.</summary>
     public Vector3 direction;
     public ThrowType throwType;
 
-    /// <summary>Of the thrower, in metres per second.</summary>
+    /// <summary>The thrower's speed in metres per second.</summary>
     public float movementSpeed;
 
     public override void Deserialize(NetReader reader)

@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>A component that a game mode adds to every thrown grenade.</summary>
 public interface IDroppedGrenadeComponent
 {
-    /// <summary>Once, when the object is built.</summary>
+    /// <summary>Called once, when the object is created.</summary>
     void Init(GrenadeParameters parameters);
     void Bind(PhotonPlayer? owner, Team team);
     void OnThrown();

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a grenade leaves the hand. The numbers travel.</summary>
+/// <summary>How a grenade is thrown. Messages contain the numbers, so don't change them.</summary>
 public enum ThrowType
 {
     Near,

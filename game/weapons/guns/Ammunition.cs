@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How many rounds a gun is handed out with.</summary>
+/// <summary>The ammunition that a new gun comes with.</summary>
 public sealed class Ammunition
 {
-    /// <summary>Rounds in a full magazine.</summary>
+    /// <summary>The number of rounds in a full magazine.</summary>
     [Field]
     private short _magazineCapacity;
 
@@ -16,6 +16,6 @@ public sealed class Ammunition
 
     public short MagazineCapacity => _magazineCapacity;
 
-    /// <summary>Besides those in the magazine.</summary>
+    /// <summary>The number of rounds in addition to those in the magazine.</summary>
     public short Capacity => _capacity;
 }

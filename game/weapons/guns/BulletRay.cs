@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The way of one bullet or pellet, from the eye of its shooter.</summary>
+/// <summary>The path of a bullet or pellet. It starts at the shooter's eyes.</summary>
 public sealed class BulletRay : NetMessage
 {
     public Vector3 Origin;
 
-    /// <summary>One metre long.</summary>
+    /// <summary>The normalized direction.</summary>
     public Vector3 Direction;
 
     public override void Deserialize(NetReader reader)

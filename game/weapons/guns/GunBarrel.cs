@@ -11,7 +11,7 @@ internal sealed class GunBarrel
 {
     private static readonly Log _log = Log.GetLogger(nameof(GunController));
 
-    /// <summary>Metres from the eye to where the muzzle seems to be, and how far below a scope a shot is seen to leave.</summary>
+    /// <summary>The apparent distance from the eye to the muzzle, in metres, and how far below a scope a tracer starts.</summary>
     private const float MuzzleDepth = 0.5f;
     private const float BelowScope = 0.07f;
 
@@ -30,7 +30,7 @@ internal sealed class GunBarrel
 
     private void Miss(WeaponPart point) => _log.ErrorFormat("Weapon {0} is not valid, {1} not found", _gun.SceneObject.Name, point);
 
-    /// <summary>Which of two muzzles fires.</summary>
+    /// <summary>The muzzle that fires next, for guns with two.</summary>
     public int BarrelIndex { get; set; }
 
     private GunParameters Parameters => _gun.Parameters;
@@ -45,8 +45,8 @@ internal sealed class GunBarrel
 
     // ---- bullets ----
 
-    /// <param name="direction">of the whole shot</param>
-    /// <returns>What others need to see of each bullet.</returns>
+    /// <param name="direction">The direction of the whole shot.</param>
+    /// <returns>What other clients need to show each bullet.</returns>
     public SingleShotData[] CastBullets(Vector3 direction, List<BulletRay> rays, RecoilSyncData recoil)
     {
         var parameters = new HitParameters(
@@ -77,7 +77,7 @@ internal sealed class GunBarrel
         return shots;
     }
 
-    /// <summary>One message for each player who was hit, however many pellets hit them.</summary>
+    /// <summary>Sends one message for each player who was hit, even if several pellets hit them.</summary>
     private void SendHits(Vector3 direction)
     {
         var shooter = Player.Hit;
@@ -104,11 +104,11 @@ internal sealed class GunBarrel
             MuzzleFlashEmitter.Instance.Emit(Parameters.MuzzleFlashType, GetMuzzle(), _gun.IsFps);
     }
 
-    /// <summary>Its marks at once, its trace when the view has taken the recoil.</summary>
+    /// <summary>Shows a bullet's marks at once, and its tracer after the view has moved by the recoil.</summary>
     public void ShowBullet(SingleShotData shot)
     {
         SurfaceImpactsEmitter.Instance.EmitImpacts(_gun.WeaponId, shot.surfaceHits!, Player.ViewMode, _gun.Sound.ImpactRelation);
-        // In the air the weapon swings too much for the muzzle's direction to look right.
+        // During a jump the weapon swings too much for the muzzle's direction to look right.
         if (Player.Movement.CurrentStateId() != MovementStateId.Jump)
             _traces.Add(() => EmitTrace(shot));
     }
@@ -130,8 +130,10 @@ internal sealed class GunBarrel
             _gun.Sound.EnemyValue
         );
 
-    /// <summary>Where the muzzle seems to be: own hands are drawn by a camera of their own.</summary>
-    /// <param name="fallback">for a shooter whom nobody sees</param>
+    /// <summary>
+    /// Returns the apparent position of the muzzle. It differs from the real one, because another camera draws the first-person arms.
+    /// </summary>
+    /// <param name="fallback">The result for a shooter who is not visible.</param>
     private Vector3 GetTraceStart(Vector3 fallback)
     {
         if (!_gun.IsFps || Player.FpsCamera == null || Player.MainCamera == null)

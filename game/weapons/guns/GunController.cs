@@ -10,13 +10,13 @@ namespace Korvanth.Vashmere.Weapons;
 [Needs(typeof(GunSoundController))]
 public sealed class GunController : WeaponController, ISightedGun
 {
-    /// <summary>Seconds in which hands that missed the beginning of a move are told again.</summary>
+    /// <summary>For this many seconds an animation is requested again, in case the animator missed it.</summary>
     internal const float MoveWindow = 0.5f;
 
-    /// <summary>Seconds by which two clocks of this kind may differ without meaning it.</summary>
+    /// <summary>The tolerance for rounding errors in times, in seconds.</summary>
     private const float Rounding = 0.001f;
 
-    /// <summary>One look in so many is a longer one.</summary>
+    /// <summary>One in this many inspections of the weapon is a longer one.</summary>
     private const int BonusLooks = 50;
 
     private readonly GunSnapshot _snapshot = new();
@@ -43,18 +43,18 @@ public sealed class GunController : WeaponController, ISightedGun
     public StateSimple<AimState> Aim => _sight.Aim;
     public SightNearing Nearing => _sight.Nearing;
 
-    /// <summary>Seconds between two shots.</summary>
+    /// <summary>The time between two shots, in seconds.</summary>
     public float ShotInterval => 60f / Parameters.FireRate;
     public float TimeFired { get; private set; }
 
-    /// <summary>Changes with every shot, also with those of others that are shown here.</summary>
+    /// <summary>Changes with every shot, including those of other players that are shown on this client.</summary>
     public int ShotCount { get; private set; } = -1;
 
-    /// <summary>The next shot cannot follow yet.</summary>
+    /// <summary>Whether it is too early for the next shot.</summary>
     public bool IsCycling => SecondsSinceShot < ShotInterval - Rounding;
     public float SecondsSinceShot => LocalTime - TimeFired;
 
-    /// <summary>Along its recoil pattern; 1 is a whole magazine.</summary>
+    /// <summary>The progress along the recoil pattern. 1 is a whole magazine.</summary>
     public float RecoilProgress => _recoil?.Progress ?? 0;
 
     bool ISightedGun.HasCollimatorSight => Parameters.SightType == SightType.CollimatorSight;
@@ -64,7 +64,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     public override WeaponType GetWeaponType() => WeaponType.Gun;
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override AccuracyData CreateAccuracyData() => _accuracy;
 
     // ---- life ----
@@ -89,7 +89,7 @@ public sealed class GunController : WeaponController, ISightedGun
         _pendingShots.Clear();
         _replay.Clear();
         Aim.SetState(AimState.NotAiming, LocalTime);
-        // Long enough ago that the first shot need not wait.
+        // Long enough ago that the first shot does not have to wait.
         TimeFired = -ShotInterval;
         ShotCount = 0;
         _shootingSound = ShootingSound.NotStated;
@@ -181,7 +181,7 @@ public sealed class GunController : WeaponController, ISightedGun
         {
             if (_shootingSound != ShootingSound.LoopShooting)
                 return;
-            // The finger left the trigger somewhere within this frame.
+            // The player released the trigger during this frame.
             if (CanShoot())
                 Shoot(isContinued: true);
             EndBurst();
@@ -204,13 +204,13 @@ public sealed class GunController : WeaponController, ISightedGun
             throw new InvalidOperationException("Invalid time! TimeFired can't be more than LocalTime");
         if (IsCycling || Rounds.Magazine <= 0)
             return false;
-        // One can always fire the rounds that are in already.
+        // Firing interrupts the reload, because the rounds that are already loaded can be used.
         if (Parameters.ReloadType == ReloadType.SingleRound && State.curState == GunState.Reloading)
             Enter(GunState.Ready);
         return State.curState == GunState.Ready;
     }
 
-    /// <param name="isContinued">the trigger was held before</param>
+    /// <param name="isContinued">Whether the trigger was already held before.</param>
     private void Shoot(bool isContinued)
     {
         // Continuous fire keeps the gun's rhythm even if a frame comes a little late.
@@ -248,7 +248,7 @@ public sealed class GunController : WeaponController, ISightedGun
         var deviation = _recoil!.ComputeShot(fromInterval: false, TimeFired);
         _handling.ApplySpread(deviation, patternSpread: isShell ? 0 : deviation.AngleDispertion);
 
-        // The view is tilted by earlier shots, and this tilt is part of the deviation.
+        // Earlier shots have tilted the view. This tilt is already part of the deviation.
         var eye = Player!.MainCameraHolder;
         eye.LocalRotation = Quaternion.Identity;
         var (origin, right, up) = (eye.Position, eye.Right, eye.Up);
@@ -340,7 +340,7 @@ public sealed class GunController : WeaponController, ISightedGun
             Mecanim.TriggerInspect();
     }
 
-    /// <summary>With the rounds that are left.</summary>
+    /// <summary>Includes the remaining ammunition.</summary>
     public override WeaponDropMessage CreateDropInfo(bool thrown)
     {
         var drop = base.CreateDropInfo(thrown);
@@ -350,7 +350,7 @@ public sealed class GunController : WeaponController, ISightedGun
 
     // ---- what others see of it ----
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponSnapshot CreateSnapshot()
     {
         (_snapshot.magazineAmmo, _snapshot.reserveAmmo) = (Rounds.Magazine, Rounds.Reserve);
@@ -371,7 +371,7 @@ public sealed class GunController : WeaponController, ISightedGun
         State.SetState((GunState)gun.gunState, gun.gunStateTime);
         Aim.SetState((AimState)gun.aimState, gun.aimStateTime);
         _shown = gun;
-        // The hands are not in the pose of that moment yet, and flashes and traces begin at them.
+        // Wait for the pose of the hands, because muzzle flashes and tracers start there.
         if (Player!.Occlusion.IsVisible && !IsPosed)
             RunWhenPosed(_show);
         else
@@ -419,7 +419,7 @@ public sealed class GunController : WeaponController, ISightedGun
             KeepFiring();
     }
 
-    /// <summary>Between two snapshots somebody who holds the trigger goes on firing.</summary>
+    /// <summary>Keeps firing between two snapshots while the other player holds the trigger.</summary>
     private void KeepFiring()
     {
         if (LocalTime - _lastSoundTime > 1.5f * ShotInterval || Rounds.Magazine <= 0)

@@ -3,19 +3,19 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How steadily a gun is held: what standing, crouching, aiming and moving make of its recoil and its spread.</summary>
+/// <summary>Computes how standing, crouching, aiming and moving change a gun's recoil and spread.</summary>
 public sealed class GunHandling(GunParameters parameters)
 {
-    /// <summary>What is left, after 1/60 s, of the difference to a new stance: hands need a moment to become steady.</summary>
+    /// <summary>The fraction of the difference to a new stance that is left after 1/60 s, because the change is not immediate.</summary>
     private const float LeftAfterStep = 2 / 3f;
     private const float StepsPerSecond = 60;
     private const float CrouchedBelow = 0.5f;
 
-    /// <summary>Factors for the recoil and for the spread of long fire.</summary>
+    /// <summary>The factor for the recoil. The next one is for the spread of long fire.</summary>
     public float RecoilMult { get; private set; } = 1;
     public float AccuracyMult { get; private set; } = 1;
 
-    /// <summary>Radius of the spread that moving makes, degrees.</summary>
+    /// <summary>The radius of the spread from moving, in degrees.</summary>
     public float Inaccuracy { get; private set; } = 1;
 
     public void Reset() => RecoilMult = AccuracyMult = 1;
@@ -36,8 +36,8 @@ public sealed class GunHandling(GunParameters parameters)
             Inaccuracy = Follow(Inaccuracy, parameters.AccuracyAdditiveCurve.Evaluate(feet.Velocity().Length()) * AccuracyMult, seconds);
     }
 
-    /// <summary>Adds what the hands do to what the gun does.</summary>
-    /// <param name="patternSpread">radius of the chance that long fire adds, degrees</param>
+    /// <summary>Adds the spread from movement and stance to a shot.</summary>
+    /// <param name="patternSpread">The radius of the random spread from long fire, in degrees.</param>
     public void ApplySpread(ShotDeviation deviation, float patternSpread)
     {
         var thrown = GunRecoil.RandomDiscPoint() * (AccuracyMult * patternSpread + Inaccuracy);

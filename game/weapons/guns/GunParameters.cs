@@ -4,8 +4,8 @@ using Korvanth.Workshop.Balance;
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// A gun as it is tuned. What tells one gun from another is its row in the table of guns; here stands also what whole kinds of guns
-/// have in common.
+/// The parameters of a gun. The numbers that differ for each gun come from the table of guns. The others apply to whole kinds
+/// of guns.
 /// </summary>
 public sealed class GunParameters : WeaponParameters, IAfterLoad
 {
@@ -16,7 +16,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private RifleType _rifleType = RifleType.Automatic;
 
-    /// <summary>How the line of a flying bullet looks.</summary>
+    /// <summary>The look of the tracers.</summary>
     [Field]
     private BulletTraceType _bulletTraceType;
 
@@ -24,14 +24,14 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private ReloadType _reloadType;
 
-    /// <summary>What the gun throws out after a shot.</summary>
+    /// <summary>What the gun ejects after a shot.</summary>
     [Field]
     private AmmunitionType _ammunitionType;
 
     [Field]
     private ShotgunShellParameters _shotgunShellParameters = new();
 
-    /// <summary>Whether one barrel fires, or two by turns.</summary>
+    /// <summary>Whether the gun has one barrel or two that fire alternately.</summary>
     [Field]
     private MuzzleType _muzzleType;
 
@@ -92,7 +92,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _accuracyAimMultOnCrouch;
 
-    /// <summary>Metres, shown to players who choose a gun. It changes nothing else.</summary>
+    /// <summary>The accurate range in metres. It is only shown in the buy menu.</summary>
     [Field]
     private int _accurateRange;
 
@@ -108,7 +108,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private float _reloadDuration;
 
-    /// <summary>Seconds for each round that goes in by itself.</summary>
+    /// <summary>The time to load a single round, in seconds.</summary>
     [Field]
     private float _roundInsertDuration;
 
@@ -130,7 +130,7 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     [Field]
     private int _impulse;
 
-    /// <summary>How the flash at the muzzle looks.</summary>
+    /// <summary>The look of the muzzle flash.</summary>
     [Field]
     private MuzzleFlashType _muzzleFlashType;
 
@@ -145,31 +145,31 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public ShotgunShellParameters ShotgunShellParameters => _shotgunShellParameters;
     public MuzzleType MuzzleType => _muzzleType;
 
-    /// <summary>Held still in somebody else's hands it is drawn in one piece.</summary>
+    /// <summary>Whether the gun is drawn as one mesh while another player holds it still.</summary>
     public bool CombineMeshInIdle => _combineMeshInIdle;
 
-    /// <summary>A factor for the speed at which the view turns while the eye is at the sight.</summary>
+    /// <summary>The factor for the speed of the view while aiming.</summary>
     public float ScopeAimSensitivityMult => _scopeAimSensitivityMult;
     public Ammunition Ammunition => _ammunition;
     public SafeDamage Damage => _safeDamage;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float HitRange => _hitRange;
 
-    /// <summary>Rounds a minute.</summary>
+    /// <summary>In rounds per minute.</summary>
     public int FireRate => _fireRate;
 
-    /// <summary>From 0 to 100, for those who choose a gun; as <see cref="AccurateRange"/>, in metres, it changes nothing.</summary>
+    /// <summary>From 0 to 100. Like <see cref="AccurateRange"/>, it is only shown in the buy menu.</summary>
     public int RecoilControl => _recoilControl;
     public RecoilParameters RecoilParameters => _recoilParameters;
 
-    /// <summary>Radius of the spread in degrees over the speed of the feet in metres per second.</summary>
+    /// <summary>The radius of the spread, in degrees, by the player's speed in metres per second.</summary>
     public Curve AccuracyAdditiveCurve => _accuracyAdditiveCurve;
 
-    /// <summary>The same in the air, at any speed.</summary>
+    /// <summary>The radius of the spread during a jump, at any speed.</summary>
     public float AccuracyMultOnJump => _accuracyMultOnJump;
 
-    /// <summary>The same for a gun with a sight at which the eye is not.</summary>
+    /// <summary>The same for a gun with a sight while the player is not aiming.</summary>
     public Curve AdditiveNoAimDispertionCurve => _additiveNoAimDispertionCurve;
     public float RecoilMultOnCrouch => _recoilMultOnCrouch;
     public float AccuracyMultOnCrouch => _accuracyMultOnCrouch;
@@ -180,38 +180,38 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
     public int AccurateRange => _accurateRange;
     public GunSightViewParameters GunSightViewParameters => _gunSightViewParameters;
 
-    /// <summary>Percent of the damage that armour does not stop.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     public float ArmorPenetration => _armorPenetration;
 
-    /// <summary>What a bullet may lose on its way through walls and people.</summary>
+    /// <summary>How much material a bullet can go through.</summary>
     public int PenetrationPower => _penetrationPower;
 
-    /// <summary>Seconds, as all times below.</summary>
+    /// <summary>In seconds, like all times below.</summary>
     public float ReloadDuration => _reloadDuration;
     public float RoundInsertDuration => _roundInsertDuration;
 
-    /// <summary>Before the first round is taken.</summary>
+    /// <summary>The time before the first round is loaded.</summary>
     public float ReloadStartOffset => _reloadStartOffset;
 
-    /// <summary>Counted from the end of a round's turn, so that below 0 it counts before the hand is back.</summary>
+    /// <summary>When a round is added, relative to the end of its animation. It is negative if the round is added earlier.</summary>
     public float RoundInsertOffset => _roundInsertOffset;
 
-    /// <summary>After so much of a reload the rounds count.</summary>
+    /// <summary>When the rounds are added during a reload.</summary>
     public float MagazineInsertTime => _magazineInsertTime;
 
-    /// <summary>Until a gun that is taken into the hand can fire.</summary>
+    /// <summary>The time between taking out the gun and the first possible shot.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>Between the last shot and a reload.</summary>
+    /// <summary>The time between the last shot and a reload.</summary>
     public float PreReloadTime => _preReloadTime;
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int Impulse => _impulse;
     public MuzzleFlashType MuzzleFlashType => _muzzleFlashType;
 
     public void AfterLoad() => _safeDamage = new SafeDamage(_damage);
 
-    /// <summary>A gun like all of its kind, with the numbers of its row.</summary>
+    /// <summary>Creates the parameters of a gun from those of its kind and its row in the table.</summary>
     internal static GunParameters Of(WeaponId id)
     {
         var row = GunTable.Load().Find($"{id}") ?? throw new ContentException($"Balance/Guns has no row for {id}.");
@@ -263,17 +263,19 @@ public sealed class GunParameters : WeaponParameters, IAfterLoad
         _recoilParameters.relativeDispertionCurve = row.Random;
     }
 
-    /// <summary>As hands move: the share of a reload after which the magazine has clicked in, and what is left of a round's turn then.</summary>
+    /// <summary>
+    /// From the animations: the progress of a reload at which the magazine is in, and what is left of a single round's animation then.
+    /// </summary>
     private const float MagazineIsIn = 0.61f;
     private const float HandComesBack = 0.31f;
 }
 
-/// <summary>What one aims through.</summary>
+/// <summary>The type of sight.</summary>
 public enum SightType
 {
     Default,
 
-    /// <summary>A dot behind glass, to which the eye comes.</summary>
+    /// <summary>A red dot sight. The camera moves to it.</summary>
     CollimatorSight,
     SniperScope,
 }
@@ -282,7 +284,7 @@ public enum RifleType : byte
 {
     NotStated,
 
-    /// <summary>Worked by hand after each shot; meanwhile the eye is not at the scope.</summary>
+    /// <summary>A bolt action. After each shot the player has to operate the bolt and cannot use the scope meanwhile.</summary>
     ZenkType,
     SemiAutomatic,
     Automatic,
@@ -304,6 +306,6 @@ public enum MuzzleType : byte
 {
     Single,
 
-    /// <summary>They fire by turns.</summary>
+    /// <summary>Two barrels that fire alternately.</summary>
     Double,
 }

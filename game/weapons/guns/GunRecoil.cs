@@ -19,19 +19,19 @@ public sealed class GunRecoil(GunParameters parameters)
     private float _lastShotTime;
     private float _approachStep;
 
-    /// <summary>For those who tune patterns: without it shots go exactly where the recoil leads.</summary>
+    /// <summary>Turns the random spread on or off, for tuning recoil patterns. Without it, shots follow the pattern exactly.</summary>
     public static bool PatternSpreadEnabled
     {
         get => _patternSpreadEnabled.Value;
         set => _patternSpreadEnabled.Value = value;
     }
 
-    /// <summary>1 after a whole magazine.</summary>
+    /// <summary>The progress along the pattern. 1 is a whole magazine.</summary>
     public float Progress { get; private set; }
 
-    /// <summary>A shot is fired at that time.</summary>
-    /// <param name="fromInterval">as if the last one had been fired exactly one interval ago</param>
-    /// <returns>The same object every time.</returns>
+    /// <summary>Computes the deviation of a shot that is fired at the given time.</summary>
+    /// <param name="fromInterval">Whether to assume that the previous shot was fired exactly one interval earlier.</param>
+    /// <returns>The result, which is reused by the next call.</returns>
     public ShotDeviation ComputeShot(bool fromInterval, float time)
     {
         MoveTo(fromInterval ? _interval : time - _lastShotTime, _pattern.recoilAccelStep);
@@ -42,8 +42,8 @@ public sealed class GunRecoil(GunParameters parameters)
         return Describe();
     }
 
-    /// <summary>How the gun has risen or sunk since the last shot.</summary>
-    /// <returns>The same object every time.</returns>
+    /// <summary>Computes the current deviation of the gun since the last shot.</summary>
+    /// <returns>The result, which is reused by the next call.</returns>
     public ShotDeviation Evaluate(float time)
     {
         MoveTo(time - _lastShotTime, _pattern.recoilAccelerationCurve.Evaluate(1) * _pattern.recoilAccelStep);
@@ -67,15 +67,17 @@ public sealed class GunRecoil(GunParameters parameters)
             snapshot.magnitude
         );
 
-    /// <summary>Points gather towards the middle: half of them lie within half of the radius.</summary>
+    /// <summary>
+    /// Returns a random point in a circle. Points near the centre are more likely: half of them are within half of the radius.
+    /// </summary>
     public static Vector2 RandomDiscPoint()
     {
         var (sin, cos) = MathF.SinCos(Rand.Range(0, MathF.Tau));
         return new Vector2(-sin, cos) * Rand.Range(0f, 1f);
     }
 
-    /// <param name="since">seconds since the last shot</param>
-    /// <param name="step">progress by that shot</param>
+    /// <param name="since">The time since the last shot, in seconds.</param>
+    /// <param name="step">The progress that the shot added.</param>
     private void MoveTo(float since, float step)
     {
         var next = WrapProgress(_prevProgress + step);
@@ -87,7 +89,7 @@ public sealed class GunRecoil(GunParameters parameters)
             _offset = _prevOffset + way * (since / rise);
             return;
         }
-        // Until the next shot could come, a step sinks to one round's share of the pattern; only then the gun comes to rest.
+        // Until the next shot is possible, the step shrinks to one round's part of the pattern. Only after that the gun returns to rest.
         var (sinking, untilNextShot) = (since - rise, _interval - rise);
         var peak = _prevProgress + step;
         var settled = _prevProgress + _round;

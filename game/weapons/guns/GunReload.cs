@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Hands that put rounds into a gun: a whole magazine, or one round after the other.</summary>
+/// <summary>Reloads a gun: changes the magazine or loads one round after the other.</summary>
 internal sealed class GunReload(GunController gun)
 {
     private GunParameters Parameters => gun.Parameters;
 
-    /// <summary>Number of the current round, from 1.</summary>
+    /// <summary>The number of the current round, starting with 1.</summary>
     private int _round;
     private bool _isRoundPending;
 
@@ -15,8 +15,8 @@ internal sealed class GunReload(GunController gun)
         gun.Mecanim.TriggerReload();
     }
 
-    /// <param name="since">seconds since it began</param>
-    /// <returns>The gun is ready again.</returns>
+    /// <param name="since">The time since the reload began, in seconds.</param>
+    /// <returns>Whether the gun is ready again.</returns>
     public bool Update(float since) =>
         Parameters.ReloadType == ReloadType.Magazine
             ? ChangeMagazine(since)
@@ -36,7 +36,7 @@ internal sealed class GunReload(GunController gun)
         return false;
     }
 
-    /// <param name="sinceTurn">seconds since the present round's turn was over; below 0 it is not</param>
+    /// <param name="sinceTurn">The time since the end of the current round's animation, in seconds. Negative if it is not over yet.</param>
     private bool InsertRounds(float sinceTurn)
     {
         if (_isRoundPending && sinceTurn > Parameters.RoundInsertOffset)

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A gun's rounds: those in the magazine and those that its owner carries for it.</summary>
+/// <summary>The rounds in a gun's magazine and in the player's reserve.</summary>
 public sealed class GunRounds(Ammunition ammunition)
 {
     private const float LowShare = 0.25f;
@@ -9,7 +9,7 @@ public sealed class GunRounds(Ammunition ammunition)
 
     public short Magazine { get; set; }
 
-    /// <summary>Never changes while it is endless.</summary>
+    /// <summary>The rounds in reserve. The number never changes while the reserve is infinite.</summary>
     public short Reserve
     {
         get => InfiniteReserve ? ammunition.Capacity : _reserve;
@@ -21,7 +21,7 @@ public sealed class GunRounds(Ammunition ammunition)
     public bool IsMagazineFull => Magazine == ammunition.MagazineCapacity;
     public bool IsLow => Magazine <= (int)(ammunition.MagazineCapacity * LowShare);
 
-    /// <summary>As it is handed out.</summary>
+    /// <summary>Resets the rounds to those of a new gun.</summary>
     public void Fill() => (Magazine, _reserve) = (ammunition.MagazineCapacity, ammunition.Capacity);
 
     public void Fire()

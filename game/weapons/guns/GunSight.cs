@@ -11,7 +11,7 @@ internal sealed class GunSight(GunController gun)
 {
     private readonly GunSightViewParameters _view = gun.Parameters.GunSightViewParameters;
 
-    /// <summary>Guns without a sight never leave the first one.</summary>
+    /// <summary>The state of aiming. Guns without a sight always have the first state.</summary>
     public StateSimple<AimState> Aim { get; } = new(AimState.NotAiming);
     public SightNearing Nearing { get; } = new(gun.Parameters);
 
@@ -20,7 +20,7 @@ internal sealed class GunSight(GunController gun)
     private MecanimController Body => gun.Mecanim;
     private bool IsReady => gun.State.curState == GunState.Ready;
 
-    /// <summary>The bolt is worked by hand, and the eye cannot be at the scope.</summary>
+    /// <summary>Whether the player is operating the bolt and therefore cannot use the scope.</summary>
     private bool IsBoltMoving => gun.IsCycling && gun.Parameters.RifleType == RifleType.ZenkType;
 
     public void Reset()
@@ -35,7 +35,7 @@ internal sealed class GunSight(GunController gun)
         Show(gun.WeaponMap.GetPart(WeaponPart.Sight), true);
     }
 
-    /// <summary>It comes into the hand, and was last put away with the eye at its sight.</summary>
+    /// <summary>Stops aiming when the gun is taken out again.</summary>
     public void ResetOnTake()
     {
         if (!IsCollimatorAiming)
@@ -45,8 +45,8 @@ internal sealed class GunSight(GunController gun)
         HideSight(1);
     }
 
-    /// <param name="isPressed">the button that aims, in this step</param>
-    /// <param name="isLocal">the state is decided here</param>
+    /// <param name="isPressed">Whether the aim button was pressed in this step.</param>
+    /// <param name="isLocal">Whether this client decides the state.</param>
     public void Update(bool isPressed, bool isLocal)
     {
         if (gun.Parameters.SightType == SightType.SniperScope)

@@ -5,10 +5,10 @@ public enum GunState : byte
 {
     Reloading,
 
-    /// <summary>The last shot has to die away first.</summary>
+    /// <summary>A reload is about to start. The animation of the last shot has to end first.</summary>
     PreReload,
 
-    /// <summary>On its way into the hand.</summary>
+    /// <summary>The player is taking it out.</summary>
     Switching,
     TryToSwitch,
     Ready,
@@ -19,7 +19,7 @@ public enum AimState : byte
 {
     Aiming,
 
-    /// <summary>The eye has left the scope for a shot or a reload, and comes back by itself.</summary>
+    /// <summary>Aiming is interrupted by a shot or a reload and continues automatically.</summary>
     AimingReload,
     NotAiming,
     StartingAiming,

@@ -1,11 +1,13 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Lets a gun change its state at the very moment at which it did, although that lies between two snapshots.</summary>
+/// <summary>
+/// Interpolates a gun's state. It changes at the exact time at which it did on the owner's client, even between two snapshots.
+/// </summary>
 public sealed class GunStateInterpolator : WeaponStateInterpolator
 {
     private readonly GunSnapshot _result = new();
 
-    /// <returns>The same object every time.</returns>
+    /// <returns>The result, which is reused by the next call.</returns>
     public override WeaponSnapshot Interpolate(WeaponSnapshot from, WeaponSnapshot to, float factor)
     {
         var (a, b) = ((GunSnapshot)from, (GunSnapshot)to);

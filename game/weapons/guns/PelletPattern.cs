@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Spreads the pellets of a shell: by chance, but never all to one side.</summary>
+/// <summary>Spreads the pellets of a shell randomly, but never all to one side.</summary>
 public static class PelletPattern
 {
-    /// <param name="direction">of the whole shot</param>
-    /// <param name="right">of the shooter's eye, as <paramref name="up"/></param>
-    /// <param name="spread">radius of the outermost ring, degrees</param>
+    /// <param name="direction">The direction of the whole shot.</param>
+    /// <param name="right">The right of the shooter's view, like <paramref name="up"/>.</param>
+    /// <param name="spread">The radius of the outermost ring in degrees.</param>
     public static List<BulletRay> BuildPelletRays(
         List<ShotDispertion> rings,
         Vector3 origin,
@@ -30,8 +30,8 @@ public static class PelletPattern
         return rays;
     }
 
-    /// <param name="upwards">degrees</param>
-    /// <param name="aside">degrees to the right</param>
+    /// <param name="upwards">In degrees.</param>
+    /// <param name="aside">In degrees to the right.</param>
     public static Vector3 Turn(Vector3 direction, float upwards, float aside, Vector3 right, Vector3 up) =>
         Vector3.Transform(Vector3.Transform(direction, Maths.AngleAxis(aside, up)), Maths.AngleAxis(-upwards, right));
 }

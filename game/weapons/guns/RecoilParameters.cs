@@ -6,40 +6,42 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class RecoilParameters
 {
-    /// <summary>Degrees to the side and upwards where the pattern is 1.</summary>
+    /// <summary>The deviation, in degrees to the side and upwards, for a pattern value of 1.</summary>
     public float horizontalRange;
 
-    /// <summary>Degrees that long fire lifts the aim.</summary>
+    /// <summary>How far long fire raises the aim, in degrees.</summary>
     public float verticalRange;
 
-    /// <summary>The pattern, upwards and to the side, over progress.</summary>
+    /// <summary>The pattern by progress, upwards and to the side.</summary>
     public Curve xAxisDeviation = new();
     public Curve yAxisDeviation = new();
 
-    /// <summary>How a shot's share of progress is reached, while the gun rises.</summary>
+    /// <summary>How the progress of a shot is reached over time, while the gun rises.</summary>
     public Curve recoilAccelerationCurve = new();
 
-    /// <summary>A factor for the time in which the gun sinks back, over progress.</summary>
+    /// <summary>The factor for the time in which the gun returns to rest, by progress.</summary>
     public Curve fallbackDurationCurve = new();
 
-    /// <summary>Seconds.</summary>
+    /// <summary>The longest time in which the gun returns to rest, in seconds.</summary>
     public float maxFallbackDuration;
 
-    /// <summary>Degrees of chance that long fire adds, over progress.</summary>
+    /// <summary>The random spread from long fire by progress, in degrees.</summary>
     public Curve relativeDispertionCurve = new();
 
-    /// <summary>The share of the recoil by which the view goes along.</summary>
+    /// <summary>The fraction of the recoil that also moves the view.</summary>
     public float cameraDeviationCoeff = 0.4f;
 
-    /// <summary>Degrees that one shot can move the gun.</summary>
+    /// <summary>The largest movement of the gun by one shot, in degrees.</summary>
     public float maxApproachSpeed = 2;
 
-    /// <summary>Seconds after a shot in which the gun rises; longer than the time between two shots, recoil is lost.</summary>
+    /// <summary>
+    /// How long the gun rises after a shot, in seconds. If it is longer than the time between two shots, some recoil is lost.
+    /// </summary>
     public float recoilAccelDuration;
 
-    /// <summary>Progress by one shot.</summary>
+    /// <summary>The progress that one shot adds.</summary>
     public float recoilAccelStep;
 
-    /// <summary>What is left of the recoil, from 1 to 0, over the time in which the gun sinks back.</summary>
+    /// <summary>The remaining recoil, from 1 to 0, while the gun returns to rest.</summary>
     public Curve progressFallbackCurve = new();
 }

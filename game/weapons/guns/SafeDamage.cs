@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A weapon's damage as a match reckons with it: nothing that happens to the asset meanwhile changes the numbers.</summary>
+/// <summary>A copy of a weapon's damage for a match. Later changes to the asset don't affect it.</summary>
 public sealed class SafeDamage(Damage damage)
 {
     public int HeadDamage { get; } = damage.HeadDamage;
@@ -8,7 +8,7 @@ public sealed class SafeDamage(Damage damage)
     public int StomachDamage { get; } = damage.StomachDamage;
     public int LegsDamage { get; } = damage.LegsDamage;
 
-    /// <summary>A factor over hundreds of metres. Without it there is no damage at all.</summary>
+    /// <summary>The factor for the damage by distance, in hundreds of metres. Without it there is no damage at all.</summary>
     public Curve? DistanceDamageMult { get; } = damage.DistanceDamageMult;
 
     public override string ToString() =>

@@ -1,18 +1,18 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How far a shot leaves the way in which its gun is aimed. Degrees.</summary>
+/// <summary>How far a shot deviates from the direction in which the gun is aimed, in degrees.</summary>
 public sealed class ShotDeviation
 {
-    /// <summary>Upwards.</summary>
+    /// <summary>The deviation upwards.</summary>
     public float XDeviation;
 
-    /// <summary>To the right.</summary>
+    /// <summary>The deviation to the right.</summary>
     public float YDeviation;
 
-    /// <summary>Radius of the chance that long fire adds.</summary>
+    /// <summary>The radius of the random spread from long fire.</summary>
     public float AngleDispertion;
 
-    /// <summary>Where in a disc of radius 1 chance has thrown the shot.</summary>
+    /// <summary>The random position of the shot in a circle with a radius of 1.</summary>
     public Vector2 RelativeDispersion;
 
     public override string ToString() =>

@@ -1,8 +1,8 @@
 namespace Korvanth.Vashmere.Weapons;
 
 /// <summary>
-/// Finds the shots of another player's gun that are due now. Snapshots are played more than once and run a little ahead of the picture, so
-/// the same shots come again and again, mostly too early.
+/// Finds the shots of another player's gun that are due now. Snapshots are played several times and a little too early, so
+/// the same shots arrive several times, mostly too early.
 /// </summary>
 public sealed class ShotReplay
 {
@@ -18,8 +18,8 @@ public sealed class ShotReplay
         _lastTime = -1;
     }
 
-    /// <param name="now">on the shooter's clock</param>
-    /// <returns>Each one once, in order; the same list with every call.</returns>
+    /// <param name="now">By the shooter's clock.</param>
+    /// <returns>The due shots in order, each only once. The list is reused by the next call.</returns>
     public List<SyncShotData> Next(List<SyncShotData> shotEvents, float now)
     {
         if (shotEvents.Count > 0 && !_received.Contains(shotEvents[0]))

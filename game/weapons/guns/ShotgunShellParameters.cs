@@ -1,20 +1,20 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The pellets of one shell as rings around the middle, the innermost first.</summary>
+/// <summary>The pellets of a shell, arranged in rings around the centre.</summary>
 public sealed class ShotgunShellParameters
 {
-    /// <summary>The rings in which the pellets fly, from the middle outwards.</summary>
+    /// <summary>The rings, the innermost first.</summary>
     public List<ShotDispertion> ShotDispertionCircles = [];
 
     public int BulletCount => ShotDispertionCircles.Sum(ring => ring.Sectors);
 }
 
-/// <summary>A ring with one pellet in each of its sectors, anywhere between the ring within it and its own radius.</summary>
+/// <summary>A ring of pellets. It is divided into sectors, and each of them has one pellet at a random position.</summary>
 public sealed class ShotDispertion
 {
-    /// <summary>Pellets in this ring.</summary>
+    /// <summary>The number of sectors, and so of pellets.</summary>
     public int Sectors;
 
-    /// <summary>A share of the radius in which all pellets fly.</summary>
+    /// <summary>The radius as a fraction of the whole spread.</summary>
     public float RadiusRatio;
 }

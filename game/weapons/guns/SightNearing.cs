@@ -3,16 +3,16 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Common;
 
-/// <summary>The way of a sight to the eye and back, as its gun writes it and the camera before the eye reads it.</summary>
+/// <summary>The movement of a sight to the eye and back. The gun updates it, and the camera reads it.</summary>
 public sealed class SightNearing(WeaponParameters gunParameters)
 {
     public WeaponParameters GunParameters { get; } = gunParameters;
 
-    /// <summary>0 at rest, 1 with the sight at the eye. On the way back it falls, so that curves are read at what is left of it.</summary>
+    /// <summary>From 0 (at rest) to 1 (at the eye). On the way back it decreases.</summary>
     public float Progress { get; private set; }
     public TransformTR SightTransform { get; } = new();
 
-    /// <summary>When the way to the eye or back began.</summary>
+    /// <summary>The current direction and when it began.</summary>
     public StateSimple<SightNearingState> StateMachine { get; } = new();
     public SightNearingState State { get; private set; }
 
@@ -25,12 +25,12 @@ public sealed class SightNearing(WeaponParameters gunParameters)
 
 public enum SightNearingState
 {
-    /// <summary>Progress counts the way to the eye.</summary>
+    /// <summary>The sight is at the eye or on its way there.</summary>
     Neared,
     Approaching,
     MovingAway,
     NotStated,
 
-    /// <summary>Progress counts the way back down.</summary>
+    /// <summary>The sight is at rest or on its way back.</summary>
     Default,
 }

@@ -1,9 +1,9 @@
 using Korvanth.Vashmere.Effects;
 
-/// <summary>Makes a scene's shots visible where no match does it.</summary>
+/// <summary>Initializes the effects of shots in scenes without a match.</summary>
 public static class EffectsInitializer
 {
-    /// <param name="camera">The main one.</param>
+    /// <param name="camera">The main camera.</param>
     public static void InitializeAll(Camera camera)
     {
         SurfaceImpactsEmitter.Instance.Initialize();

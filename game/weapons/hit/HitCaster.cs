@@ -10,10 +10,10 @@ public sealed class HitCaster : LazySingleton<HitCaster>
 {
     public const float CastDistanceDefault = 1000;
 
-    /// <summary>Metres by which the next ray starts beyond the last place.</summary>
+    /// <summary>How far behind the last point the next ray starts, in metres.</summary>
     private const float Step = 0.0001f;
 
-    /// <summary>Of what has no far side.</summary>
+    /// <summary>The thickness of objects without a back side.</summary>
     private const float ThicknessDefault = 0.01f;
     private const float FullPower = 0.99999f;
 
@@ -22,7 +22,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
     private readonly List<IHitReceiver> _activated = [];
     private int _triggerMask;
 
-    /// <summary>What stops shots.</summary>
+    /// <summary>The layer that stops shots.</summary>
     public int Layer { get; private set; }
 
     protected override void OnCreated()
@@ -36,7 +36,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
     public static HitCollection Cast(Vector3 origin, Vector3 direction, float distance, HitParameters shot) =>
         Instance.CastWith(origin, direction, distance, shot, Instance.Layer, BulletHitPenetration);
 
-    /// <summary>As if there were no players: nobody covers themselves or others from an explosion.</summary>
+    /// <summary>Ignores players. So nobody can protect themselves or others from an explosion.</summary>
     public static HitCollection CastThroughLevel(Vector3 origin, Vector3 direction, float distance, HitParameters shot) =>
         Instance.CastWith(origin, direction, distance, shot, Layers.BulletLayerMask, BulletHitPenetration);
 
@@ -87,7 +87,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
         return hits;
     }
 
-    /// <summary>Rays do not hit a shape that they start in. So players who stand that close need their exact shapes at once.</summary>
+    /// <summary>Activates the exact colliders of players around the origin. Rays don't hit a collider in which they start.</summary>
     private void ActivateAround(Vector3 origin)
     {
         foreach (var trigger in Physics.OverlapSphere(origin, Step, _triggerMask))
@@ -101,7 +101,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
         _activated.Add(receiver);
     }
 
-    /// <summary>The next object that the shot enters. For players it finds their exact shapes instead of the coarse one.</summary>
+    /// <summary>Finds the next object that the shot enters. For players it uses their exact colliders.</summary>
     private bool FindEntry(Vector3 from, Vector3 direction, float length, int layerMask, out RayHit hit)
     {
         while (Physics.RayCast(from, direction, out hit, length, layerMask))
@@ -128,7 +128,7 @@ public sealed class HitCaster : LazySingleton<HitCaster>
         return hitbox.PenetrationCost;
     }
 
-    /// <param name="fraction">Of its power that the shot still has.</param>
+    /// <param name="fraction">The remaining fraction of the shot's power.</param>
     private static BulletHitData CreatePlayerHit(
         PlayerHitbox hitbox,
         in RayHit hit,
@@ -149,7 +149,9 @@ public sealed class HitCaster : LazySingleton<HitCaster>
             penetrated = fraction < FullPower,
         };
 
-    /// <summary>Looks back from the next thing behind for the place where the shot comes out. Returns what it has lost.</summary>
+    /// <summary>
+    /// Finds the point where the shot leaves the object, by casting a ray back. Returns the power that the shot has lost.
+    /// </summary>
     private static float GoThrough(
         HitCollection hits,
         in RayHit entry,

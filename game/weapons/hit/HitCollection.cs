@@ -2,20 +2,20 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What one bullet has met.</summary>
+/// <summary>Everything that one bullet has hit.</summary>
 public sealed class HitCollection(Vector3 start, Vector3 end)
 {
-    /// <summary>One hit for each body, where it hurt most.</summary>
+    /// <summary>The most harmful hit on each player.</summary>
     public Dictionary<IHitReceiver, List<BulletHitData>> PlayerHits { get; } = [];
 
-    /// <summary>Where it went in and came out, in that order.</summary>
+    /// <summary>The entry and exit points in order.</summary>
     public List<SurfaceHit> SurfaceHits { get; } = [];
     public Vector3 Start { get; } = start;
 
-    /// <summary>The last mark that it left, or the end of its reach.</summary>
+    /// <summary>The last surface hit, or the end of the bullet's range.</summary>
     public Vector3 End { get; set; } = end;
 
-    /// <summary>What it could still have gone through.</summary>
+    /// <summary>The remaining power to penetrate.</summary>
     public float Power { get; private set; }
 
     public void SetPower(float power) => Power = Math.Max(power, 0);

@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public static class KnifeHitCaster
 {
-    /// <summary>Metres behind the eye from which somebody is looked for, so that nobody is too near.</summary>
+    /// <summary>The rays start this far behind the eye, in metres, so that they also find players who are very near.</summary>
     private const float StepBack = 0.4f;
 
-    /// <summary>Both results are null if nobody is hit.</summary>
+    /// <summary>Finds the player who is hit and where. Both results are null if nobody is hit.</summary>
     public static void FindHit(
         Camera camera,
         KnifeParameters knife,
@@ -66,6 +66,6 @@ public static class KnifeHitCaster
         return null;
     }
 
-    /// <summary>Both ways are counted in heights of the screen.</summary>
+    /// <summary>Converts to viewport coordinates. Both numbers are fractions of the screen's height.</summary>
     private static Vector2 InViewport(Camera camera, float x, float y) => new(x / camera.Aspect + 0.5f, y + 0.5f);
 }

@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What it costs a shot to go through things.</summary>
+/// <summary>Computes how much power a shot loses when it goes through an object.</summary>
 public abstract class PenetrationModel
 {
-    /// <param name="thickness">Metres.</param>
+    /// <param name="thickness">In metres.</param>
     public virtual float GetLoss(SurfaceType surface, float thickness) => 0;
 
-    /// <summary>It costs the same however thick it is, so nobody looks for its far side.</summary>
+    /// <summary>Whether the loss does not depend on the thickness, so that there is no need to find the exit point.</summary>
     public static bool IsThinSurface(SurfaceType surface) =>
         surface is SurfaceType.Glass or SurfaceType.Cardboard or SurfaceType.MetalGrate or SurfaceType.Character;
 }
@@ -28,7 +28,7 @@ public sealed class BulletPenetration : PenetrationModel
             SurfaceType.Metal or SurfaceType.SnowMetal => centimetres * 100,
             SurfaceType.SolidMetal or SurfaceType.SolidMetalNoHole => centimetres * 200,
             SurfaceType.Unknown or SurfaceType.SurfaceMarkTrigger => centimetres,
-            // Stone and earth stop everything.
+            // Stone and earth stop every shot.
             _ => centimetres * 10000,
         };
     }

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Shows and sounds what a bullet or a blade does to the level: dust, sparks or splinters, a hole, a crack.</summary>
+/// <summary>Shows and plays the impacts of bullets and knives on the level: dust, sparks, splinters and holes.</summary>
 public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsEmitter, int>
 {
     private const float BulletHeardDistance = 8;
@@ -15,7 +15,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
     private readonly Dictionary<WeaponId, ImpactSound> _weaponSounds = [];
     private SurfaceImpactParams _params = null!;
 
-    /// <summary>Numbers of each sort's holes in the drawer; the end is exclusive.</summary>
+    /// <summary>The range of sprites for each type of surface. The end is exclusive.</summary>
     private (int First, int End)[] _decalRanges = [];
     private ImpactSound _bulletSound = null!;
     private ImpactSound _knifeSound = null!;
@@ -24,7 +24,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
 
     public void Initialize() => Initialize(ResourceLoader.Load<SurfaceImpactParams>("Effects/SurfaceImpactParams"));
 
-    /// <summary>With an asset that leaves a surface out, nothing is shown at all.</summary>
+    /// <summary>Loads the effects. If the asset lacks a surface type, no impacts are shown at all.</summary>
     public void Initialize(SurfaceImpactParams parameters)
     {
         _params = parameters;
@@ -87,9 +87,9 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
 
     // ---- in the match ----
 
-    /// <param name="hits">Of one bullet or one stab, in the order in which it met them.</param>
-    /// <param name="viewMode">View of the weapon. Effects of the first-person weapon are always shown.</param>
-    /// <param name="teamEnemy">For the sound: 2 for the local player's own shots, 0 for their team, 1 for others.</param>
+    /// <param name="hits">The hits of one bullet or stab, in order.</param>
+    /// <param name="viewMode">The view mode of the weapon. Effects of the first-person weapon are always shown.</param>
+    /// <param name="teamEnemy">A parameter of the sound: 2 for the local player's own shots, 0 for teammates, 1 for enemies.</param>
     public void EmitImpacts(WeaponId weapon, IReadOnlyList<SurfaceHit> hits, ViewMode viewMode, float teamEnemy)
     {
         if (PoolSize == 0)
@@ -100,7 +100,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
             if (!_surfaceToParam.TryGetValue(hit.surface, out var key))
                 continue;
             var isOwn = viewMode == ViewMode.FPS;
-            // The player's own bullet goes on behind the first hit, where they cannot see it.
+            // The player cannot see what their own bullet hits behind the first surface.
             var isVisible = isOwn ? i == 0 : OcclusionControl.Instance.HasLineOfSight(hit.point);
             if (isVisible && (isOwn || OcclusionControl.Instance.IsInViewport(hit.point)))
                 Emit(key, hit.point, hit.normal, isOwn);
@@ -111,7 +111,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
         }
     }
 
-    /// <summary>The player has hit something of metal that will not stay where it is, so no hole may stay there either.</summary>
+    /// <summary>Shows a hit on a metal target. It leaves no hole, because the target moves.</summary>
     public void EmitTargetImpact(WeaponId weapon, Vector3 point, Vector3 normal)
     {
         var hit = new SurfaceHit
@@ -124,7 +124,7 @@ public sealed class SurfaceImpactsEmitter : SimpleEffectsEmitter<SurfaceImpactsE
         PlayImpactSound(weapon, hit, OwnShot);
     }
 
-    /// <summary>Only what flies, as when a helmet is hit.</summary>
+    /// <summary>Shows only the particles, for example for a hit on a helmet.</summary>
     public void EmitImpact(SurfaceHit hit, ViewMode viewMode)
     {
         if (_surfaceToParam.TryGetValue(hit.surface, out var key))

@@ -4,14 +4,14 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The blade that everybody carries. It cuts as long as the button is held, one time in one way and one time in another.</summary>
+/// <summary>The knife that every player carries. It attacks as long as the button is held, with alternating animations.</summary>
 [Needs(typeof(KnifeSoundController))]
 public sealed class KnifeController : WeaponController
 {
-    /// <summary>Seconds in which a hand that missed the beginning is told again to draw.</summary>
+    /// <summary>For this many seconds the animation for taking it out is requested again, in case the animator missed it.</summary>
     private const float DrawWindow = 0.5f;
 
-    /// <summary>One look in so many is another one.</summary>
+    /// <summary>One in this many inspections of the knife is a different one.</summary>
     private const int BonusLooks = 50;
 
     private readonly StateSimple<KnifeState> _state = new();

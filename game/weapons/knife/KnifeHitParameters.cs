@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>One stroke of a knife, which goes deeper from behind.</summary>
+/// <summary>The parameters of one stab. It does more damage from behind.</summary>
 public sealed class KnifeHitParameters(float armorPenetration, float hitRange, int impulse, Damage damage, int backDamage)
     : HitParameters(penetrationPower: 1, armorPenetration, hitRange, impulse, damage)
 {

@@ -29,42 +29,42 @@ public sealed class KnifeParameters : WeaponParameters
     [Field]
     private KnifeHittingParameters _hitParameters = new();
 
-    /// <summary>Seconds between two strokes.</summary>
+    /// <summary>The time between two stabs, in seconds.</summary>
     public float HitInterval => _hitInterval;
 
-    /// <summary>Seconds until it is ready.</summary>
+    /// <summary>The time between taking it out and the first possible stab, in seconds.</summary>
     public float TakeDuration => _takeDuration;
 
-    /// <summary>The push given to a body.</summary>
+    /// <summary>The impulse on the body of a killed player.</summary>
     public int HitImpulse => _hitImpulse;
 
-    /// <summary>How far it reaches, in metres.</summary>
+    /// <summary>The range in metres.</summary>
     public float HitRadius => _hitRadius;
 
-    /// <summary>Added to the view direction, as seen from the eye.</summary>
+    /// <summary>Added to the view direction, in the camera's coordinates.</summary>
     public Vector3 AdditiveHitVector3 => _additiveHitVector3;
 
-    /// <summary>Percent.</summary>
+    /// <summary>The percentage of the damage that armour does not stop.</summary>
     public float ArmorPenetration => _armorPenetration;
     public Damage Damage => _damage;
 
-    /// <summary>Into somebody's back.</summary>
+    /// <summary>The damage of a stab in the back.</summary>
     public int BackDamage => _backDamage;
     public KnifeHittingParameters HitParameters => _hitParameters;
 }
 
-/// <summary>Where a stroke looks for somebody to hit.</summary>
+/// <summary>The rays with which a stab looks for a player.</summary>
 public sealed class KnifeHittingParameters
 {
-    /// <summary>Places on the screen beside its middle, as shares of its height, and in z how far to look there, in metres.</summary>
+    /// <summary>Points relative to the centre of the screen, as fractions of its height. z is the range in metres.</summary>
     public Vector3[] TriggerRayPoints = [];
 
-    /// <summary>Rays around the player who was found, from the middle outwards.</summary>
+    /// <summary>The rays that find the exact hit on a player, from the centre outwards.</summary>
     public Vector2[] RayGrid = [];
 
-    /// <summary>What 1 means in <see cref="RayGrid"/>.</summary>
+    /// <summary>The size of 1 in <see cref="RayGrid"/>.</summary>
     public float GridRelativeHeight;
 
-    /// <summary>Width of the area that a stroke reaches, as a share of the picture.</summary>
+    /// <summary>The width of the area that a stab reaches, as a fraction of the screen.</summary>
     public float GridRelativeWidth;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A case or a box, which is shown and opened like a weapon.</summary>
+/// <summary>The parameters of a case or box. It is shown and opened like a weapon.</summary>
 public sealed class ContainerParameters : WeaponParameters;
 
 public sealed class ContainerSoundController : WeaponSoundController;

@@ -1,16 +1,16 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is true of an item for everybody who carries it.</summary>
+/// <summary>The parameters of an item in a match. They are the same for all players.</summary>
 public abstract class InventoryParameters : DataAsset
 {
     [Field]
     private WeaponId _id;
 
-    /// <summary>Its name as players read it.</summary>
+    /// <summary>The name that players see.</summary>
     [Field]
     private string _displayName = "";
 
-    /// <summary>Money for one in the buy menu.</summary>
+    /// <summary>The price in the buy menu.</summary>
     [Field]
     private int _cost;
 
@@ -25,18 +25,18 @@ public abstract class InventoryParameters : DataAsset
     public string DisplayName => _displayName;
     public int Cost => _cost;
 
-    /// <summary>How fast its carrier walks with it in hand; 250 is full speed.</summary>
+    /// <summary>The player's speed while holding it. 250 is full speed.</summary>
     public int MovementRate => _movementRate;
 
-    /// <summary>None: both sides may use it.</summary>
+    /// <summary>The team that can use it. None means both.</summary>
     public Team WeaponTeam => _weaponTeam;
 
-    /// <summary>Its pictures follow from its name.</summary>
+    /// <summary>The pictures. They are found by the item's name.</summary>
     public WeaponSprites Sprites => field ??= new WeaponSprites(_id);
 
     public bool IsAvailableFor(Team team) => _weaponTeam == Team.None || _weaponTeam == team;
 
-    /// <summary>For items whose numbers stand in a table.</summary>
+    /// <summary>Sets the values that come from the table of weapons.</summary>
     protected void Balance(WeaponId id, int cost, int movementRate, Team weaponTeam)
     {
         (_id, _cost, _movementRate, _weaponTeam) = (id, cost, movementRate, weaponTeam);
@@ -44,18 +44,18 @@ public abstract class InventoryParameters : DataAsset
             _displayName = id.ToString();
     }
 
-    /// <summary>The same in everything else, under another name.</summary>
+    /// <summary>Changes the id and name and keeps all other values.</summary>
     internal void Rename(WeaponId id, string displayName) => (_id, _displayName) = (id, displayName);
 }
 
-/// <summary>What one wears or uses, but never holds.</summary>
+/// <summary>The parameters of equipment that is worn or used but never held.</summary>
 public sealed class EquipmentParameters : InventoryParameters;
 
-/// <summary>How an item is drawn on screens: in white, seen from its side.</summary>
+/// <summary>The pictures of an item: white silhouettes from the side.</summary>
 public sealed class WeaponSprites(WeaponId id)
 {
     public Sprite? Icon => Assets.Load<Sprite>($"Icons/Weapons/{id}");
 
-    /// <summary>For rows that show several items one beside the other.</summary>
+    /// <summary>The picture for rows that show several items side by side.</summary>
     public Sprite? Line => Icon;
 }

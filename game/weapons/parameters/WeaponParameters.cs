@@ -12,7 +12,7 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponThrowPhysParameters _throwParameters = new();
 
-    /// <summary>Players can look at it from all sides in their hands.</summary>
+    /// <summary>Whether players can inspect it in their hands.</summary>
     [Field]
     private bool _inspectable;
 
@@ -31,32 +31,32 @@ public class WeaponParameters : InventoryParameters
     [Field]
     private WeaponId _customAnimationWeaponId;
 
-    /// <summary>Players can throw it away, and lose it when they die.</summary>
+    /// <summary>Whether players can drop it, and lose it when they die.</summary>
     [Field]
     private bool _isDroppable = true;
 
-    /// <summary>Of the model while it lies on the ground.</summary>
+    /// <summary>The scale of the model on the ground.</summary>
     public float FixScale => _fixScale;
 
-    /// <summary>On the ground it is a box, not its own shape.</summary>
+    /// <summary>Whether it has a simple box collider on the ground.</summary>
     public bool DropBoxCollider => _dropBoxCollider;
     public WeaponThrowPhysParameters ThrowParameters => _throwParameters;
     public bool Inspectable => _inspectable;
 
-    /// <summary>Players who pick it up take it in hand at once.</summary>
+    /// <summary>Whether players who pick it up take it into their hands at once.</summary>
     public bool ForceTakeAfterPickup => _forceTakeAfterPickup;
 
-    /// <summary>One time in fifty it is inspected in another way.</summary>
+    /// <summary>Whether one in fifty inspections has a different animation.</summary>
     public bool InspectableBonus => _inspectableBonus;
     public WeaponHitDelayParameters HitDelayParameters => _hitDelayParameters;
 
-    /// <summary>Hands treat it like the weapon of this name; empty for its own.</summary>
+    /// <summary>The weapon whose animations it uses. Empty if it has its own.</summary>
     public string CustomAnimationName => _customAnimationName;
     public WeaponId CustomAnimationWeaponId => _customAnimationWeaponId;
     public bool IsDroppable => _isDroppable;
 }
 
-/// <summary>How much a hit of this weapon slows its victim down.</summary>
+/// <summary>How much a hit with this weapon slows down the victim.</summary>
 public sealed class WeaponHitDelayParameters
 {
     [Field]
@@ -71,15 +71,15 @@ public sealed class WeaponHitDelayParameters
     [Field]
     private float _hitAffectDuration;
 
-    /// <summary>Slowdown after one hit; 1 would stop the player.</summary>
+    /// <summary>The slowdown after one hit, from 0 to 1 (full stop).</summary>
     public float MinHitAffect => _minHitAffect;
 
-    /// <summary>After as many as count.</summary>
+    /// <summary>The largest slowdown after several hits.</summary>
     public float MaxHitAffect => _maxHitAffect;
 
-    /// <summary>Seconds that it lasts.</summary>
+    /// <summary>How long the slowdown lasts, in seconds.</summary>
     public float HitDuration => _hitDuration;
 
-    /// <summary>Seconds in which further hits add to the first.</summary>
+    /// <summary>The time after a hit, in seconds, in which further hits add to the slowdown.</summary>
     public float HitAffectDuration => _hitAffectDuration;
 }

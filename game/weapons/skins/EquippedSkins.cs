@@ -3,8 +3,8 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <param name="ItemId">of the item that the player owns</param>
-/// <param name="Properties">its counter and its stickers</param>
+/// <param name="ItemId">The id of the player's item.</param>
+/// <param name="Properties">The item's kill counter and stickers.</param>
 public sealed record EquippedSkin(SkinDefinition Definition, int ItemId, ZenkInventoryItemProperties Properties);
 
 /// <summary>
@@ -18,10 +18,10 @@ public sealed class EquippedSkins
     private EquippedSkin? _ctKnife;
     private EquippedSkin? _trKnife;
 
-    /// <summary>None.</summary>
+    /// <summary>Creates an empty set of skins.</summary>
     public EquippedSkins() => Skins = [];
 
-    /// <param name="definitions">those of the items, in the same order</param>
+    /// <param name="definitions">The definitions of the items, in the same order.</param>
     public EquippedSkins(SkinDefinition[] definitions, ZenkInventoryItem[] items)
     {
         Skins = definitions;
@@ -34,7 +34,7 @@ public sealed class EquippedSkins
         }
     }
 
-    /// <summary>For both sides.</summary>
+    /// <summary>Equips the skins for both teams.</summary>
     public EquippedSkins(IEnumerable<EquippedSkin> skins)
     {
         EquippedSkin[] all = [.. skins];
@@ -68,7 +68,7 @@ public sealed class EquippedSkins
         return GetTeamSkins(team)?.GetValueOrDefault(weaponId);
     }
 
-    /// <summary>Without knives.</summary>
+    /// <summary>Returns the skins of a team, except for knives.</summary>
     public IReadOnlyDictionary<WeaponId, EquippedSkin>? GetTeamSkins(Team team) =>
         IsSide(team)
             ? team == Team.Ct

@@ -2,12 +2,14 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What a skin's owner has added to it. It only shows on the first-person weapon, also when another player carries it.</summary>
+/// <summary>
+/// Something that a skin's owner has added to it. It is only shown on the first-person weapon, even if another player carries it.
+/// </summary>
 public abstract class SkinDecoration : Inventory.Controller
 {
     private bool _isPrimary;
 
-    /// <summary>The local player carries their own weapon.</summary>
+    /// <summary>Whether the local player carries their own weapon.</summary>
     protected bool IsOwners(PlayerController player) => OwnerActorId == HolderActorId && player.IsMine;
 
     protected EquippedSkin? FindEquipped(PlayerController player) =>

@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 {
-    /// <summary>By skin, and by whether it is seen by its holder (0) or by others (1).</summary>
+    /// <summary>The loaded materials by skin and by whether they are for the first-person weapon (0) or for others (1).</summary>
     private readonly Dictionary<(InventoryId Skin, int Variant), Material> _skinMaterials = [];
     private readonly HashSet<(InventoryId, int)> _pendingKeys = [];
     private readonly Queue<MaterialRequest> _queue = [];
@@ -19,7 +19,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
     private EquippedSkins _equipped = new();
     private Routine? _loader;
 
-    /// <param name="skins">all that there are, for weapons of others too</param>
+    /// <param name="skins">All skins in the game, because other players can have any of them.</param>
     public void Init(SkinDefinition[] skins, EquippedSkins equippedSkins)
     {
         ArgumentNullException.ThrowIfNull(skins);
@@ -37,7 +37,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
             VideoSettingsManager.Instance.AnisoLevelChanged -= UpdateAnisoLevels;
     }
 
-    /// <summary>After the quality of materials was changed.</summary>
+    /// <summary>Reloads the materials after their quality setting has changed.</summary>
     public void Reload()
     {
         StopRoutine(_loader);
@@ -51,7 +51,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 
     // ---- what the local player has chosen ----
 
-    /// <summary>Weapons that are there already keep their looks.</summary>
+    /// <summary>Changes the equipped skins. Existing weapons keep their look.</summary>
     public void SetEquippedSkins(EquippedSkins equippedSkins)
     {
         ArgumentNullException.ThrowIfNull(equippedSkins);
@@ -77,7 +77,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
         Request(model);
     }
 
-    /// <summary>Bare, unless its skin is there.</summary>
+    /// <summary>Applies the skin's material, or the default look if it is not loaded.</summary>
     public void ApplyMaterial(WeaponMaterialController model) =>
         model.LodGroup.SetMaterial(
             _skinMaterials.GetValueOrDefault(KeyOf(model))
@@ -88,7 +88,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
 
     private static (InventoryId, int) KeyOf(WeaponMaterialController model) => (model.SkinId, model.LodGroup.ActiveLayer);
 
-    /// <summary>Only the first-person weapon is near enough for more than colours.</summary>
+    /// <summary>Returns the quality suffix. Only the first-person weapon is near enough to need more than colours.</summary>
     private static string Fineness(int layer) =>
         layer == WeaponLodGroup.OwnLayer ? ItemResources.CurrentFineness : ItemResources.Fineness(0);
 
@@ -119,7 +119,7 @@ public sealed class WeaponMaterialManager : LazySingleton<WeaponMaterialManager>
             var material = loading.Result;
             if (material == null)
             {
-                // The others still want theirs.
+                // Continue with the other requests.
                 EngineLog.Error($"There is no material for {request.Skin.Name}", this);
                 continue;
             }

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What the whole room knows of a player's skins: how many kills they have counted, and the stickers on them.</summary>
+/// <summary>The properties of a player for their skins: kill counters and stickers. All clients know them.</summary>
 public static class WeaponPlayerProperties
 {
     public const string StatTrackValueKeyPrefix = "stattrack_value_";
@@ -15,10 +15,10 @@ public static class WeaponPlayerProperties
         public void SetStatTrackValue(InventoryId skinId, int value) =>
             player.SetCustomProperties(new() { [StatTrackValueKeyPrefix + (int)skinId] = value });
 
-        /// <summary>For the player's current team.</summary>
+        /// <summary>Returns the key for the player's current team.</summary>
         public string GetStickersKey(InventoryId skinId) => $"{StickersKeyPrefix}{player.GetTeam()}{(int)skinId}";
 
-        /// <param name="stickers">by their places, from 1</param>
+        /// <param name="stickers">The stickers by slot, starting with 1.</param>
         public void SetStickers(InventoryId skinId, Dictionary<byte, InventoryId> stickers)
         {
             var table = new Hashtable();
@@ -27,7 +27,7 @@ public static class WeaponPlayerProperties
             player.SetCustomProperties(new() { [player.GetStickersKey(skinId)] = table });
         }
 
-        /// <summary>Null if the player has not sent any.</summary>
+        /// <summary>Returns null if the player has not sent any stickers.</summary>
         public Dictionary<byte, InventoryId>? GetStickers(InventoryId skinId)
         {
             if (!player.CustomProperties.TryGetNonNullValue(player.GetStickersKey(skinId), out var value) || value is not Hashtable table)

@@ -21,7 +21,7 @@ public sealed class WeaponStatTrackController : SkinDecoration
         _hasStatTrack = InventoryManager.HasInstance && InventoryManager.Instance.IsStatTrack((int)skinId);
     }
 
-    /// <summary>The owner sends their number to the room.</summary>
+    /// <summary>Also sends the owner's number to the room.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);

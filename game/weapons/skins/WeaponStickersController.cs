@@ -8,7 +8,7 @@ public sealed class WeaponStickersController : SkinDecoration
 {
     private bool _areApplied;
 
-    /// <summary>The owner sends their stickers to the room.</summary>
+    /// <summary>Also sends the owner's stickers to the room.</summary>
     public override void SetPlayer(PlayerController player)
     {
         base.SetPlayer(player);

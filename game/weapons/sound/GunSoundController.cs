@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class GunSoundController : WeaponSoundController
 {
-    /// <summary>Seconds between two looks at whether a wall stands before somebody who fires.</summary>
+    /// <summary>The time between two checks whether a wall is in front of a player who fires, in seconds.</summary>
     private const float ObstructionInterval = 0.1f;
 
-    /// <summary>Seconds for which a single shot may still be heard.</summary>
+    /// <summary>How long a single shot can be heard, in seconds.</summary>
     private const float SingleShotTail = 1.5f;
 
     private GunSoundParameters _sounds = null!;
@@ -28,7 +28,7 @@ public sealed class GunSoundController : WeaponSoundController
     private Vector3 _lastShotPlace;
     private float _lastObstructionTime;
 
-    /// <summary>On the engine's clock.</summary>
+    /// <summary>The time of the last shot, by this client's clock.</summary>
     public float LastShotTime { get; private set; } = float.NegativeInfinity;
     public bool IsSilent => _sounds.IsSilent;
     public bool IsSingleShot => _sounds.IsFpsSingleShot;
@@ -47,7 +47,7 @@ public sealed class GunSoundController : WeaponSoundController
 
     public override void SetViewMode(ViewMode viewMode)
     {
-        // A burst ends in the view in which it began.
+        // Stop the sound, because it belongs to the previous view mode.
         StopShot();
         StopScope();
         base.SetViewMode(viewMode);
@@ -68,8 +68,8 @@ public sealed class GunSoundController : WeaponSoundController
 
     // ---- shots ----
 
-    /// <summary>With every shot.</summary>
-    /// <param name="isLowAmmo">the magazine sounds hollow</param>
+    /// <summary>Plays the sound of a shot. Call this for every shot.</summary>
+    /// <param name="isLowAmmo">Whether the magazine is nearly empty, which changes the sound.</param>
     public void PlayShot(bool isLowAmmo)
     {
         (LastShotTime, _lastShotPlace) = (Time.Now, PlayerTransform.Position);
@@ -113,7 +113,7 @@ public sealed class GunSoundController : WeaponSoundController
         _shells.Start();
     }
 
-    /// <summary>The trigger has been let go, or nothing is left to fire.</summary>
+    /// <summary>Ends the sound of automatic fire.</summary>
     public void StopShot()
     {
         if (!_isBurst)
@@ -130,7 +130,7 @@ public sealed class GunSoundController : WeaponSoundController
         burst = null;
     }
 
-    /// <summary>The trigger of an empty gun.</summary>
+    /// <summary>Plays the click of an empty gun.</summary>
     public void PlayEmpty()
     {
         var sound = _empty.Create();
@@ -138,7 +138,7 @@ public sealed class GunSoundController : WeaponSoundController
         sound.Release();
     }
 
-    /// <summary>During long fire the player may come out from behind a wall.</summary>
+    /// <summary>Updates the obstruction by walls during long fire, because the player may move.</summary>
     protected override void OnFrame()
     {
         if (!_isBurst && !(IsSingleShot && Time.Now - LastShotTime < SingleShotTail) || _shot == null)
@@ -164,7 +164,7 @@ public sealed class GunSoundController : WeaponSoundController
     {
         if (_scope == null)
             return;
-        // The same sound once more, the other way round.
+        // Play the same sound in its version for the end of aiming.
         _scope.Set("scope_stop", 1);
         _scope.Start();
         _scope.Release();

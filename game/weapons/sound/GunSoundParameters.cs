@@ -5,14 +5,14 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _fpsShotEvent = "";
 
-    /// <summary>A shot, as others hear it.</summary>
+    /// <summary>The sound of a shot for other players.</summary>
     [Field]
     private string _tpsShotEvent = "";
 
     [Field]
     private string _fpsScopeEvent = "";
 
-    /// <summary>The scope comes to the eye, as others hear it.</summary>
+    /// <summary>The sound of aiming through the scope for other players.</summary>
     [Field]
     private string _tpsScopeEvent = "";
 
@@ -28,7 +28,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
     [Field]
     private string _emptyEvent = "";
 
-    /// <summary>Empty: it makes no sound at all.</summary>
+    /// <summary>The sound of a shot for the player who fires. If it is empty, the gun is silent for everybody.</summary>
     public string FpsShotEvent
     {
         get => _fpsShotEvent;
@@ -40,7 +40,7 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsShotEvent = value;
     }
 
-    /// <summary>The eye comes to the sight, or leaves it.</summary>
+    /// <summary>The sound of starting or ending to aim.</summary>
     public string FpsScopeEvent
     {
         get => _fpsScopeEvent;
@@ -52,28 +52,28 @@ public sealed class GunSoundParameters : WeaponSoundParameters
         init => _tpsScopeEvent = value;
     }
 
-    /// <summary>Cases that fall while it fires.</summary>
+    /// <summary>The sound of falling cartridge cases.</summary>
     public string ShellsEvent
     {
         get => _shellsEvent;
         init => _shellsEvent = value;
     }
 
-    /// <summary>Each shot is a sound of its own; otherwise one sound lasts as long as the trigger is held.</summary>
+    /// <summary>Whether each shot has its own sound. Otherwise one sound lasts as long as the trigger is held.</summary>
     public bool IsFpsSingleShot
     {
         get => _isFpsSingleShot;
         init => _isFpsSingleShot = value;
     }
 
-    /// <summary>Its shots cover no other sounds.</summary>
+    /// <summary>Whether the shots are too quiet to cover other sounds.</summary>
     public bool IsSilent
     {
         get => _isSilent;
         init => _isSilent = value;
     }
 
-    /// <summary>The trigger of an empty gun.</summary>
+    /// <summary>The click of an empty gun.</summary>
     public string EmptyEvent
     {
         get => _emptyEvent;

@@ -8,7 +8,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public class WeaponSoundController : Inventory.Controller
 {
-    /// <summary>Metres.</summary>
+    /// <summary>The distance at which the weapon's sounds can be heard, in metres.</summary>
     private const float Reach = 20;
 
     private readonly Dictionary<WeaponEventType, AudioEvent> _fpsEvents = [];
@@ -29,7 +29,7 @@ public class WeaponSoundController : Inventory.Controller
         _tpsDeploy = Audio.GetEvent(sounds.TpsDeploySoundEvent);
     }
 
-    /// <summary>One hears that somebody takes it out.</summary>
+    /// <summary>Plays the sound of taking out the weapon.</summary>
     public override void Take()
     {
         base.Take();
@@ -39,7 +39,7 @@ public class WeaponSoundController : Inventory.Controller
             PlayAt(_tpsDeploy);
     }
 
-    /// <summary>A moment of one of its moves. Those for which it has no sound are silent.</summary>
+    /// <summary>Plays the sound of an animation event, if the weapon has one for it.</summary>
     public void PlayEventSound(WeaponEventType eventType)
     {
         if (!ShouldPlay(eventType))
@@ -53,7 +53,7 @@ public class WeaponSoundController : Inventory.Controller
             PlayAt(around);
     }
 
-    /// <summary>Quiet sounds go under in loud ones.</summary>
+    /// <summary>Whether the sound can be heard. Loud sounds cover quiet ones.</summary>
     public virtual bool ShouldPlay(WeaponEventType eventType) => !HasPlayer || IsFps || PlayerSound.IsAudible;
 
     private void Play(AudioEvent what)
@@ -71,7 +71,7 @@ public class WeaponSoundController : Inventory.Controller
         sound.Release();
     }
 
-    /// <summary>A sound around the weapon's carrier, not started yet.</summary>
+    /// <summary>Creates a sound at the player who carries the weapon, without starting it.</summary>
     protected AudioInstance CreateAt(AudioEvent what, Vector3 place)
     {
         var sound = what.Create();
@@ -86,13 +86,13 @@ public class WeaponSoundController : Inventory.Controller
 
     private PlayerSoundController PlayerSound => Player.GetController<PlayerSoundController>();
 
-    /// <summary>How much of a room is heard in it.</summary>
+    /// <summary>The amount of reverberation.</summary>
     protected float Room => HasPlayer ? PlayerSound.Room : 0;
 
-    /// <summary>0 for the local player's team, else 1.</summary>
+    /// <summary>A parameter of the sounds: 0 for the local player's team, otherwise 1.</summary>
     public float EnemyValue => HasPlayer && Player.Team == PhotonNetwork.player.GetTeam() ? 0 : 1;
 
-    /// <summary>For the sound: 2 if the local player uses it, 0 for a teammate, 1 for others.</summary>
+    /// <summary>A parameter of the sounds: 2 if the local player uses the weapon, 0 for a teammate, 1 for an enemy.</summary>
     public float ImpactRelation => HasPlayer && Player.IsMine ? 2 : EnemyValue;
 
     private bool IsTooFar => !PlayerMainCamera.HasInstance || !PlayerMainCamera.Instance.IsWithin(PlayerTransform.Position, Reach);

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The sounds of a weapon: for the player who holds it, and for everybody else.</summary>
+/// <summary>The sounds of a weapon, for the player who holds it and for everybody else.</summary>
 public class WeaponSoundParameters : DataAsset
 {
     [Field]
@@ -11,7 +11,7 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _fpsDeploySoundEvent = "";
 
-    /// <summary>The weapon is taken into the hand, as others hear it.</summary>
+    /// <summary>The sound of taking out the weapon for other players.</summary>
     [Field]
     private string _tpsDeploySoundEvent = "";
 
@@ -30,18 +30,18 @@ public class WeaponSoundParameters : DataAsset
     [Field]
     private string _impactSound = "";
 
-    /// <summary>Metres within which the impact of a hit is heard.</summary>
+    /// <summary>The distance at which the impact of a hit can be heard, in metres.</summary>
     [Field]
     private float _impactSoundDistance = 14;
 
-    /// <summary>What is heard of its parts.</summary>
+    /// <summary>The sounds of the weapon's parts.</summary>
     public WeaponEventSound[] EventSounds
     {
         get => _eventSounds;
         init => _eventSounds = value;
     }
 
-    /// <summary>Heard when it comes into the hand; empty for none.</summary>
+    /// <summary>The sound of taking out the weapon for the player who holds it. Empty if there is none.</summary>
     public string FpsDeploySoundEvent
     {
         get => _fpsDeploySoundEvent;
@@ -53,14 +53,14 @@ public class WeaponSoundParameters : DataAsset
         init => _tpsDeploySoundEvent = value;
     }
 
-    /// <summary>Its hits on people sound as said below, not like those of bullets.</summary>
+    /// <summary>Whether it has its own sounds for hits on players. Otherwise they sound like bullets.</summary>
     public bool HitSoundsEnabled
     {
         get => _hitSoundsEnabled;
         init => _hitSoundsEnabled = value;
     }
 
-    /// <summary>For the player who has hit.</summary>
+    /// <summary>The sounds of a hit for the attacker.</summary>
     public HitSound FpsHitSound
     {
         get => _fpsHitSound;
@@ -72,10 +72,10 @@ public class WeaponSoundParameters : DataAsset
         init => _tpsHitSound = value;
     }
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float TpsHitSoundDistance => _tpsHitSoundDistance;
 
-    /// <summary>On walls, in place of that of bullets; empty for theirs.</summary>
+    /// <summary>The sound of hits on surfaces. If it is empty, they sound like bullets.</summary>
     public string ImpactSound
     {
         get => _impactSound;
@@ -84,17 +84,17 @@ public class WeaponSoundParameters : DataAsset
     public float ImpactSoundDistance => _impactSoundDistance;
 }
 
-/// <summary>One moment of a weapon's moves.</summary>
+/// <summary>The sounds for one animation event of a weapon.</summary>
 public sealed class WeaponEventSound
 {
     [Field]
     private WeaponEventType _eventType;
 
-    /// <summary>What the player hears who holds the weapon.</summary>
+    /// <summary>The sound for the player who holds the weapon.</summary>
     [Field]
     private string _fpsSoundEvent = "";
 
-    /// <summary>What others hear.</summary>
+    /// <summary>The sound for other players.</summary>
     [Field]
     private string _tpsSoundEvent = "";
 

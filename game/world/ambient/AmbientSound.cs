@@ -2,14 +2,14 @@ using Korvanth.Vashmere.Core;
 
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>The air of a level, in which the wind changes every one or two minutes, and the places that have a sound of their own.</summary>
+/// <summary>Plays the level's background sound and the sounds of its zones. The wind changes every one or two minutes.</summary>
 public sealed class AmbientSound : Component
 {
     private static readonly Log _log = Log.GetLogger(typeof(AmbientSound));
 
     private AudioInstance? _instance;
 
-    /// <summary>Once for each level. One that says nothing about its sound gets the usual one.</summary>
+    /// <summary>Call this once for each level. A level without a sound of its own gets the default.</summary>
     public static void Setup()
     {
         var parameters = ResourceLoader.Load<AmbientSoundParameters>("Settings/AmbientSoundParameters");

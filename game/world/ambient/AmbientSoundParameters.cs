@@ -6,7 +6,7 @@ public sealed class AmbientSoundParameters : DataAsset
     [Field]
     private Parameter[] _parameters = [];
 
-    /// <summary>Null if the type has no sound.</summary>
+    /// <summary>Returns null if the type has no sound.</summary>
     public Parameter? GetSoundEvent(AmbientType type) => Array.Find(_parameters, parameter => parameter.AmbientType == type);
 }
 
@@ -24,6 +24,6 @@ public sealed class Parameter
     public AmbientType AmbientType => _ambientType;
     public string SoundEvent => _soundEvent;
 
-    /// <summary>It fades out by its own parameter "exit" instead of being cut off.</summary>
+    /// <summary>Whether the sound fades out by its parameter "exit" instead of being cut off.</summary>
     public bool ExitByParameter => _exitByParameter;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>Goes with a player, so that zones notice them. It is active while the player is watched.</summary>
+/// <summary>A collider on a player by which sound zones detect them. It is active while the camera shows this player.</summary>
 public sealed class AmbientSoundTrigger : Component
 {
     public static AmbientSoundTrigger Create(CharacterCapsule player)

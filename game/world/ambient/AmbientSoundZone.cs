@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Core;
 
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>A place with a sound of its own, heard while the watched player stands in one of its boxes.</summary>
+/// <summary>A place with its own sound. It plays while the player whom the camera shows is in one of its boxes.</summary>
 public sealed class AmbientSoundZone : Component
 {
     private AmbientZoneEmitter _emitter = null!;
@@ -59,7 +59,7 @@ public sealed class AmbientSoundZone : Component
     }
 }
 
-/// <summary>Plays the sound of one zone where the zone lies.</summary>
+/// <summary>Plays the sound of a zone at the zone's position.</summary>
 public sealed class AmbientZoneEmitter(string path, Vector3 position, bool exitByParameter)
 {
     private readonly AudioEvent _description = Audio.GetEvent(path);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Sound.Ambient;
 
-/// <summary>What a place of a level sounds like. The level names it by the tag "AmbientType/Birds".</summary>
+/// <summary>The background sound of a place. In a level it is a tag such as "AmbientType/Birds".</summary>
 public enum AmbientType
 {
     Unknown,

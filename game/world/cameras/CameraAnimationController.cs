@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Shakes the eye of a player: hits, explosions, death.</summary>
+/// <summary>Shakes a player's camera when they are hit or killed, or when something explodes.</summary>
 public sealed class CameraAnimationController : Component
 {
-    /// <summary>Ways in which a hit can shake it.</summary>
+    /// <summary>The number of animations for a hit.</summary>
     private const int HitShakes = 3;
 
     private static readonly int _type = Animator.Hash("Type");
@@ -16,7 +16,7 @@ public sealed class CameraAnimationController : Component
     [Field]
     private Animator? _animator;
 
-    /// <param name="direction">Where the shot came from: 0 ahead, 2 behind, 1 and 3 the sides.</param>
+    /// <param name="direction">Where the shot came from: 0 is the front, 2 the back, 1 and 3 are the sides.</param>
     public void PlayHitShake(int direction)
     {
         if (_animator == null)

@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Cameras;
 
-/// <summary>Outlines through walls, on the camera of somebody who only watches. Off until it is switched on.</summary>
+/// <summary>Draws outlines of players through walls for spectators. It is off by default.</summary>
 public sealed class OutlinePostProcess : Component
 {
     private OutlineEffect _effect = null!;
 
-    /// <summary>What is outlined, each in its own colour.</summary>
+    /// <summary>The outlined renderers, each with its own colour.</summary>
     public List<Renderer> Renderers => _effect.Renderers;
 
     protected override void OnCreated()

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Plays one kind of short effect for a whole scene. Whatever it needs is built before, as much as the detail of effects allows.</summary>
+/// <summary>Plays one kind of short effect. It creates all its objects in advance; their number depends on the effects setting.</summary>
 public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
     where T : AbstractEffectsEmitter<T>
 {
@@ -20,7 +20,7 @@ public abstract class AbstractEffectsEmitter<T> : LazySingleton<T>
 
     protected virtual void ApplyEffectDetail(QualityLvl level) => SetPoolSize(_effectDetails!.GetCountForLevel(level));
 
-    /// <summary>Builds everything for so many.</summary>
+    /// <summary>Creates the objects for <paramref name="count"/> simultaneous effects.</summary>
     protected abstract void SetPoolSize(int count);
 
     protected abstract void DestroyAll();

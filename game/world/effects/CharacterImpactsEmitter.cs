@@ -12,7 +12,7 @@ public sealed class CharacterImpactParams : DataAsset
     public EffectDetails EffectDetails => _effectDetails;
 }
 
-/// <summary>What a bullet throws out of a body, back towards the shooter.</summary>
+/// <summary>Shows the effect of a bullet that hits a character. It flies back towards the shooter.</summary>
 public sealed class CharacterImpactsEmitter : SimpleEffectsEmitter<CharacterImpactsEmitter, int>
 {
     private const int ImpactKey = 1;
@@ -25,8 +25,8 @@ public sealed class CharacterImpactsEmitter : SimpleEffectsEmitter<CharacterImpa
         Initialize(_params.EffectDetails);
     }
 
-    /// <param name="direction">Of the shot.</param>
-    /// <param name="visible">The local player has fired it.</param>
+    /// <param name="direction">The direction of the shot.</param>
+    /// <param name="visible">Whether the local player fired the shot.</param>
     public void Emit(Vector3 point, Vector3 direction, bool visible) => Emit(ImpactKey, point, -direction, visible);
 
     protected override int[] GetKeys() => [ImpactKey];

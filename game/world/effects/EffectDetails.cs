@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>How many of something may be seen at once, by the detail of effects that the player has chosen.</summary>
+/// <summary>The maximum number of simultaneous effects for each effects setting.</summary>
 public sealed class EffectDetails
 {
     [Field]

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Settings;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Leaves that fall from a tree, where the player can afford them.</summary>
+/// <summary>Leaves that fall from a tree. They are shown only if the graphics settings allow it.</summary>
 public sealed class FallingLeavesEmmiter : Component
 {
     private ParticleEffect _particles = null!;

@@ -18,14 +18,14 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
 
     protected bool IsInitialized { get; private set; }
 
-    /// <summary>Of each sort, and of all that fly together.</summary>
+    /// <summary>The number of instances per key. It also limits how many play at the same time.</summary>
     protected int PoolSize { get; private set; }
 
     protected abstract TKey[] GetKeys();
 
     protected abstract ParticleEffect GetTemplate(TKey key);
 
-    /// <summary>Once for each, before it is ever played.</summary>
+    /// <summary>Called once for each new instance.</summary>
     protected virtual void OnInstanceCreated(TKey key, ParticleEffect instance) { }
 
     // ---- the stock ----
@@ -67,8 +67,8 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
 
     // ---- playing ----
 
-    /// <param name="direction">Where it flies; zero leaves it as it was.</param>
-    /// <param name="visible">The effect matters to the local player: it is near, or they have caused it.</param>
+    /// <param name="direction">The direction of the effect. Zero keeps the previous one.</param>
+    /// <param name="visible">Whether the effect matters to the local player because it is near or they caused it.</param>
     protected virtual void Emit(TKey key, Vector3 position, Vector3 direction, bool visible)
     {
         if (!IsInitialized)
@@ -123,7 +123,7 @@ public abstract class SimpleEffectsEmitter<T, TKey> : AbstractEffectsEmitter<T>
             Release(active.Dequeue());
     }
 
-    /// <summary>Smoke, sparks and splinters that belong together.</summary>
+    /// <summary>The particle systems that make up one effect, such as smoke and sparks.</summary>
     private sealed class PooledEffect(ParticleEffect root)
     {
         private readonly ParticleEffect[] _parts = root.GetComponentsInChildren<ParticleEffect>(inactive: true);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Names of game modes, as rooms carry them.</summary>
+/// <summary>The names of the game modes in the properties of rooms.</summary>
 public sealed class GameModes
 {
     public string[] Values = [];

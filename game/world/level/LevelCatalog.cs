@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>The levels that can be played. Definitions that lack something are reported and left out.</summary>
+/// <summary>The playable levels. Incomplete definitions are logged and left out.</summary>
 public static class LevelCatalog
 {
     private const string Folder = "Levels";
@@ -11,7 +11,7 @@ public static class LevelCatalog
 
     public static LevelDefinition[] GetLevels(string gameMode) => [.. GetAllLevels().Where(level => level.GameModes.Contains(gameMode))];
 
-    /// <summary>In the catalogue's order; unknown names give nothing.</summary>
+    /// <summary>Finds levels by name, in the order of the catalogue. Unknown names are ignored.</summary>
     public static LevelDefinition[] GetLevels(string[] names) => [.. GetAllLevels().Where(level => names.Contains(level.Name))];
 
     public static LevelDefinition GetRandomLevel(string gameMode)

@@ -2,7 +2,9 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>All that a match and its menus need to know of a level. Rooms, statistics and lobbies call it by its <see cref="EngineObject.Name"/>.</summary>
+/// <summary>
+/// Describes a level for matches and menus. Rooms, statistics and lobbies identify it by its <see cref="EngineObject.Name"/>.
+/// </summary>
 public sealed class LevelDefinition : DataAsset, ILevelSounds
 {
     [Field]
@@ -50,31 +52,31 @@ public sealed class LevelDefinition : DataAsset, ILevelSounds
     public string DisplayName => _displayName;
     public Sprite? PreviewImage => _previewImage;
 
-    /// <summary>A photograph of the town unless it has a picture of its own. It is taken when somebody with a window first looks.</summary>
+    /// <summary>The level's large picture. If it has none, a screenshot of the level is taken when the picture is first shown.</summary>
     public Texture? FullScreenImage =>
         _fullScreenImage != null || App.Current.Options.Headless ? _fullScreenImage : Assets.Load<Texture>($"Levels/{Name}/Photograph");
 
     public LevelSchema Schema => _schema;
 
-    /// <summary>The scene that holds the town.</summary>
+    /// <summary>The level's scene.</summary>
     public string SceneName => _sceneName;
 
-    /// <summary>In which it is offered.</summary>
+    /// <summary>The game modes in which the level can be played.</summary>
     public string[] GameModes => _gameModes.Values;
     public string CtArms => _ctArms;
     public PlayerCharacters CtCharacters => _ctCharacters;
     public string TrArms => _trArms;
     public PlayerCharacters TrCharacters => _trCharacters;
 
-    /// <summary>Sounds of its own; empty for none.</summary>
+    /// <summary>The level's own sound bank. Empty if it has none.</summary>
     public string SoundBank => _soundBank;
 
-    /// <summary>Heard while it loads; empty for none.</summary>
+    /// <summary>The music that plays while the level loads. Empty if there is none.</summary>
     public string LevelLoadingEvent => _levelLoadingEvent;
 
-    /// <summary>It has shapes of its own for bullets.</summary>
+    /// <summary>Whether the level has separate colliders for bullets.</summary>
     public bool UseBulletLayer => _useBulletLayer;
 
-    /// <summary>It has boxes that hide what is behind them.</summary>
+    /// <summary>Whether the level has occluders.</summary>
     public bool UseDynamicOcclusion => _useDynamicOcclusion;
 }

@@ -3,21 +3,21 @@ using Korvanth.Workshop.Levels;
 
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>Brings a level's town beside the scene that runs.</summary>
+/// <summary>Loads a level's scene in addition to the current one.</summary>
 public static class LevelLoading
 {
-    /// <summary>Ends when the level can be walked on. Its light is on its way then.</summary>
+    /// <summary>Returns when players can move in the level. Its lighting may still be loading.</summary>
     public static IEnumerator Load(LevelDefinition level)
     {
         yield return Scenes.LoadAsync(level.SceneName, additive: true);
         yield return null;
     }
 
-    /// <summary>Ends when the level can be seen.</summary>
-    /// <param name="tell">Hears how far its light is, from 0 to 1: on a machine's first start it takes a while.</param>
+    /// <summary>Waits until the level can be shown.</summary>
+    /// <param name="tell">Called with the progress of the lighting, from 0 to 1. The first time on a machine it takes a while.</param>
     public static IEnumerator AwaitLight(Action<float> tell)
     {
-        // Without a graphics card, more pictures of the waiting page would take the cores from the level.
+        // Without a graphics card, drawing the loading screen more often would slow down the loading.
         Quality.TargetFps = 10;
         var light = Scenes.FindFirst<LevelPicture>()!.Arrival;
         while (!light.IsDone)
@@ -26,7 +26,7 @@ public static class LevelLoading
             yield return null;
         }
         VideoSettingsManager.Instance.SetTargetFps(VideoSettingsManager.Instance.Settings);
-        // Loading leaves much behind that nobody needs again, and on this page nobody minds a short pause.
+        // Loading leaves much garbage. Collect it now, because a short pause does not matter on the loading screen.
         if (!App.Current.Options.Headless)
             GC.Collect(2, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }

@@ -9,6 +9,6 @@ public sealed class LevelResourceManager : LazySingleton<LevelResourceManager>
 
     public LevelDefinition[] GetLevels(string gameMode) => [.. Levels.Where(level => level.GameModes.Contains(gameMode))];
 
-    /// <summary>Null for levels that no longer exist.</summary>
+    /// <summary>Returns null if the level no longer exists.</summary>
     public Texture? GetFullScreenImage(string levelName) => Array.Find(Levels, level => level.Name == levelName)?.FullScreenImage;
 }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Level;
 
-/// <summary>A level seen from above, and which square of the world the picture shows.</summary>
+/// <summary>A level's map: a picture from above, and the area of the level that it shows.</summary>
 public sealed class LevelSchema
 {
     [Field]
@@ -12,12 +12,12 @@ public sealed class LevelSchema
     [Field]
     private float _cameraSize;
 
-    /// <summary>Drawn when it is first asked for, because menus load all levels at once and show no maps.</summary>
+    /// <summary>Loaded on first use, because menus load all levels but show no maps.</summary>
     public Texture? Texture => _texture.Length > 0 ? Assets.Load<Texture>(_texture) : null;
 
-    /// <summary>What lies in the middle of the picture.</summary>
+    /// <summary>The position in the level at the centre of the picture.</summary>
     public Vector3 CameraPosition => _cameraPosition;
 
-    /// <summary>Half the side of the square, in metres.</summary>
+    /// <summary>Half the width of the square area, in metres.</summary>
     public float CameraSize => _cameraSize;
 }

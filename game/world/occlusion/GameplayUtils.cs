@@ -2,10 +2,10 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.World;
 
-/// <summary>For sounds in the level.</summary>
+/// <summary>Helpers for sounds in the level.</summary>
 public static class GameplayUtils
 {
-    /// <summary>1 when something stands between the match's camera and the point, else 0: the parameter "obstruction".</summary>
+    /// <summary>Returns the sound parameter "obstruction": 1 if something is between the camera and the point, otherwise 0.</summary>
     public static float GetVisibilityFactor(Vector3 position) =>
         OcclusionControl.HasInstance && OcclusionControl.Instance is { HasCamera: true } control && !control.HasLineOfSight(position)
             ? 1

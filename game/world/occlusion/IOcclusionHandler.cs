@@ -1,11 +1,11 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>A component of an object that is watched for being hidden by walls.</summary>
+/// <summary>A component that is told when its object becomes visible or is hidden by walls.</summary>
 public interface IOcclusionHandler
 {
     void OnVisible();
 
-    /// <summary>After all of them have heard the first.</summary>
+    /// <summary>Called after <see cref="OnVisible"/> of all handlers.</summary>
     void OnVisibleLate();
     void OnInvisible();
 }

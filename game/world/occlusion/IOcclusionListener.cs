@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>Hears whenever an object comes into sight or leaves it.</summary>
+/// <summary>Is told when any object becomes visible or hidden.</summary>
 public interface IOcclusionListener
 {
     void OnOccludeeVisible(ObjectOccludee occludee);

@@ -2,41 +2,41 @@ namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
 public enum OcclusionState
 {
-    /// <summary>Nobody has looked yet.</summary>
+    /// <summary>Not tested yet.</summary>
     None,
     Invisible,
     Visible,
 }
 
-/// <summary>Makes its object one that is hidden, and spared all work, while walls stand before it.</summary>
+/// <summary>Hides its object, and saves its work, while it is behind walls.</summary>
 public abstract class ObjectOccludee : Component
 {
     private IOcclusionHandler[] _handlers = [];
     private Transform? _transform;
 
-    /// <summary>It is tested once a frame.</summary>
+    /// <summary>Whether the object is tested once a frame.</summary>
     public bool OcclusionEnabled { get; set; }
 
-    /// <summary>Its box was within the picture at the last test.</summary>
+    /// <summary>Whether its bounds were in the camera's view at the last test.</summary>
     public bool InFrustum { get; set; }
     public OcclusionState State { get; set; }
     public bool IsVisible => State == OcclusionState.Visible;
     public Transform CachedTransform => _transform != null ? _transform : _transform = Transform;
 
-    /// <summary>In the world.</summary>
+    /// <summary>The bounds in world space.</summary>
     public abstract Box GetBounds();
 
-    /// <summary>It is seen when one of these points is.</summary>
+    /// <summary>Returns the points to test. The object is visible if one of them is.</summary>
     public abstract List<Vector3> GetTestPoints(Vector3 observer);
 
-    /// <summary>Finds the handlers beside it; those that come later are not heard.</summary>
+    /// <summary>Finds the handlers on its object. Handlers that are added later are not called.</summary>
     public virtual void Init()
     {
         _handlers = GetComponents<IOcclusionHandler>();
         ResetOcclusion();
     }
 
-    /// <param name="now">Decides at once, so that it is not seen for a frame through a wall.</param>
+    /// <param name="now">Whether to test at once, so that the object is not visible through a wall for one frame.</param>
     public virtual void EnableOcclusion(bool now)
     {
         OcclusionEnabled = true;

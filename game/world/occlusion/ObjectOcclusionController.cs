@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Dynamic;
 
-/// <summary>Watches an object by its collider.</summary>
+/// <summary>Tests an object's visibility by its collider.</summary>
 public sealed class ObjectOcclusionController : ObjectOccludee
 {
     private Collider _collider = null!;

@@ -17,10 +17,10 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
     private int _occluderMask;
     private Plane[]? _frustumPlanes;
 
-    /// <summary>It has had a camera.</summary>
+    /// <summary>Whether it ever had a camera.</summary>
     public bool IsInitialized { get; private set; }
 
-    /// <summary>That camera is still there.</summary>
+    /// <summary>Whether its camera still exists.</summary>
     public bool HasCamera => _camera != null;
 
     public void Initialize(Camera camera)
@@ -46,7 +46,9 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public void AddListener(IOcclusionListener listener) => _listeners.Add(listener);
 
-    /// <summary>Objects that the function accepts are visible through walls while they are within the picture. Null ends that.</summary>
+    /// <summary>
+    /// Makes the objects for which the function returns true visible through walls while they are in view. Null ends that.
+    /// </summary>
     public void SetForceVisible(Func<ObjectOccludee, bool>? isVisible)
     {
         _forceVisible = isVisible;
@@ -62,7 +64,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
         if (_camera == null)
             return;
         _frustumPlanes = _camera.Planes;
-        // Those who are told may add and remove others.
+        // Use a copy, because handlers may add and remove objects.
         _tested.AddRange(_occludees);
         foreach (var occludee in _tested)
             if (occludee == null)
@@ -104,7 +106,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public bool HasLineOfSight(Vector3 point, int mask) => !Physics.LineCast(_camera!.Transform.Position, point, out _, mask);
 
-    /// <summary>One clear point is enough.</summary>
+    /// <summary>Whether at least one of the points is visible.</summary>
     public bool HasLineOfSight(List<Vector3> points, int mask)
     {
         foreach (var point in points)
@@ -115,7 +117,7 @@ public sealed class OcclusionControl : LazySingleton<OcclusionControl>
 
     public bool IsPointVisible(Vector3 point) => IsInViewport(point) && HasLineOfSight(point);
 
-    /// <summary>For smoke, which stops the looks of those who ask for it. Switched off until it is placed.</summary>
+    /// <summary>Creates a collider for smoke, which blocks the view. It is inactive until it is placed.</summary>
     public SphereCollider CreateObstructorCollider()
     {
         var obstructor = new SceneObject("ObstructorCollider") { Layer = Layers.VisibilityObstrucor };

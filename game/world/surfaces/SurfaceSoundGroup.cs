@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>How a surface sounds under a foot or a dropped thing: the value of the parameter "surface_type".</summary>
+/// <summary>The value of the sound parameter "surface_type" for steps and dropped objects on a surface.</summary>
 public static class SurfaceSoundGroup
 {
     private const int Stone = 0,

@@ -1,6 +1,8 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What a thing is made of, as steps and impacts sound and look on it. The numbers travel in messages.</summary>
+/// <summary>
+/// The material of a surface. It decides how steps and impacts sound and look. Messages contain the numbers, so don't change them.
+/// </summary>
 public enum SurfaceType
 {
     Unknown,

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Player;
 
-/// <summary>What things are made of, by the tags of their colliders.</summary>
+/// <summary>Finds a collider's surface type by its tag.</summary>
 public static class SurfaceTypes
 {
     private const string Prefix = "SurfaceType/";

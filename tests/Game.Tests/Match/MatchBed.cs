@@ -90,7 +90,7 @@ internal sealed class MatchBed : IDisposable
 
     public void Choose(int i, Team team)
     {
-        Bench[i].Do(() => GameController.Instance.RequestTeam(team));
+        Bench[i].Do(() => GameController.Instance.Teams.RequestTeam(team));
         Until(() => Bench[i].Do(() => PhotonNetwork.player.GetTeam()) == team);
     }
 

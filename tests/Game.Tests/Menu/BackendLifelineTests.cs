@@ -14,7 +14,7 @@ public class BackendLifelineTests
     };
 
     [Fact]
-    public void Failures_of_the_clients_threads_are_reported_one_a_frame_and_the_end_of_the_game_ends_the_client()
+    public void Errors_of_backend_threads_are_logged_and_the_client_ends_with_the_game()
     {
         using var client = new Client();
         BackendLifeline.Begin(ZenkEnvironment.Production, _settings);

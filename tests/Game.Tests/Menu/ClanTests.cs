@@ -29,7 +29,7 @@ public sealed class ClanTests
         menu.Run(0.1);
     }
 
-    /// <summary>Says yes to the question on the screen.</summary>
+    /// <summary>Confirms the visible dialog.</summary>
     private static void Confirm(MenuBed menu, int i)
     {
         menu.Until(() => menu[i].Do(() => Scenes.FindAll<Dialog>().Length > 0));
@@ -40,7 +40,7 @@ public sealed class ClanTests
     private static bool IsSeen(Client client, string text) =>
         client.Do(() => Scenes.FindAll<Label>().Any(label => label.Text.Contains(text)));
 
-    /// <summary>Once what was asked for before is done.</summary>
+    /// <summary>Clicks once the last request has ended.</summary>
     private static void Click(MenuBed menu, int i, string path)
     {
         menu.Until(() => menu[i].Do(() => Scenes.FindAll<Dialog>().Length == 0));
@@ -59,13 +59,13 @@ public sealed class ClanTests
     }
 
     [Fact]
-    public void A_clan_is_founded_joined_led_and_left()
+    public void A_clan_is_created_joined_led_and_left()
     {
         using var menu = new MenuBed("Ada", "Ben");
         Found(menu, 0, "Foxes", "FOX");
         Assert.Equal(200, menu[0].Do(() => InventoryManager.Instance.GetGold()));
 
-        // Ben asks, and Ada lets him in.
+        // Ben sends a join request, and Ada accepts it.
         Click(menu, 1, "Sidebar/Clan");
         Click(menu, 1, "Buttons/Find");
         Click(menu, 1, "Row0/Join");
@@ -79,7 +79,7 @@ public sealed class ClanTests
         menu.Until(() => menu[1].Do(() => Scenes.FindFirst<ClanTabController>() != null));
         Assert.False(menu[1].Do(() => Scenes.FindFirst<ClanTabBar>()!.RequestsButton.IsVisible));
 
-        // She makes him a co-leader, and then the leader.
+        // Ada makes Ben a co-leader, and then the leader.
         Click(menu, 0, "Tabs/Information");
         menu.Run(0.5);
         Click(menu, 0, "List/Content/Row1");
@@ -91,7 +91,7 @@ public sealed class ClanTests
         menu.Until(() => menu[1].Do(() => Clans.GetMyClanMember().RoleId == ClanRoles.Leader));
         Assert.Equal(ClanRoles.CoLeader, menu[0].Do(() => Clans.GetMyClanMember().RoleId));
 
-        // He runs the clan from now on.
+        // Ben changes the settings of the clan.
         Click(menu, 1, "Tabs/Information");
         Click(menu, 1, "Title/Edit");
         Write(menu, 1, "Tag", "Y");
@@ -110,7 +110,7 @@ public sealed class ClanTests
         Click(menu, 0, "Tabs/Log");
         menu.Until(() => IsSeen(menu[0], "new description"));
 
-        // A leader can't leave the others alone; she can.
+        // Ben can't leave, because he is the leader. Ada can.
         Click(menu, 1, "Card/Leave");
         Confirm(menu, 1);
         Assert.True(IsSeen(menu[1], "Make somebody else the leader first"));
@@ -121,7 +121,7 @@ public sealed class ClanTests
         menu.Until(() => menu[0].Do(() => Scenes.FindFirst<NoneClanTabController>() != null));
         menu.Until(() => menu[1].Do(() => Clans.GetClan().MembersCount == 1));
 
-        // From outside she sees its profile, and walks in again.
+        // Ada opens the clan's profile and joins again.
         Click(menu, 0, "Buttons/Find");
         Click(menu, 0, "Row0/Profile");
         menu.Until(() => menu[0].Do(() => ClanProfileController.Instance is { IsOpened: true }));
@@ -130,7 +130,7 @@ public sealed class ClanTests
         menu.Click(0, "Menu/Item");
         menu.Until(() => menu[0].Do(() => Clans.IsInClan()));
 
-        // He throws her out.
+        // Ben kicks Ada.
         Click(menu, 1, "Tabs/Members");
         Click(menu, 1, "List/Content/Row1");
         Click(menu, 1, "Details/Kick");
@@ -140,7 +140,7 @@ public sealed class ClanTests
     }
 
     [Fact]
-    public void An_invitation_is_declined_noticed_and_repeated()
+    public void A_declined_invitation_is_shown_and_can_be_sent_again()
     {
         using var menu = new MenuBed("Ada", "Ben");
         menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Closed));
@@ -171,7 +171,7 @@ public sealed class ClanTests
     }
 
     [Fact]
-    public void Who_lacks_gold_founds_no_clan()
+    public void Creating_a_clan_needs_enough_gold()
     {
         using var menu = new MenuBed("Ada");
         foreach (var tag in (string[])["ONE", "TWO", "SIX"])
@@ -191,7 +191,7 @@ public sealed class ClanTests
     }
 
     [Fact]
-    public void Members_may_do_what_their_role_allows()
+    public void Members_can_only_do_what_their_role_allows()
     {
         using var menu = new MenuBed("Ada", "Ben", "Cleo");
         menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));
@@ -205,7 +205,7 @@ public sealed class ClanTests
         menu.Click(1, "Sidebar/Clan");
         menu.Click(1, "Tabs/Information");
 
-        // On Ben's page about Cleo: answers requests; edits the clan; gives the role of an elder, or of a co-leader; removes her.
+        // Lists what Ben can do: answer requests, edit the clan, make Cleo an elder, co-leader or leader, and kick her.
         Assert.Equal("", Rights());
         Promote(ClanRoles.Elder);
         Assert.Equal("requests", Rights());
@@ -251,7 +251,7 @@ public sealed class ClanTests
     }
 
     [Fact]
-    public void What_a_clan_has_won_is_seen()
+    public void A_clans_statistics_are_shown()
     {
         using var menu = new MenuBed("Ada");
         menu.Residents.Await(0, () => Clans.CreateClanAsync("FOX", "Foxes", ZenkClanType.Opened));

@@ -10,7 +10,7 @@ using static Korvanth.Rooms.Match.MatchStates;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Skins that count the kills of their owner.</summary>
+/// <summary>Tests skins with a kill counter.</summary>
 public sealed class CountedKillTests
 {
     private const InventoryId Counting = InventoryId.DeagleRedDragonStatTrack;
@@ -18,7 +18,7 @@ public sealed class CountedKillTests
     [Theory]
     [InlineData(GameType.Public, 1)]
     [InlineData(GameType.Private, 0)]
-    public void Kills_with_ones_own_counting_skin_count_in_matches_that_are_open_to_all(GameType type, int counted)
+    public void Kill_counters_work_only_in_public_matches_and_with_the_players_own_weapon(GameType type, int counted)
     {
         using var match = new ModeBed(2, "DeathMatch", "MerryYard", type);
         var residents = new Residents(match.Bench, "ada", "ben");
@@ -33,7 +33,7 @@ public sealed class CountedKillTests
 
         Kill(owner: match.Number(0));
         Assert.Equal(counted, Count());
-        // With a weapon that somebody else had dropped.
+        // A weapon of another player does not count.
         match.Until(() => match.IsAlive(1));
         Kill(owner: match.Number(1));
         Assert.Equal(counted, Count());

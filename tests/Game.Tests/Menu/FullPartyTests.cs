@@ -19,7 +19,7 @@ public sealed class FullPartyTests
     /// <summary>All are friends of all, and look at the page of their friends.</summary>
     private static MenuBed Friends(params string[] others)
     {
-        var menu = new MenuBed(_names, others);
+        var menu = new MenuBed(new Residents([.. _names, .. others]), _names.Length);
         menu.Residents.Backend.Do(backend =>
         {
             for (var one = 0; one < _names.Length; one++)

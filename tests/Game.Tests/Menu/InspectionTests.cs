@@ -13,7 +13,7 @@ public class InspectionTests
     private const int Case = 301;
     private const int Skin = 45302;
 
-    /// <summary>A signed-in player with the two screens; the rest of the menu is an empty canvas.</summary>
+    /// <summary>A signed-in player with only the screens for opening cases and for inspecting items.</summary>
     private sealed class Visit : IDisposable
     {
         private readonly Residents _people = new("ada");
@@ -67,7 +67,7 @@ public class InspectionTests
     }
 
     [Fact]
-    public void Ten_clicks_open_one_case_and_show_what_it_held()
+    public void Ten_clicks_open_only_one_case_and_show_its_item()
     {
         using var visit = new Visit();
         var before = visit.Items.Select(item => item.Id).ToHashSet();
@@ -75,7 +75,7 @@ public class InspectionTests
         visit.Client.Do(() => visit.Case.Open(opened));
         for (var i = 0; i < 10; i++)
         {
-            visit.Client.Input.Click(visit.Client.Do(() => visit.Case.Transform.Find("Open")!));
+            visit.Client.Input.Click(visit.Client.Do(() => visit.Case.Transform.Find("Page/Open")!));
             visit.Until(() => true);
         }
         visit.Until(() => visit.Inspection.IsOpened);
@@ -88,7 +88,7 @@ public class InspectionTests
     }
 
     [Fact]
-    public void A_sticker_and_a_charm_are_put_on_a_weapon_seen_there_and_taken_off()
+    public void A_sticker_and_a_charm_are_added_shown_and_removed()
     {
         using var visit = new Visit();
         visit.Give((int)InventoryId.Sticker_Dragon, (int)InventoryId.CharmFlame);
@@ -138,7 +138,7 @@ public class InspectionTests
     }
 
     [Fact]
-    public void A_match_may_begin_while_an_item_is_looked_at()
+    public void A_match_can_start_while_an_item_is_inspected()
     {
         using var visit = new Visit();
         visit.Client.Do(() => visit.Inspection.Open(visit.Find(Skin)));

@@ -7,13 +7,13 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>One player before the inventory's page, and the backend behind it.</summary>
+/// <summary>A player with the inventory page, connected to a backend.</summary>
 internal sealed class InventoryPage : IDisposable
 {
     private readonly Residents _residents = new("ada");
     private int _madeUpId = 1_000_000;
 
-    /// <param name="owned">what the player has besides the gifts for a beginner</param>
+    /// <param name="owned">The player's items, in addition to those of every new player.</param>
     public InventoryPage(params InventoryId[] owned)
     {
         var player = _residents.IdOf(0);
@@ -48,7 +48,7 @@ internal sealed class InventoryPage : IDisposable
     public ZenkInventoryItem Find(InventoryId id) =>
         Client.Do(() => InventoryManager.Instance.GetItems().First(item => item.DefinitionId == (int)id));
 
-    /// <summary>Things that only this client believes in: for pictures and measurements.</summary>
+    /// <summary>Adds items that exist only in this client, for pictures and measurements.</summary>
     public void MakeUp(IEnumerable<int> definitionIds, int flags = 0) =>
         Client.Do(() =>
         {

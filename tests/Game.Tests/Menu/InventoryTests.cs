@@ -16,7 +16,7 @@ public class InventoryTests
     private static InventoryManager Manager => InventoryManager.Instance;
 
     [Fact]
-    public void A_weapon_has_one_skin_for_each_team_and_all_knives_share_a_place()
+    public void Each_team_has_one_skin_for_each_weapon_and_one_knife()
     {
         using var page = new InventoryPage(
             InventoryId.AWMSport,
@@ -28,13 +28,13 @@ public class InventoryTests
         var (first, second) = (page.Find(InventoryId.AWMSport), page.Find(InventoryId.AWMPhoenix));
         var (karambit, bayonet) = (page.Find(InventoryId.KarambitClaw), page.Find(InventoryId.M9BayonetScratch));
         page.Await(() => Manager.Equip(first, Team.None));
-        // Marking as seen and equipping at once must not undo each other.
+        // Two changes of the same item at once must not undo each other.
         page.Client.Do(() => Manager.MarkAsSeen(second));
         page.Await(() => Manager.Equip(second, Team.Ct));
         page.Await(() => Manager.Equip(bayonet, Team.Tr));
         page.Await(() => Manager.Equip(karambit, Team.Tr));
         page.Await(() => Manager.Equip(page.Find(InventoryId.GlovesNeuro), Team.Ct));
-        // The backend keeps it all.
+        // After a reconnect, everything is still equipped.
         page.Await(() => ZenkPlayerApi.Instance.ReconnectAsync());
         page.Client.Do(() =>
         {
@@ -52,7 +52,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void What_the_backend_refuses_to_mark_stays_as_it_was()
+    public void An_item_stays_unequipped_if_the_backend_refuses_it()
     {
         using var page = new InventoryPage();
         page.MakeUp([(int)InventoryId.AWMSport]);
@@ -64,7 +64,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void The_list_begins_with_what_is_new_and_what_is_wanted()
+    public void The_inventory_starts_with_new_and_valuable_items()
     {
         using var page = new InventoryPage();
         page.Client.Do(() =>
@@ -99,7 +99,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Buying_costs_once_however_often_it_is_clicked()
+    public void Ten_clicks_on_buy_cost_only_once()
     {
         using var page = new InventoryPage();
         page.Open();
@@ -118,13 +118,13 @@ public class InventoryTests
     }
 
     [Fact]
-    public void A_case_is_opened_and_what_was_in_it_equipped_by_clicks()
+    public void A_player_opens_a_case_and_equips_the_item()
     {
         using var menu = new MenuBed("Ada");
         var before = menu[0].Do(() => Manager.GetItems().Select(item => item.Id).ToHashSet());
         menu.Click(0, "Sidebar/Inventory");
         Choose(item => item.Definition!.IsId301To399(), "Inventory/Open");
-        menu.Click(0, "OpenCase/Open");
+        menu.Click(0, "OpenCase/Page/Open");
         menu.Until(() => menu[0].Do(() => InspectController.Instance!.IsOpened), 30);
         var won = menu[0].Do(() => Manager.GetItems().Single(item => !before.Contains(item.Id)).Id);
         menu[0].Do(() => InspectController.Instance!.Close());
@@ -150,7 +150,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Others_see_in_the_next_match_what_was_equipped_in_the_menu()
+    public void Equipped_items_are_visible_to_others_in_the_next_match()
     {
         using var menu = new MenuBed("Ada", "Ben");
         var ada = menu.Residents.IdOf(0);
@@ -171,7 +171,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void A_purchase_arrives_before_the_shop_says_so_and_of_medals_the_best_stays()
+    public void A_purchase_is_delivered_before_it_is_confirmed_and_only_the_best_medal_is_kept()
     {
         using var page = new InventoryPage(InventoryId.MedalAssistanceBronze);
         page.Client.Do(() => InAppManager.Instance.Initialize());
@@ -197,7 +197,7 @@ public class InventoryTests
     }
 
     [Fact]
-    public void Two_thousand_items_open_at_once_and_scroll_smoothly()
+    public void An_inventory_with_2000_items_opens_and_scrolls_quickly()
     {
         using var page = new InventoryPage();
         var ids = page.Client.Do(() => Manager.GetAllDefinitions().ConvertAll(definition => definition.NumId));

@@ -14,10 +14,10 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Two players with the market's page before them, and the backend between.</summary>
+/// <summary>Two players with the marketplace page, connected to the same backend.</summary>
 internal sealed class MarketPlace : IDisposable
 {
-    /// <summary>What each of them has to sell: a box.</summary>
+    /// <summary>A box that each player can sell.</summary>
     public const int Box = 401;
 
     public readonly Bench Bench;
@@ -72,7 +72,7 @@ internal sealed class MarketPlace : IDisposable
         task.GetAwaiter().GetResult();
     }
 
-    /// <summary>Puts items into a player's hands that they could not get so quickly otherwise.</summary>
+    /// <summary>Gives items to a player.</summary>
     public void Give(int player, params int[] definitions)
     {
         var id = Bench[player].Do(() => ZenkPlayerService.Instance!.Player!.Id);
@@ -80,14 +80,14 @@ internal sealed class MarketPlace : IDisposable
         Await(Bench[player], () => ZenkPlayerApi.Instance.ReconnectAsync());
     }
 
-    /// <summary>Does something with one of the player's items, as its menu in the inventory does.</summary>
+    /// <summary>Runs an action of an item's context menu.</summary>
     public void Act(int player, InventoryActionId action, int item)
     {
         Bench[player].Do(() => InventoryActions.Execute(action, InventoryManager.Instance.GetItems().First(i => i.DefinitionId == item)));
         Bench.Run(0.5);
     }
 
-    /// <summary>Opens the market of one item, as a click in the list does.</summary>
+    /// <summary>Opens the page of an item, like a click in the list.</summary>
     public void OpenTrade(int player, int item)
     {
         var client = Bench[player];
@@ -95,7 +95,7 @@ internal sealed class MarketPlace : IDisposable
         AwaitDialogs(client);
     }
 
-    /// <summary>Clicks on something in the trade's page or in one of its popups, which lie beside it while they are open.</summary>
+    /// <summary>Clicks on something on the page of an item or in one of its popups.</summary>
     public void Click(int player, string path, int times = 1)
     {
         for (var i = 0; i < times; i++)
@@ -103,7 +103,7 @@ internal sealed class MarketPlace : IDisposable
         Bench.Step();
     }
 
-    /// <summary>Puts the text into a field and leaves it.</summary>
+    /// <summary>Types a text into a field and ends the edit.</summary>
     public void Type(int player, string path, string text)
     {
         Bench[player]
@@ -117,7 +117,7 @@ internal sealed class MarketPlace : IDisposable
         Bench.Step();
     }
 
-    /// <summary>Until nothing lies over the page any more.</summary>
+    /// <summary>Waits until all popups are closed.</summary>
     private void AwaitDialogs(Client client) => Bench.Until(() => client.Do(() => Scenes.FindAll<Dialog>().Length == 0), 120);
 
     public Transform Find(int player, string path) =>
@@ -151,7 +151,7 @@ internal sealed class MarketPlace : IDisposable
         Type(player, "Sell/Card/Content/Price", price);
     }
 
-    /// <summary>What a player's client believes is what the backend knows.</summary>
+    /// <summary>Checks that a client has the same items and balance as the backend.</summary>
     public void AssertTruth(int player)
     {
         var client = Bench[player];

@@ -17,7 +17,7 @@ public class MarketRulesTests
     [InlineData(1, "1.00", "<size=28><size=33>1</size></size>")]
     [InlineData(12.5f, "12.50", "<size=28><size=33>12.</size>5</size>")]
     [InlineData(0.005f, "0.01", "<size=33>0.01</size>")]
-    public void Prices_are_written_alike_everywhere(float price, string plain, string sized)
+    public void Prices_have_the_same_format_on_all_screens(float price, string plain, string sized)
     {
         using var culture = new InvariantCulture();
         Assert.Equal((plain, sized), (MarketPriceText.Format(price), MarketPriceText.FormatSized(price)));
@@ -29,14 +29,14 @@ public class MarketRulesTests
     [InlineData("Infinity", null)]
     [InlineData("1e40", null)]
     [InlineData("", null)]
-    public void A_typed_price_is_a_plain_finite_number(string text, float? price)
+    public void Only_finite_numbers_are_accepted_as_prices(string text, float? price)
     {
         using var culture = new InvariantCulture();
         Assert.Equal(price, MarketPriceText.TryParse(text, out var read) ? read : null);
     }
 
     [Fact]
-    public void What_nobody_offers_comes_last_whichever_way_prices_run()
+    public void Items_without_offers_come_last_in_both_orders()
     {
         ZenkMarketplaceTrade[] trades =
         [
@@ -56,7 +56,7 @@ public class MarketRulesTests
     }
 
     [Fact]
-    public void Filters_narrow_the_list_when_they_are_applied_and_widen_it_when_they_are_taken_away()
+    public void Filters_take_effect_when_they_are_applied_or_removed()
     {
         using var place = new MarketPlace(1);
         var all = Ids().Length;
@@ -81,7 +81,7 @@ public class MarketRulesTests
 
         Assert.NotEmpty(Ids());
 
-        // The chips above the list take away one filter each.
+        // Each button above the list removes one filter.
         for (var left = 2; left >= 0; left--)
         {
             place[0].Input.Click(place[0].Do(() => Scenes.FindAll<FilterResultsItemView>()[0]));
@@ -105,7 +105,7 @@ public class MarketRulesTests
     }
 
     [Fact]
-    public void Codes_give_once_and_say_how_it_went()
+    public void A_promo_code_works_once_and_shows_the_result()
     {
         using var place = new MarketPlace(1);
         place[0]
@@ -132,7 +132,7 @@ public class MarketRulesTests
     }
 
     [Fact]
-    public void Gold_becomes_coins_once_however_often_the_player_clicks()
+    public void Ten_clicks_exchange_gold_only_once()
     {
         using var place = new MarketPlace(1);
         var before = place[0].Do(() => InventoryManager.Instance.GetCoins());

@@ -14,7 +14,7 @@ public class MarketTests
     private const string FirstOffer = "Main/Card/List/Content/Row0";
 
     [Fact]
-    public void An_offer_is_seen_and_bought_by_another_player_and_both_have_what_the_backend_says()
+    public void Another_player_sees_an_offer_and_buys_it()
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
@@ -43,7 +43,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_request_stands_until_it_is_cancelled_or_somebody_sells_for_it()
+    public void A_purchase_request_stays_open_until_it_is_cancelled_or_fulfilled()
     {
         using var place = new MarketPlace();
         place.OpenTrade(0, Box);
@@ -75,7 +75,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void Whoever_comes_too_late_is_told_so_and_pays_nothing()
+    public void A_player_who_is_too_late_sees_an_error_and_pays_nothing()
     {
         using var place = new MarketPlace(3);
         for (var player = 0; player < 3; player++)
@@ -100,7 +100,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void No_offer_is_left_out_when_others_above_it_are_gone()
+    public void Closed_offers_do_not_hide_later_ones()
     {
         using var place = new MarketPlace();
         place.Give(0, [.. Enumerable.Repeat(Box, 23)]);
@@ -131,7 +131,7 @@ public class MarketTests
     }
 
     [Fact]
-    public void A_lost_connection_leaves_the_popup_waiting_and_nothing_half_done()
+    public void After_a_lost_connection_the_popup_waits_and_nothing_is_half_done()
     {
         using var place = new MarketPlace(1);
         place.OpenTrade(0, Box);

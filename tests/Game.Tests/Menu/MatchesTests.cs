@@ -67,7 +67,7 @@ public sealed class MatchesTests
         );
 
     [Fact]
-    public void A_past_match_is_found_by_its_number()
+    public void A_finished_match_is_found_by_its_number()
     {
         using var menu = new MenuBed("Ada");
         menu.Residents.Backend.Do(backend => backend.Matches.Add(Match("m-1")));
@@ -79,14 +79,14 @@ public sealed class MatchesTests
         menu[0].Do(() => Scenes.FindFirst<MatchSelectDialog>()!.Text = "m-1");
         menu.Click(0, "Foot/Ok");
         menu.Until(() => Names(menu[0]).Length == 10);
-        // The best five of each team.
+        // Only the best five players of each team are shown.
         Assert.Equal(["Player 9", "Player 7", "Player 5", "Player 3", "Player 1"], Names(menu[0])[..5]);
         Assert.Equal(["Player 10", "Player 8", "Player 6", "Player 4", "Player 2"], Names(menu[0])[5..]);
         menu.Run(1);
     }
 
     [Fact]
-    public void Stars_earn_coins_once_they_have_arrived()
+    public void Rating_the_game_earns_coins()
     {
         using var menu = new MenuBed("Ada");
         float Coins() => menu[0].Do(() => ZenkInventoryService.Instance!.GetCurrencyAmount(RateGameManager.Coins));
@@ -95,7 +95,7 @@ public sealed class MatchesTests
         menu.Run(0.5);
         menu[0].Input.Click(menu[0].Do(() => Scenes.FindAll<StarSelect>()[2]));
         menu.Run(0.2);
-        // Who is not happy is asked for the reason first.
+        // After a bad rating the player is asked for the reason.
         menu.Click(0, "Foot/Send");
         Assert.False(menu[0].Do(() => ZenkRateGameService.Instance!.IsRated));
         menu.Click(0, "Review/Foot/Send");
@@ -108,7 +108,7 @@ public sealed class MatchesTests
     [InlineData(true, 1, false)]
     [InlineData(true, -1, false)]
     [InlineData(false, 0, false)]
-    public void Only_the_best_of_the_winners_may_be_asked_what_they_think(bool hasWon, int place, bool isGoodMoment)
+    public void Only_the_best_winners_are_asked_to_rate_the_game(bool hasWon, int place, bool isGoodMoment)
     {
         using var client = Korvanth.Tests.Game.GameContent.With();
         var trigger = RateTrigger.Create("win", new() { Trigger = RateGameTrigger.GameFinished, Value = 1 })!;

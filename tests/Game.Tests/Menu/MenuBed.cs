@@ -6,19 +6,19 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Players who have come into the menu and click like people.</summary>
+/// <summary>Signed-in players in the complete menu. Tests click and type like real players.</summary>
 internal sealed class MenuBed : IDisposable
 {
     private readonly Residents _residents;
 
     public MenuBed(params string[] names)
-        : this(names, []) { }
+        : this(new Residents(names), names.Length) { }
 
-    /// <param name="absent">Players who are signed in, but see no menu. They come after the others.</param>
-    public MenuBed(string[] names, string[] absent)
+    /// <param name="players">The first ones come into the menu; the others do what a test lets them do.</param>
+    public MenuBed(Residents residents, int players)
     {
-        _residents = new Residents([.. names, .. absent]);
-        foreach (var client in _residents.Bench.Clients.Take(names.Length))
+        _residents = residents;
+        foreach (var client in _residents.Bench.Clients.Take(players))
             client.Do(() =>
             {
                 Quality.MaxLod = 3;
@@ -27,7 +27,7 @@ internal sealed class MenuBed : IDisposable
                 PrivacyAgreement.AcceptOnDevice();
                 Scenes.Load("Main", additive: false);
             });
-        for (var i = 0; i < names.Length; i++)
+        for (var i = 0; i < players; i++)
             UntilInMenu(i);
     }
 
@@ -36,32 +36,38 @@ internal sealed class MenuBed : IDisposable
 
     public void UntilInMenu(int i) => Until(() => this[i].Find<SplashScreen>() == null && this[i].Find<PlayController>() != null, 60);
 
-    /// <param name="mode">What the mode's button is called.</param>
-    /// <param name="region">The row to choose, when the player has chosen none before.</param>
+    /// <param name="mode">The name of the mode's button.</param>
+    /// <param name="region">The row of the region to choose, if the player has not chosen one yet.</param>
     public void Play(int i, string mode, int region = 0)
     {
         Click(i, "Area/Start");
         Run(0.5);
         if (this[i].Find<RegionSelectController>() != null)
             Click(i, "Rows/Row", region);
+        Run(0.5);
+        if (
+            Find(i, "More/Modes/" + mode, 0) is { } folded
+            && this[i].Do(() => folded.Transform.Parent!.GetComponent<CanvasGroup>()!.Alpha < 1)
+        )
+            Click(i, "More/Open");
         Click(i, mode);
         Click(i, "Bar/Select");
     }
 
-    /// <summary>As if the player had played for long.</summary>
+    /// <summary>Sets the player's level.</summary>
     public void SetLevel(int i, int level)
     {
         SetStats(i, new() { ["level_id"] = level });
     }
 
-    /// <summary>As if a room server had counted them.</summary>
+    /// <summary>Sets the player's statistics, as a room server does.</summary>
     public void SetStats(int i, Dictionary<string, int> stats)
     {
         _residents.Await(i, () => _residents.Backend.MatchBackend.StoreStats([new PlayerStats(_residents.IdOf(i), stats)]));
         Until(() => this[i].Do(() => stats.All(stat => ZenkPlayerStatsService.Instance!.GetIntStat(stat.Key) == stat.Value)));
     }
 
-    /// <summary>Everything that lives in the menu, to compare one visit with the next.</summary>
+    /// <summary>Lists all objects of the menu, to find leaks between two visits.</summary>
     public string Remains(int i) =>
         this[i]
             .Do(() =>
@@ -73,9 +79,9 @@ internal sealed class MenuBed : IDisposable
 
     public bool IsInMatch(int i) => this[i].Do(() => GameController.HasInstance && GameController.Instance.CurrentStateId != 0);
 
-    /// <summary>Waits until it can be clicked, and clicks.</summary>
-    /// <param name="path">The last names of its path.</param>
-    /// <param name="number">Which of those that have the same path.</param>
+    /// <summary>Waits until an object can be clicked, and clicks it.</summary>
+    /// <param name="path">The end of the object's path.</param>
+    /// <param name="number">The index if several objects have the same path.</param>
     public void Click(int i, string path, int number = 0)
     {
         for (var waited = 0; Find(i, path, number) == null; waited++)
@@ -83,7 +89,7 @@ internal sealed class MenuBed : IDisposable
             var others = this[i].Do(() => string.Join('\n', Scenes.FindAll<Button>().Select(PathOf)));
             Assert.True(waited < 600, $"There is no {path} to click, only\n{others}");
             Run(0.1);
-            // What the backend's client does takes real time.
+            // Requests to the backend need real time.
             Thread.Sleep(10);
         }
         Run(0.4);
@@ -91,7 +97,7 @@ internal sealed class MenuBed : IDisposable
         Run(0.1);
     }
 
-    /// <summary>Something that has this text on it.</summary>
+    /// <summary>Clicks an object by its text.</summary>
     public void ClickText(int i, string text)
     {
         Run(0.4);

@@ -9,7 +9,6 @@ namespace Korvanth.Vashmere.Tests.Menu;
 
 public sealed class MenuStartTests
 {
-    /// <summary>As a player does it: no question, and then one tab after the other. An error line fails the test.</summary>
     [Fact]
     public void The_game_starts_its_servers_signs_in_and_opens_every_tab()
     {
@@ -35,7 +34,7 @@ public sealed class MenuStartTests
     }
 
     [Fact]
-    public void When_the_window_that_serves_is_closed_the_next_one_goes_on_with_the_same_account()
+    public void When_the_window_with_the_server_closes_the_next_one_takes_over()
     {
         var folder = Directory.CreateTempSubdirectory("vashmere-home").FullName;
         using var bench = new Bench(2);

@@ -12,7 +12,7 @@ using static Korvanth.Vashmere.Missions.Configuration.GameMissionTime;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Players with an account do in matches what missions ask for.</summary>
+/// <summary>Tests that events in matches count for missions.</summary>
 public sealed class MissionTests
 {
     private const int Ada = 0;
@@ -22,7 +22,7 @@ public sealed class MissionTests
     private const int DailyPoints = 100;
     private const int WeeklyPoints = 300;
 
-    /// <summary>A match in which Ada's missions of today are those that a test wants, with small targets.</summary>
+    /// <summary>A match of two players. Ada has the missions that the test needs, with small targets.</summary>
     private sealed class Play : IDisposable
     {
         private readonly Residents _residents;
@@ -50,7 +50,7 @@ public sealed class MissionTests
 
         public ModeBed Match { get; }
 
-        /// <summary>Of all missions that are open today, as the backend has it.</summary>
+        /// <summary>The progress of today's missions, as stored at the backend.</summary>
         public int[] Points() =>
             _residents.Backend.Do(backend => backend.Challenges.Get(_ada, today: 1).Select(task => task.CurrentPoints).ToArray());
 
@@ -60,7 +60,7 @@ public sealed class MissionTests
     }
 
     [Fact]
-    public void Everything_that_counts_in_a_deathmatch_is_paid_once()
+    public void Missions_of_a_deathmatch_are_rewarded_once()
     {
         using var play = new Play(
             "DeathMatch",
@@ -100,7 +100,7 @@ public sealed class MissionTests
     }
 
     [Fact]
-    public void Rounds_money_and_help_count_in_defusal_and_so_does_the_victory()
+    public void Rounds_money_assists_and_victories_count_for_missions_in_defusal()
     {
         using var play = new Play(
             "Defuse",
@@ -130,7 +130,7 @@ public sealed class MissionTests
         match.Reach(RoundEnd);
         match.Until(() => play.EventPoints() == 3 * DailyPoints);
 
-        // The kills of two rounds belong together.
+        // The kills of both rounds are added.
         for (var kills = 1; match.Scores().Ct < 8; kills++)
         {
             match.Reach(RoundPlaying);
@@ -143,7 +143,7 @@ public sealed class MissionTests
     }
 
     [Fact]
-    public void Progress_outlives_a_lost_connection_a_death_and_a_closed_window()
+    public void Mission_progress_survives_a_lost_connection_a_death_and_a_restart()
     {
         using var play = new Play(
             "DeathMatch",
@@ -168,7 +168,7 @@ public sealed class MissionTests
         match.Kill(Ada, Ben);
         match[Ada].Do(() => Assert.Equal([1, 2, 1], GameMissionManager.Instance.Challenges.Take(3).Select(GetPoints)));
         match[Ada].App.Dispose();
-        // What ends with a life is never kept.
+        // Points that have to be reached in one life are not kept.
         Assert.Equal([1, 2, 0], play.Points()[..3]);
 
         static int GetPoints(ZenkGameChallenge challenge) => GameMissionManager.Instance.GetGameMission(challenge.Id)!.CurrentPoints;

@@ -12,7 +12,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 
 public sealed class PartyTests
 {
-    /// <summary>Everybody in one party, which the first leads. All look at its page.</summary>
+    /// <summary>Creates a party of all players, with its page open. The first player is its owner.</summary>
     private static MenuBed Party(params string[] names)
     {
         var menu = new MenuBed(names);
@@ -52,7 +52,7 @@ public sealed class PartyTests
     }
 
     [Fact]
-    public void Friends_gather_talk_and_go_their_ways()
+    public void Friends_join_a_party_chat_and_leave_it()
     {
         using var menu = Party("Ada", "Ben", "Cleo");
         Everybody(menu, client => Seen(client).Order().SequenceEqual(["Ada", "Ben", "Cleo"]));
@@ -86,13 +86,13 @@ public sealed class PartyTests
 
         foreach (var client in menu.Residents.Bench.Clients)
             client.Do(() => GameManager.Instance.Leave(gameFinished: true));
-        // The menu opens with the party's page.
+        // After the match, the menu opens the page of the party.
         menu.Until(() => menu.Residents.Bench.Clients.All(client => Seen(client).Length == 5), 60);
         Everybody(menu, client => client.Do(() => Lobbies.CurrentLobby.Joinable));
     }
 
     [Fact]
-    public void Who_has_another_version_holds_the_party_up()
+    public void A_member_with_another_version_prevents_the_search()
     {
         using var menu = Party("Ada", "Ben");
         foreach (var client in menu.Residents.Bench.Clients)
@@ -131,11 +131,11 @@ public sealed class PartyTests
     [InlineData(600, 500, 500, 700, 700)]
     [InlineData(600, 400, 500, 600, 700, 800)]
     [InlineData(700, 700)]
-    public void The_middle_of_a_party_is_what_its_players_are_measured_by(float middle, params int[] ratings) =>
+    public void Ratings_are_compared_with_the_median_of_the_party(float middle, params int[] ratings) =>
         Assert.Equal(middle, FriendsLobbyController.GetReferenceMmr(ratings));
 
     [Fact]
-    public void A_clan_battle_needs_a_whole_team_of_the_clan()
+    public void A_clan_battle_needs_a_full_team()
     {
         using var menu = new MenuBed("Ada");
         var page = menu[0]

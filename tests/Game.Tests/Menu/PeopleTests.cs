@@ -11,7 +11,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 public class PeopleTests
 {
     [Fact]
-    public void Two_players_meet_talk_and_part_through_their_menus()
+    public void Two_players_become_friends_chat_and_block_each_other()
     {
         using var bed = new MenuBed("Anna", "Ben");
         bed.Click(0, "Sidebar/Friends");
@@ -26,7 +26,7 @@ public class PeopleTests
         bed.Click(1, "Row0/First");
         bed.Until(() => bed[0].Do(() => ZenkFriendsService.Instance!.GetFriends().Length) == 1);
 
-        // Nothing that a player writes is read as a style.
+        // Rich-text markup in messages is shown as plain text.
         bed.Click(0, "Tabs/Friends");
         bed.Click(0, "Row0/First");
         Write(bed, 0, "Talk/Write/Field", "Hello <b>Ben</b>");
@@ -37,12 +37,12 @@ public class PeopleTests
         AwaitText(bed, 1, "Hello  b Ben /b");
         bed.Until(() => bed[1].Do(() => ZenkChatService.Instance!.GetUnreaChatsCount()) == 0);
 
-        // What Ben writes reaches an open conversation at once, and counts as read.
+        // Ben's message appears in the open conversation at once, and counts as read.
         Write(bed, 1, "Talk/Write/Field", "Hi!");
         AwaitText(bed, 0, "Hi!");
         bed.Until(() => bed[0].Do(() => ChatController.Instance!.NotificationCount) == 0);
 
-        // In the public chat everybody hears everybody, the writer included.
+        // In the public chat, everybody receives all messages, even their own.
         for (var i = 0; i < 2; i++)
         {
             bed.Click(i, "ChatController/Tabs/Everybody");
@@ -52,7 +52,7 @@ public class PeopleTests
         AwaitText(bed, 0, "Who plays?");
         AwaitText(bed, 1, "Who plays?");
 
-        // A blocked player's words arrive nowhere.
+        // Messages of a blocked player don't arrive.
         var ben = bed.Residents.IdOf(1);
         var friend = bed[0].Do(() => ZenkFriendsService.Instance!.GetFriend(ben)!);
         bed.Residents.Await(0, () => ZenkFriendsService.Instance!.BlockFriend(friend));
@@ -66,7 +66,7 @@ public class PeopleTests
     }
 
     [Fact]
-    public void In_a_match_a_player_looks_at_another_and_writes_to_them()
+    public void During_a_match_a_player_opens_a_profile_and_writes_a_message()
     {
         using var bed = new MenuBed("Anna", "Ben");
         for (var i = 0; i < 2; i++)

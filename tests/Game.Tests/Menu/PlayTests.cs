@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 public sealed class PlayTests
 {
     [Fact]
-    public void From_the_menu_into_a_match_and_back_again_and_again()
+    public void Matches_can_be_started_and_left_repeatedly()
     {
         using var menu = new MenuBed("Ada", "Ben");
         var remains = new List<string>();
@@ -31,7 +31,7 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void A_ranked_match_is_accepted_left_rejoined_and_given_up()
+    public void A_ranked_match_is_accepted_left_rejoined_and_abandoned()
     {
         using var menu = new MenuBed("Ada", "Ben");
         for (var i = 0; i < 2; i++)
@@ -58,7 +58,7 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void A_search_that_is_called_off_leaves_the_button_as_it_was()
+    public void Cancelling_a_search_resets_the_play_button()
     {
         using var menu = new MenuBed("Ada");
         menu.Play(0, "Defuse");
@@ -69,7 +69,7 @@ public sealed class PlayTests
     }
 
     /// <param name="noted">Seconds since the match was found.</param>
-    /// <param name="started">Seconds since the match of which the backend says that it is still open; 0 for none.</param>
+    /// <param name="started">Seconds since the start of the open match at the backend. 0 if there is none.</param>
     [Theory]
     [InlineData(160, 0, true, false)]
     [InlineData(161, 0, false, false)]
@@ -77,7 +77,7 @@ public sealed class PlayTests
     [InlineData(100, 90, true, true)]
     [InlineData(7000, 6900, true, true)]
     [InlineData(7300, 7201, false, false)]
-    public void A_ranked_match_is_open_to_those_who_left_for_as_long_as_it_can_last(int noted, int started, bool canRejoin, bool canAbandon)
+    public void A_ranked_match_can_be_rejoined_while_it_can_still_be_running(int noted, int started, bool canRejoin, bool canAbandon)
     {
         using var menu = new MenuBed("Ada");
         menu.SetLevel(0, 6);
@@ -96,7 +96,7 @@ public sealed class PlayTests
     }
 
     [Fact]
-    public void Friends_among_themselves_choose_their_maps_and_public_matches_take_any()
+    public void Maps_can_only_be_chosen_for_matches_among_friends()
     {
         using var menu = new MenuBed("Ada");
         Assert.Equal("DeathMatch on MerryYard, SaltPans", Choose(ZenkLobby.LobbyType.FriendsOnly, "DeathMatch", "Merry Yard", "Salt Pans"));

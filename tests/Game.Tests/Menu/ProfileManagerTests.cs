@@ -13,7 +13,7 @@ public class ProfileManagerTests
     private const string TargetMedal = "target_medal_recipe_code";
 
     [Fact]
-    public void Experience_becomes_levels()
+    public void Experience_raises_the_level()
     {
         using var town = new Residents("Anna");
         town[0]
@@ -29,7 +29,7 @@ public class ProfileManagerTests
                 Assert.Equal((4, 50), (profile.GetLevel(), profile.GetLevelXp()));
                 Assert.True(ranked.IsRankedUnlocked);
 
-                // Experience goes on at the top.
+                // At the highest level, players still collect experience.
                 profile.AddXp(1_000_000);
                 profile.AddXp(0);
                 Assert.Equal(50, profile.GetLevel());
@@ -47,12 +47,12 @@ public class ProfileManagerTests
     }
 
     [Fact]
-    public void A_medal_costs_all_levels_once_even_when_the_game_ends_in_between()
+    public void A_medal_costs_all_levels_once_even_if_the_game_crashes()
     {
         using var town = new Residents("Anna");
         var id = town.IdOf(0);
         Make(town, id, level: 50, medal: 149);
-        // The game ended after the last medal was made: level and file are still as before.
+        // The game crashed after the player received the medal, but before the levels were reset.
         town.Backend.Do(backend =>
         {
             backend.Db.Execute($"DELETE FROM item WHERE player = {id} AND definition = 149");
@@ -79,7 +79,7 @@ public class ProfileManagerTests
     [InlineData(149, "DIAMOND")]
     [InlineData(150, null)]
     [InlineData(145, null)]
-    public void Each_medal_has_a_next_one(int held, string? next)
+    public void Each_medal_can_be_upgraded_to_the_next(int held, string? next)
     {
         var medal = held == 0 ? null : new ZenkInventoryItem { DefinitionId = held };
         if (next == null)
@@ -89,7 +89,7 @@ public class ProfileManagerTests
     }
 
     [Fact]
-    public void Statistics_are_counted_by_mode_and_by_gun()
+    public void Statistics_are_stored_for_each_mode_and_gun()
     {
         var stats = Stats(
             ("defuse_kills", 3),

@@ -8,10 +8,10 @@ using Korvanth.Zenk.Server;
 
 namespace Korvanth.Vashmere.Tests.Menu;
 
-/// <summary>Complete clients, screens included, whose players are signed in at one backend. Steps move them all.</summary>
+/// <summary>Complete clients with screens, whose players are signed in at the same backend. A step updates all of them.</summary>
 internal sealed class Residents : IDisposable
 {
-    /// <param name="names">One client for each.</param>
+    /// <param name="names">The names of the players. Each has their own client.</param>
     public Residents(params string[] names)
         : this(new Bench(names.Length), names)
     {
@@ -19,7 +19,7 @@ internal sealed class Residents : IDisposable
             client.Do(Recipes.Open);
     }
 
-    /// <summary>Signs in the clients of a bench that others have set up.</summary>
+    /// <summary>Signs in the clients of an existing bench.</summary>
     public Residents(Bench bench, params string[] names)
     {
         Bench = bench;
@@ -44,7 +44,7 @@ internal sealed class Residents : IDisposable
         }
     }
 
-    /// <summary>Also those who have been away for so long that the backend has forgotten them.</summary>
+    /// <summary>Signs a player in. This also works if their last session has expired.</summary>
     public void SignIn(int i)
     {
         if (Bench[i].Do(() => ZenkPlayerApi.Instance.IsAuthenticated))
@@ -64,7 +64,7 @@ internal sealed class Residents : IDisposable
 
     public void Until(Func<bool> isTrue, double seconds = 20) => Bench.Until(isTrue, seconds);
 
-    /// <summary>Calls something in a client and lets the time pass until it has ended.</summary>
+    /// <summary>Runs a call in a client, and waits until it has ended.</summary>
     public void Await(int i, Func<Task> call)
     {
         var task = Bench[i].Do(call);

@@ -23,7 +23,7 @@ public sealed class SeasonTests
     private static string[] Seen(MenuBed menu) => menu[0].Do(() => Scenes.FindAll<Label>().Select(label => label.Text).ToArray());
 
     [Fact]
-    public void The_gold_pass_and_levels_are_bought_on_the_season_s_page()
+    public void The_gold_pass_and_levels_are_bought_on_the_seasons_page()
     {
         using var menu = new MenuBed("Ada");
         OpenSeason(menu);
@@ -36,7 +36,7 @@ public sealed class SeasonTests
         UntilLevel(21);
         menu.Click(0, "Content/Ten");
         UntilLevel(31);
-        // Nine are left.
+        // Nine levels are left.
         menu[0]
             .Do(() =>
                 Assert.Equal(
@@ -45,7 +45,7 @@ public sealed class SeasonTests
                 )
             );
 
-        // The backend raises the level before the store has ended the purchase.
+        // The backend raises the level before the purchase is confirmed.
         void UntilLevel(int level)
         {
             menu.Until(() => menu[0].Do(() => Events.GetCurrentLevel() == level && !Dialogs.AreOpen), 60);
@@ -54,7 +54,7 @@ public sealed class SeasonTests
     }
 
     [Fact]
-    public void A_mission_is_started_from_its_week_and_followed_in_the_match()
+    public void A_mission_is_started_and_its_progress_shown_in_the_match()
     {
         using var menu = new MenuBed("Ada", "Ben");
         OpenSeason(menu);
@@ -68,7 +68,7 @@ public sealed class SeasonTests
     }
 
     [Fact]
-    public void What_a_ranked_season_has_earned_is_shown_until_it_is_accepted()
+    public void The_reward_of_a_ranked_season_is_shown_until_it_is_confirmed()
     {
         using var menu = new MenuBed("Ada");
         menu.SetStats(0, new() { ["ranked_best_rank"] = 8 });
@@ -85,7 +85,7 @@ public sealed class SeasonTests
         void ComeBack()
         {
             menu.Residents.SignIn(0);
-            // Only a match silences it.
+            // The music is still playing, because there was no match in between.
             menu[0].Expect("Menu music does not stopped");
             menu[0].Do(() => Scenes.Load("Main", additive: false));
             menu.Run(1);
@@ -94,7 +94,7 @@ public sealed class SeasonTests
     }
 
     [Fact]
-    public void For_a_year_no_page_is_empty_and_nothing_is_given_twice()
+    public void For_a_whole_year_there_are_missions_and_no_reward_is_given_twice()
     {
         using var menu = new MenuBed("Ada");
         var (ada, day) = (menu.Residents.IdOf(0), 1);
@@ -102,7 +102,7 @@ public sealed class SeasonTests
         {
             menu.Residents.Bench.Skip(TimeSpan.FromDays(next - day));
             day = next;
-            // The menu finds out by itself what day it is.
+            // The menu notices the new day by itself.
             menu.Run(1);
             menu.Until(
                 () => menu[0].Do(() => ZenkPlayerApi.Instance.IsConnectedAndReady && Events.GetCurrentDay() == (day - 1) % 56 + 1),
@@ -110,7 +110,7 @@ public sealed class SeasonTests
             );
             menu.UntilInMenu(0);
             var before = Belongings();
-            // As at every start of the game.
+            // The backend does this at every sign-in.
             menu.Residents.Backend.Do(backend =>
             {
                 backend.Players.Welcome(ada);

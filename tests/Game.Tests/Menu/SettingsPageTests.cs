@@ -10,7 +10,7 @@ namespace Korvanth.Vashmere.Tests.Menu;
 
 public class SettingsPageTests
 {
-    /// <summary>A player before the settings, without an account. The next one in the same folder has restarted the game.</summary>
+    /// <summary>A player without an account, with the settings page. A second instance with the same folder simulates a restart.</summary>
     internal sealed class Page : IDisposable
     {
         public Page(string folder, bool hasTouch = false)
@@ -64,7 +64,7 @@ public class SettingsPageTests
     private static string Folder() => Directory.CreateTempSubdirectory("vashmere-settings").FullName;
 
     [Fact]
-    public void What_is_applied_acts_and_is_there_after_a_restart()
+    public void Applied_settings_take_effect_and_survive_a_restart()
     {
         var folder = Folder();
         using (var page = new Page(folder))
@@ -103,7 +103,7 @@ public class SettingsPageTests
     }
 
     [Fact]
-    public void Nobody_leaves_a_tab_with_changes_without_a_question()
+    public void Leaving_a_tab_with_unapplied_changes_asks_the_player()
     {
         var folder = Folder();
         using (var page = new Page(folder))
@@ -134,7 +134,7 @@ public class SettingsPageTests
     }
 
     [Fact]
-    public void Values_of_another_version_cost_one_line_and_no_page()
+    public void Unknown_settings_of_another_version_are_replaced_with_one_warning()
     {
         var folder = Folder();
         var lines = new List<string>();
@@ -170,7 +170,7 @@ public class SettingsPageTests
     }
 
     [Fact]
-    public void A_listener_that_fails_does_not_lock_the_screen()
+    public void A_failing_listener_does_not_block_the_settings()
     {
         var folder = Folder();
         using (var page = new Page(folder))
@@ -186,7 +186,7 @@ public class SettingsPageTests
     }
 
     [Fact]
-    public void The_crosshair_is_the_players_once_it_is_applied()
+    public void A_changed_crosshair_is_used_after_it_was_applied()
     {
         var folder = Folder();
         using (var page = new Page(folder))
@@ -225,7 +225,7 @@ public class SettingsPageTests
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
-    public void The_display_of_a_match_is_arranged_by_hand(bool hasTouch)
+    public void The_layout_of_the_controls_can_be_changed(bool hasTouch)
     {
         var folder = Folder();
         using (var page = new Page(folder, hasTouch))
@@ -256,7 +256,7 @@ public class SettingsPageTests
     }
 
     [Fact]
-    public void In_a_match_the_display_moves_as_soon_as_it_is_saved()
+    public void During_a_match_a_new_layout_is_used_at_once()
     {
         using var match = new MatchBed(1);
         match[0].Do(() => PausePages.Add(new SettingsPausePage()));
@@ -287,7 +287,7 @@ public class SettingsPageTests
         var place = match[0].Do(() => PlayerControls.Instance!.Hud.WeaponInfoView.CanvasRect.WorldCorners);
         Assert.Equal(match[0].Do(() => Screen.Width / 2f), (place[0].X + place[2].X) / 2, 1f);
 
-        // One step back each time: out of the editor, out of the pause screen.
+        // The first Escape closes the editor, the second one the pause screen.
         match[0].Input.Tap(Key.Escape);
         match.Run(0.5);
         match[0].Do(() => Assert.Equal((false, true), (ControlsCustomizationController.Instance!.IsOpened, PauseHud.Instance!.IsOpened)));

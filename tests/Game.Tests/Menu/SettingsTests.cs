@@ -13,14 +13,14 @@ public class SettingsTests
     }
 
     [Fact]
-    public void Settings_survive_a_restart_and_act_from_the_start()
+    public void Settings_survive_a_restart_and_are_used_from_the_start()
     {
         var folder = Directory.CreateTempSubdirectory("settings").FullName;
         using (var first = new App(new AppOptions { DataFolder = folder }))
         using (first.Enter())
         {
             SettingsManager.EnsureCreated();
-            Assert.Equal(4, Quality.Samples); // edges are smooth until somebody wants them otherwise
+            Assert.Equal(4, Quality.Samples); // anti-aliasing is on by default
             var heard = 0f;
             ControlsSettingsManager.Instance.SettingsChanged += s => heard = s.Sensitivity;
             ControlsSettingsManager.Instance.Settings.Sensitivity = 2.5f;
@@ -50,7 +50,7 @@ public class SettingsTests
     }
 
     [Fact]
-    public void A_spoilt_text_or_an_unknown_level_begins_anew()
+    public void Unreadable_settings_are_replaced_by_the_defaults()
     {
         var folder = Directory.CreateTempSubdirectory("settings").FullName;
         using (var app = new App(new AppOptions { DataFolder = folder }))

@@ -13,7 +13,7 @@ public class StoreTests
     private const int Experience = 801;
 
     [Fact]
-    public void Ten_skins_of_one_rarity_become_one_of_the_next()
+    public void Ten_skins_are_exchanged_for_one_of_the_next_rarity()
     {
         using var place = new MarketPlace(1);
         var rarity = place[0].Do(() => InventoryManager.Instance.GetSkinValue(Skin));
@@ -21,7 +21,7 @@ public class StoreTests
         place.Act(0, InventoryActionId.Craft, Skin);
 
         var rows = place[0].Do(() => Scenes.FindFirst<CraftScrollView>()!.GetRows().Select(row => row.View).ToArray());
-        // The first is selected already; the eleventh finds no room any more.
+        // The first skin is already selected. The eleventh can't be selected.
         foreach (var row in rows[1..11])
         {
             place[0].Input.Click(row);
@@ -41,7 +41,7 @@ public class StoreTests
     }
 
     [Fact]
-    public void A_gift_holds_one_thing_and_is_gone_afterwards()
+    public void Opening_a_gift_gives_one_item_and_uses_it_up()
     {
         using var place = new MarketPlace(1);
         place.Give(0, Gift);
@@ -49,14 +49,14 @@ public class StoreTests
         place.Bench.Run(0.5);
         var before = place[0].Do(() => InventoryManager.Instance.GetItems().Length);
         for (var i = 0; i < 10; i++)
-            place[0].Input.Click(place[0].Do(() => OpenGiftController.Instance!.Transform.Find("Open")!));
+            place[0].Input.Click(place[0].Do(() => OpenGiftController.Instance!.Transform.Find("Page/Open")!));
         place.Bench.Until(() => place[0].Do(() => !OpenGiftController.Instance!.IsOpened), 60);
         Assert.Equal((0, before), (place.Count(0, Gift), place[0].Do(() => InventoryManager.Instance.GetItems().Length)));
         place.AssertTruth(0);
     }
 
     [Fact]
-    public void An_item_becomes_experience_once()
+    public void An_experience_item_works_once()
     {
         using var place = new MarketPlace(1);
         place.Give(0, Experience);

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Match;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Tools;
+using Korvanth.Vashmere.UI;
 using Korvanth.Vashmere.Weapons;
 using Korvanth.Vashmere.World;
 using Korvanth.Workshop;
@@ -22,6 +23,27 @@ public class TestScenesTests
         client.Step(120);
         var (hook, charm) = (SceneObject.Find("Hook")!.Transform.Position, SceneObject.Find("Charm")!.Transform.Position);
         Assert.True(Vector3.Distance(hook, charm) < 0.5f, $"What is carried about has been lost: {hook} {charm}");
+    }
+
+    [Fact]
+    public void The_gallery_turns_pages_and_its_side_bar_fits()
+    {
+        using var client = new Client();
+        Recipes.Open();
+        Scenes.Load("Widgets", additive: false);
+        client.Step(60);
+        var (side, page) = (SceneObject.Find("Side")!.CanvasRect, SceneObject.Find("Page")!.CanvasRect);
+        var (width, first) = (side.Rect.Width, Shown());
+        Assert.NotEmpty(first);
+        client.Input.Click(SceneObject.Find("Next")!.Transform);
+        client.Step(60);
+        Assert.Empty(first.Intersect(Shown()));
+
+        client.Input.Click(Scenes.FindAll<Label>().First(label => label.Text == "Another width"));
+        client.Step(10);
+        Assert.True(side.Rect.Width > width + 50 && page.Rect.Width < 1400, $"{width} {side.Rect.Width}");
+
+        static string[] Shown() => [.. Scenes.FindAll<TextView>().Select(view => view.GetComponentInChildren<Label>()!.Text)];
     }
 
     [Fact]

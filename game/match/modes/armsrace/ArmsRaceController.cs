@@ -1,5 +1,4 @@
 using Korvanth.Vashmere.Cameras;
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -20,7 +19,7 @@ public sealed class ArmsRaceController : RoundlessController
     [Field]
     private ArmsRaceWeapon[] _weapons = [];
 
-    /// <summary>Seconds after a spawn in which nobody can hurt the player. Acting ends them.</summary>
+    /// <summary>Seconds after a spawn in which nobody can hurt the player.</summary>
     [Field]
     private float _untouchableTime;
 
@@ -46,12 +45,6 @@ public sealed class ArmsRaceController : RoundlessController
 
     // ---- what it needs ----
 
-    protected override void InitCameras()
-    {
-        base.InitCameras();
-        _leaderHighlight = MainCamera.AddComponent<HighlightEffect>();
-    }
-
     protected override void InitManagers()
     {
         base.InitManagers();
@@ -61,6 +54,7 @@ public sealed class ArmsRaceController : RoundlessController
     protected override void OnManagersInitialized()
     {
         base.OnManagersInitialized();
+        _leaderHighlight = MainCamera.AddComponent<HighlightEffect>();
         LoadSoundEvent(_armsRaceSoundEvents.KillSound);
         LoadSoundEvent(_armsRaceSoundEvents.LevelUpSound);
     }
@@ -82,43 +76,31 @@ public sealed class ArmsRaceController : RoundlessController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        var stats = PersonalGameStatsView;
+        var stats = Display.PersonalGameStatsView;
         stats.ShowScores = stats.ShowLeaders = true;
         stats.Show();
         stats.ShowTimerPanel(false);
-        StatisticsView.SetCtScore(0);
-        StatisticsView.SetTrScore(0);
-    }
-
-    protected override List<IHudComponent> GetHudComponents()
-    {
+        Display.StatisticsView.SetCtScore(0);
+        Display.StatisticsView.SetTrScore(0);
         var indicator = GameHud.GetView<ArmsRaceNextWeaponIndicator>();
         indicator.Controller = this;
-        return [.. base.GetHudComponents(), indicator];
+        Display.AddComponent(indicator);
     }
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
-
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, _untouchableTime);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = _untouchableTime;
 
     protected override void OnTeamJoined()
     {
-        base.OnTeamJoined();
         FindLeaders();
-        SpawnPlayer();
+        base.OnTeamJoined();
     }
 
     protected override void OnTeamChanged()
     {
-        base.OnTeamChanged();
         FindLeaders();
-        if (PlayerController != null)
-            KillLocalPlayer();
-        else
-            SpawnPlayer();
+        base.OnTeamChanged();
     }
 
     protected override void OnPlayerSpawned(PlayerController player)
@@ -126,7 +108,6 @@ public sealed class ArmsRaceController : RoundlessController
         base.OnPlayerSpawned(player);
         GiveLadderWeapon();
         HighlightLeader();
-        StartUntouchableTimeout(_untouchableTime);
     }
 
     /// <summary>Gives the weapon of the player's level and a knife, and nothing else.</summary>
@@ -147,15 +128,13 @@ public sealed class ArmsRaceController : RoundlessController
     {
         if (hit.Weapon.Id.IsKnife())
             ArmsRaceRpcHelper.Instance.RequestLevelDown();
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(RespawnTime);
+        return base.CreateDeathRoutine(hit, takenDamage, givenDamage);
     }
 
     protected override IEnumerator CreateSuicideRoutine()
     {
         ArmsRaceRpcHelper.Instance.RequestLevelDown();
-        return Respawn(RespawnTime);
+        return base.CreateSuicideRoutine();
     }
 
     // ---- up and down the ladder ----
@@ -180,7 +159,7 @@ public sealed class ArmsRaceController : RoundlessController
         if (kills == _weapons[level].Score || weaponId.IsKnife() || isLeaderKill)
             ArmsRaceRpcHelper.Instance.RequestLevelUp();
         if (isLeaderKill)
-            AlertView.Show(Texts.Get("ArmsRace/YouKilledLeader"));
+            Display.AlertView.Show(Texts.Get("ArmsRace/YouKilledLeader"));
         PlaySoundEvent(_armsRaceSoundEvents.KillSound);
     }
 
@@ -195,7 +174,7 @@ public sealed class ArmsRaceController : RoundlessController
             if (player.GetLevel() >= _weapons.Length)
                 return;
             if (IsOnLastWeapon(player))
-                AlertView.Show(Texts.Get("ArmsRace/YouReachedLastWeapon"));
+                Display.AlertView.Show(Texts.Get("ArmsRace/YouReachedLastWeapon"));
             GameHud.GetView<LevelUpIndicator>().ShowLevelUp(player.GetLevel(), _weapons.Length);
             PlaySoundEvent(_armsRaceSoundEvents.LevelUpSound);
             GiveLadderWeapon();
@@ -278,11 +257,5 @@ public sealed class ArmsRaceController : RoundlessController
         HighlightLeader();
     }
 
-    // ---- nothing is for sale ----
-
-    protected override bool IsWeaponBuySupported => false;
-    protected override bool CanBuyWeapons => false;
     public override bool IsWeaponDropSupported => false;
-
-    public override bool CanTakeWeapon(InventoryParameters item) => false;
 }

@@ -19,12 +19,15 @@ public sealed class CaptureTheFlagController : DeathmatchController
     [Field]
     private int _returnScore = 3;
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(PlayerFlagController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PlayerFlagController)];
 
     protected override IGameStateHandler CreatePlayState() => new CaptureTheFlagMatchState(DeathMatchDuration);
 
-    protected override List<IHudComponent> GetHudComponents() =>
-        [.. base.GetHudComponents(), GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!];
+    protected override void InitHudViews()
+    {
+        base.InitHudViews();
+        Display.AddComponent(GameHud.GetComponentInChildren<FlagStateView>(inactive: true)!);
+    }
 
     protected override void RegisterNetworkObjects(Photon.NetworkObjectPool pool)
     {

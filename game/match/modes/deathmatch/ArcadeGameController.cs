@@ -34,23 +34,23 @@ public sealed class ArcadeGameController : DeathmatchController
 
     protected override void ShowScores()
     {
-        PersonalGameStatsView.Show();
-        StatisticsView.SetCtScore(0);
-        StatisticsView.SetTrScore(0);
+        Display.PersonalGameStatsView.Show();
+        Display.StatisticsView.SetCtScore(0);
+        Display.StatisticsView.SetTrScore(0);
     }
 
     protected override void OnTeamScoreChanged(Team team) { }
 
     // ---- weapons ----
 
-    protected override void InitWeaponBuyHud()
+    protected override void InitHudViews()
     {
-        base.InitWeaponBuyHud();
-        WeaponBuyHud!.ShowRandomWeaponToggle();
+        base.InitHudViews();
+        WeaponBuyHud.Instance!.ShowRandomWeaponToggle();
     }
 
     /// <summary>Every life brings others, if the player wants it so.</summary>
-    private bool DrawsAnew => WeaponBuyHud!.IsRandomWeaponEnabled;
+    private bool DrawsAnew => WeaponBuyHud.Instance!.IsRandomWeaponEnabled;
 
     protected override WeaponId GetPistolWeaponId() => DrawsAnew ? DrawPistol() : ChosenPistol ??= DrawPistol();
 

@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -35,7 +34,6 @@ public class DeathmatchController : RoundlessController
     private DeathmatchSoundEvents _deathmatchSoundEvents = new();
 
     private WeaponId? _chosenPrimary;
-    private Routine? _buyTimer;
 
     /// <summary>The last pistol that the player has bought.</summary>
     protected WeaponId? ChosenPistol { get; set; }
@@ -53,89 +51,46 @@ public class DeathmatchController : RoundlessController
         LoadSoundEvent(_deathmatchSoundEvents.KillSound);
     }
 
-    protected override IEnumerator InitHud()
+    protected override void InitHudViews()
     {
-        yield return base.InitHud();
+        base.InitHudViews();
         ShowScores();
+        if (Shop != null)
+            WeaponBuyHud.Instance!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
     }
 
     /// <summary>Above the match. The time comes when it begins.</summary>
     protected virtual void ShowScores()
     {
-        TeamGameStatsView.Show();
-        TeamGameStatsView.ShowRoundTime(false);
-    }
-
-    protected override void InitWeaponBuyHud()
-    {
-        base.InitWeaponBuyHud();
-        WeaponBuyHud!.SetTimeLeftTitle(Texts.Get("TeamDeathMatch/WeaponBuyTitle"));
+        Display.TeamGameStatsView.Show();
+        Display.TeamGameStatsView.ShowRoundTime(false);
     }
 
     public override void OnGameInit()
     {
         base.OnGameInit();
-        ShowTeamScores();
+        Display.ShowTeamScores();
     }
 
-    protected override void OnTeamScoreChanged(Team team) => ShowTeamScores();
+    protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
     // ---- coming into the level ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
-
-    protected override void OnTeamJoined()
-    {
-        base.OnTeamJoined();
-        SpawnPlayer();
-    }
-
     protected override void OnTeamChanged()
     {
-        base.OnTeamChanged();
         (_chosenPrimary, ChosenPistol) = (null, null);
-        if (PlayerController != null)
-            KillLocalPlayer();
-        else
-            SpawnPlayer();
+        base.OnTeamChanged();
     }
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) =>
+        (spawner.UntouchableSeconds, spawner.ActingEndsUntouchable) = (_untouchableDuration, true);
 
-    protected override void OnAfterPlayerSpawned(PlayerController player)
+    protected override void OnPlayerSpawned(PlayerController player)
     {
-        base.OnAfterPlayerSpawned(player);
+        base.OnPlayerSpawned(player);
         GivePistol();
         GivePrimary();
-        _buyTimer = StartRoutine(BuyTimer());
-        StartUntouchableTimeout(_untouchableDuration);
-    }
-
-    protected override void OnPlayerDestroyed(PlayerController player)
-    {
-        base.OnPlayerDestroyed(player);
-        StopRoutine(_buyTimer);
-    }
-
-    /// <summary>Any action ends the player's protection.</summary>
-    protected override void OnPlayerInput(PlayerInput input)
-    {
-        base.OnPlayerInput(input);
-        if (!IsUntouchableEnded && input.IsActing)
-            EndUntouchable();
-    }
-
-    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
-    {
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(RespawnTime);
-    }
-
-    protected override IEnumerator CreateSuicideRoutine()
-    {
-        yield return Respawn(RespawnTime);
+        Shop?.StartWeaponBuyTime(PhotonNetwork.time, _weaponBuyDuration);
     }
 
     // ---- points ----
@@ -165,34 +120,23 @@ public class DeathmatchController : RoundlessController
 
     // ---- buying ----
 
-    protected override bool IsWeaponBuySupported => true;
-
-    protected override bool CanBuyWeapons => Time.Now - SpawnTime < _weaponBuyDuration;
-
-    public override bool IsWeaponDropSupported => false;
-
-    private IEnumerator BuyTimer()
+    protected override WeaponShop? CreateShop()
     {
-        var button = GameButtons.GetView<WeaponBuyButton>();
-        button.Show();
-        while (CanBuyWeapons)
-        {
-            WeaponBuyHud!.SetTimeLeft(_weaponBuyDuration - (Time.Now - SpawnTime));
-            yield return new WaitSeconds(0.1f);
-        }
-        button.Hide();
-        CloseWeaponBuyHud();
+        var shop = new WeaponShop(this);
+        shop.WeaponTaken += Remember;
+        return shop;
     }
 
     /// <summary>Weapons that were bought once come back with every life.</summary>
-    public override void SelectWeapon(WeaponParameters weapon)
+    private void Remember(WeaponParameters weapon)
     {
-        base.SelectWeapon(weapon);
         if (weapon.Id.GetSlot() == 1)
             _chosenPrimary = weapon.Id;
         else if (weapon.Id.GetSlot() == 2)
             ChosenPistol = weapon.Id;
     }
+
+    public override bool IsWeaponDropSupported => false;
 
     // ---- what modes built on it change ----
 

@@ -31,8 +31,7 @@ public sealed class FlyingSnipersController : DeathmatchController
         LoadSoundEvent(_flyingSnipersSoundEvents.JumpKillSoundEvent);
     }
 
-    protected override bool IsWeaponBuySupported => false;
-    protected override bool CanBuyWeapons => false;
+    protected override WeaponShop? CreateShop() => null;
 
     protected override void GivePistol() { }
 

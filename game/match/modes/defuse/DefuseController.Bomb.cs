@@ -54,7 +54,7 @@ public partial class DefuseController : IBombListener
     private void OnBombManagerReady()
     {
         BombManager.Instance.SetListener(this);
-        var radar = RadarView;
+        var radar = Display.RadarView;
         foreach (var site in BombManager.Instance.BombSites)
             radar.AddMarker(site.CachedTransform.Position, site.Type == BombSiteType.A ? _bombSiteASprite : _bombSiteBSprite, Color.White);
     }
@@ -112,7 +112,7 @@ public partial class DefuseController : IBombListener
     public virtual void OnPlantOutsideSite()
     {
         if (MayAlert())
-            AlertView.Show(Texts.Get("Alert/BombArea"));
+            Display.AlertView.Show(Texts.Get("Alert/BombArea"));
     }
 
     public virtual void OnPlantStarted()
@@ -138,10 +138,10 @@ public partial class DefuseController : IBombListener
     public virtual void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
         if (FindPlantedSite() is { } site)
-            TeamGameStatsView.SetBombSite(site.Type.ToString());
+            Display.TeamGameStatsView.SetBombSite(site.Type.ToString());
         if (IsBombPlanted())
         {
-            AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
+            Display.AlertView.Show(TextUtils.Format(Texts.Get("Alert/BombHasBeenPlanted"), duration));
             PlaySoundEvent(_defuseSoundEvents.BombHasBeenPlanted);
         }
         RewardPlant(planter);
@@ -150,8 +150,8 @@ public partial class DefuseController : IBombListener
     /// <summary>Clock and radar blink with it.</summary>
     public virtual void OnBombBeep()
     {
-        TeamGameStatsView.ShowBombTime(false);
-        TeamGameStatsView.ShowBombTime(true);
+        Display.TeamGameStatsView.ShowBombTime(false);
+        Display.TeamGameStatsView.ShowBombTime(true);
         _plantedBombDrawer.RestartAnimation();
     }
 
@@ -169,7 +169,7 @@ public partial class DefuseController : IBombListener
     }
 
     /// <summary>From above the site, while there is nobody to watch.</summary>
-    protected override void OnSpectatorHudAction()
+    public override void OnSpectatorHudAction()
     {
         if (!BombManager.IsNetworkReady || !BombManager.Instance.IsPlanted())
             return;

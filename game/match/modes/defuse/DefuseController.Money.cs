@@ -9,9 +9,6 @@ namespace Korvanth.Vashmere.Match.Defuse;
 /// <summary>What everything costs and brings. Money is known to all through the room; each client adds up only what its own player gets.</summary>
 public partial class DefuseController
 {
-    /// <summary>Seconds.</summary>
-    private const float LongestAnswer = 1;
-
     private static readonly Log _log = Log.GetLogger(typeof(DefuseController));
 
     /// <summary>Money in the first round.</summary>
@@ -93,10 +90,7 @@ public partial class DefuseController
     private float _weaponBuyTime;
 
     private readonly Dictionary<GunType, int> _rewardsByGunType = [];
-    private WeaponId _lastBought;
-    private float _lastBuyTime;
     private readonly Dictionary<WeaponId, int> _rewardsByWeapon = [];
-    private WeaponBuyZone[] _buyZones = [];
 
     public GameEvent<MoneyEarnedArgs> MoneyEarnedEvent { get; } = new();
 
@@ -109,15 +103,6 @@ public partial class DefuseController
             _rewardsByGunType[reward.GunType] = reward.RewardMoney;
         foreach (var reward in _weaponIdRewards)
             _rewardsByWeapon[reward.WeaponId] = reward.RewardMoney;
-    }
-
-    protected override void InitZones()
-    {
-        base.InitZones();
-        _buyZones = Scenes.FindAll<WeaponBuyZone>();
-        foreach (var team in (ReadOnlySpan<Team>)[Team.Ct, Team.Tr])
-            if (!_buyZones.Any(zone => zone.Team == team))
-                throw new InvalidOperationException($"{team.ToString().ToUpperInvariant()} weapon buy zone not found");
     }
 
     // ---- what one earns ----
@@ -208,39 +193,7 @@ public partial class DefuseController
 
     // ---- what one buys ----
 
-    protected override bool IsWeaponBuySupported => true;
-    protected override bool CanBuyWeapons => PlayerController != null && IsInOwnBuyZone();
+    protected override WeaponShop? CreateShop() => new DefuseShop(this);
+
     public override bool IsWeaponDropSupported => true;
-
-    protected virtual void EnableBuyMoney() => WeaponBuyHud!.SetMoneyVisible(true);
-
-    private bool IsInOwnBuyZone()
-    {
-        var team = GetLocalTeam();
-        if (team is not (Team.Ct or Team.Tr))
-            throw new InvalidOperationException("Invalid team state!");
-        return Array.Exists(_buyZones, zone => zone.Team == team && zone.Contains(PlayerController!.Transform.Position));
-    }
-
-    public override bool CanTakeWeapon(InventoryParameters item) =>
-        base.CanTakeWeapon(item) && GetLocalPlayer().GetMoney() >= GetItemCost(item);
-
-    public override void SelectWeapon(WeaponParameters weapon) => Buy(weapon, () => SetPlayerWeapon(weapon.Id));
-
-    public override void SelectEquipment(EquipmentParameters equipment) => Buy(equipment, () => ApplyEquipment(equipment));
-
-    private void Buy(InventoryParameters item, Action give)
-    {
-        if (!CanTakeWeapon(item) || HasPlayerInventory(item) || IsOnItsWay(item))
-            return;
-        (_lastBought, _lastBuyTime) = (item.Id, Time.Now);
-        // What the player already has changes the price.
-        var cost = GetItemCost(item);
-        give();
-        GetLocalPlayer().AddMoney(-cost);
-    }
-
-    /// <summary>Armour is worn only when the room has answered: until then a second press would pay for it again.</summary>
-    private bool IsOnItsWay(InventoryParameters item) =>
-        item is EquipmentParameters && item.Id == _lastBought && Time.Now - _lastBuyTime < LongestAnswer;
 }

@@ -1,6 +1,7 @@
 using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Game.UI;
+using Korvanth.Vashmere.Game.UI.Weaponary;
 using Korvanth.Vashmere.LevelDesign;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -127,7 +128,7 @@ public partial class DefuseController : GameController
     public override void OnGameInit()
     {
         base.OnGameInit();
-        ShowTeamScores();
+        Display.ShowTeamScores();
     }
 
     public override void OnGameStateChanged(IGameStateHandler state)
@@ -165,15 +166,16 @@ public partial class DefuseController : GameController
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        TeamGameStatsView.Show();
-        StatisticsView.ShowMoney = true;
-        StatisticsView.SetStateIconProvider(GetStatisticsIcon);
-        EnableBuyMoney();
-        RadarView.PlayerDrawer = _radarBombDrawer;
+        Display.TeamGameStatsView.Show();
+        Display.StatisticsView.SetStateIconProvider(GetStatisticsIcon);
+        Display.RadarView.PlayerDrawer = _radarBombDrawer;
+        Display.AddComponent(GameHud.GetView<BombOwnerIndicator>());
+        if (Shop == null)
+            return;
+        Display.StatisticsView.ShowMoney = true;
+        Display.AddComponent(GameHud.GetView<MoneyView>());
+        WeaponBuyHud.Instance!.SetMoneyVisible(true);
     }
-
-    protected override List<IHudComponent> GetHudComponents() =>
-        [.. base.GetHudComponents(), GameHud.GetView<MoneyView>(), GameHud.GetView<BombOwnerIndicator>()];
 
     // ---- a round begins ----
 
@@ -222,8 +224,7 @@ public partial class DefuseController : GameController
 
     protected override bool CanSpawnPlayer => CurrentStateId is WaitingForPlayers or Warmup or RoomFill or Starting or RoundStarting;
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, SpawnProtection);
+    protected override void ConfigureSpawner(PlayerSpawner spawner) => spawner.UntouchableSeconds = SpawnProtection;
 
     protected override void OnPlayerSpawned(PlayerController player)
     {
@@ -232,7 +233,7 @@ public partial class DefuseController : GameController
         GiveBombToBomber();
         GiveCtDefuseItem();
         var room = PhotonNetwork.room!;
-        StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
+        Shop?.StartWeaponBuyTime(room.GetRound() == 0 ? PhotonNetwork.time : room.GetRoundStartTime(), _weaponBuyTime);
     }
 
     protected override void OnTeamJoined()
@@ -254,11 +255,11 @@ public partial class DefuseController : GameController
     {
         if (hit.Weapon.Id == WeaponId.Bomb)
         {
-            yield return ShowKillerTransformEffect(BombManager.Instance.GetBombTransform());
+            yield return Cameras.ShowKillerTransformEffect(BombManager.Instance.GetBombTransform());
             yield break;
         }
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
+        yield return Cameras.ShowKillerEffect(hit.Shooter);
+        Display.WhoKillView.Show(hit, takenDamage, givenDamage);
         yield return new WaitSeconds(_whoKillViewTime);
         RespawnOrSpectate();
     }
@@ -276,8 +277,8 @@ public partial class DefuseController : GameController
             SpawnPlayer();
             return;
         }
-        ScreenshotView.Hide();
-        WhoKillView.Hide();
+        Display.ScreenshotView.Hide();
+        Display.WhoKillView.Hide();
         Spectate();
     }
 

@@ -68,7 +68,7 @@ public class DefuseRoundEndPhase(double seconds) : TimedMatchPhase(seconds)
         var result = room.GetWinTeam();
         _winners.Show(result.Team, result.MvpPlayer, GetMvpText(result));
         _match.RoundFinished(result.Team, result.MvpPlayer, result.MvpReason);
-        _match.ShowTeamScores();
+        _match.Display.ShowTeamScores();
         _stats.ShowRoundTime(true);
         _stats.SetTimeCritical(false);
     }

@@ -74,7 +74,7 @@ public class RoundStartingState(double seconds, bool isRanked) : TimedMatchPhase
         _stats.Show();
         _winners.Hide();
         _match.OnRoundStart();
-        _match.ShowTeamScores();
+        _match.Display.ShowTeamScores();
         _match.PlayerControls.AddInputBlocker(this);
         Announce();
     }

@@ -107,7 +107,7 @@ public sealed class EscalationGameController : DefuseController
         yield return LoadoutSelectHud.Load(GameHudContainer.Instance!.Transform);
         _choice = LoadoutSelectHud.Instance!;
         _choice.Initialize();
-        _choice.VisibilityChanged += DisableControlsHandler(_choice);
+        _choice.VisibilityChanged += Display.DisableControlsHandler(_choice);
         _choice.VisibilityChanged += OnChoiceVisibilityChanged;
     }
 
@@ -116,38 +116,26 @@ public sealed class EscalationGameController : DefuseController
     {
         PlayerControls.SceneObject.GetOrAdd<CanvasGroup>().Color = isVisible ? Color.Clear : Color.White;
         if (isVisible)
-            AlertView.Hide();
+            Display.AlertView.Hide();
     }
 
     public override void OnBombPlanted(PhotonPlayer? planter, float duration)
     {
         base.OnBombPlanted(planter, duration);
         if (_choice.IsOpened)
-            AlertView.Hide();
+            Display.AlertView.Hide();
     }
 
     protected override void InitHudViews()
     {
         base.InitHudViews();
-        StatisticsView.ShowMoney = false;
         _waypoint = WaypointTrigger.Create();
         (_waypoint.Color, _waypoint.TextColor, _waypoint.HideDistance) = (_makerColor, Color.White, WaypointHideDistance);
     }
 
-    protected override List<IHudComponent> GetHudComponents() => [.. base.GetHudComponents().Where(piece => piece is not MoneyView)];
-
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
-    }
-
     // ---- nobody buys or keeps anything ----
 
-    protected override bool IsWeaponBuySupported => false;
-    protected override bool CanBuyWeapons => false;
-
-    protected override void EnableBuyMoney() { }
+    protected override WeaponShop? CreateShop() => null;
 
     protected override void SetSavedWeapons() => ClearSavedWeapons();
 
@@ -190,9 +178,9 @@ public sealed class EscalationGameController : DefuseController
     }
 
     /// <summary>Only those who play choose.</summary>
-    protected override void OnAfterPlayerSpawned(PlayerController player)
+    protected override void OnPlayerSpawned(PlayerController player)
     {
-        base.OnAfterPlayerSpawned(player);
+        base.OnPlayerSpawned(player);
         StartRoutine(ShowLoadoutsRoutine(GetTitle()));
     }
 

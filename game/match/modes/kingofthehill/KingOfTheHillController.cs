@@ -1,4 +1,3 @@
-using Korvanth.Vashmere.Controls;
 using Korvanth.Vashmere.Game.UI;
 using Korvanth.Vashmere.Player;
 using Korvanth.Vashmere.Weapons;
@@ -104,7 +103,7 @@ public sealed class KingOfTheHillController : RoundlessController
     public override void OnGameInit()
     {
         base.OnGameInit();
-        ShowTeamScores();
+        Display.ShowTeamScores();
     }
 
     protected override IEnumerator InitNetworkManagers()
@@ -165,22 +164,22 @@ public sealed class KingOfTheHillController : RoundlessController
         base.InitHudViews();
         _progressView = GameHud.GetView<MatchProgressView>();
         _infoView = GameHud.GetView<MatchInfoView>();
-        TeamGameStatsView.Show();
-        TeamGameStatsView.ShowTeamCounts(true);
-        TeamGameStatsView.SetTimerBackgroundColor(_neutralColor);
-        TeamGameStatsView.SetTimeFontSize(TimeFontSize);
-        TeamGameStatsView.SetTeamCounts(0, 0);
+        Display.TeamGameStatsView.Show();
+        Display.TeamGameStatsView.ShowTeamCounts(true);
+        Display.TeamGameStatsView.SetTimerBackgroundColor(_neutralColor);
+        Display.TeamGameStatsView.SetTimeFontSize(TimeFontSize);
+        Display.TeamGameStatsView.SetTeamCounts(0, 0);
         _progressView.SetProgress(0);
         _progressView.Show();
     }
 
-    protected override void OnTeamScoreChanged(Team team) => ShowTeamScores();
+    protected override void OnTeamScoreChanged(Team team) => Display.ShowTeamScores();
 
     /// <summary>How many points win stands where others see the time.</summary>
     public void ShowGoal()
     {
-        TeamGameStatsView.ShowRoundTime(true);
-        TeamGameStatsView.SetTimeValue(_maxScore);
+        Display.TeamGameStatsView.ShowRoundTime(true);
+        Display.TeamGameStatsView.SetTimeValue(_maxScore);
     }
 
     // ---- the hill ----
@@ -243,12 +242,12 @@ public sealed class KingOfTheHillController : RoundlessController
         _zone.SetState(_contest.GetState(_zone.State));
         _progressView.SetColor(_contest.Progress > 0 ? _ctColor : _trColor);
         _progressView.SetProgress(MathF.Abs(_contest.Fraction));
-        TeamGameStatsView.SetTeamCounts(_contest.TrCount, _contest.CtCount);
+        Display.TeamGameStatsView.SetTeamCounts(_contest.TrCount, _contest.CtCount);
         _contestSound.Refresh(_contest.Fraction, _contest.CtCount, _contest.TrCount);
     }
 
     private void OnZoneCaptured(Team team) =>
-        TeamGameStatsView.SetTimerBackgroundColor(
+        Display.TeamGameStatsView.SetTimerBackgroundColor(
             team switch
             {
                 Team.Ct => _ctColor,
@@ -265,40 +264,12 @@ public sealed class KingOfTheHillController : RoundlessController
             _infoView.HideNow();
     }
 
-    // ---- coming into the level ----
+    // ---- players ----
 
-    protected override bool CanSpawnPlayer => CurrentStateId < Winners;
+    protected override void ConfigureSpawner(PlayerSpawner spawner) =>
+        (spawner.UntouchableSeconds, spawner.ActingEndsUntouchable) = (_untouchableDuration, true);
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, _untouchableDuration);
-
-    protected override void OnTeamJoined()
-    {
-        base.OnTeamJoined();
-        SpawnPlayer();
-    }
-
-    protected override void OnTeamChanged()
-    {
-        base.OnTeamChanged();
-        if (PlayerController != null)
-            KillLocalPlayer();
-        else
-            SpawnPlayer();
-    }
-
-    protected override void OnAfterPlayerSpawned(PlayerController player)
-    {
-        base.OnAfterPlayerSpawned(player);
-        StartUntouchableTimeout(_untouchableDuration);
-    }
-
-    /// <summary>Any action ends the player's protection.</summary>
-    protected override void OnPlayerInput(PlayerInput input)
-    {
-        if (!IsUntouchableEnded && input.IsActing)
-            EndUntouchable();
-    }
+    public override bool IsWeaponDropSupported => false;
 
     protected override void OnLocalPlayerKilled(HitEvent hit)
     {
@@ -307,19 +278,4 @@ public sealed class KingOfTheHillController : RoundlessController
             PlaySoundEvent(_soundEvents.KillSound);
         GetLocalPlayer().AddScore(_playerScoreForKill);
     }
-
-    protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage)
-    {
-        yield return ShowKillerEffect(hit.Shooter);
-        WhoKillView.Show(hit, takenDamage, givenDamage);
-        yield return Respawn(RespawnTime);
-    }
-
-    protected override IEnumerator CreateSuicideRoutine() => Respawn(RespawnTime);
-
-    // ---- nothing is for sale ----
-
-    protected override bool IsWeaponBuySupported => false;
-    protected override bool CanBuyWeapons => false;
-    public override bool IsWeaponDropSupported => false;
 }

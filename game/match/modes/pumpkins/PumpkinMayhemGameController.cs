@@ -40,7 +40,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override WeaponId[] GetWeaponIds() => [WeaponId.Knife, WeaponId.GrenadeHE];
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(PumpkinPlayerController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(PumpkinPlayerController)];
 
     protected override void OnManagersInitialized()
     {
@@ -117,12 +117,6 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
         return sign;
     }
 
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
-    }
-
     /// <summary>Everybody sees the pumpkin fly through; only who has thrown it tells.</summary>
     public void ReportGateHit(int throwerId, Team team, HalloweenGate gate)
     {
@@ -167,9 +161,7 @@ public sealed class PumpkinMayhemGameController : DeathmatchController
 
     protected override void GivePrimary() => SetPlayerWeapon(WeaponId.GrenadeHE);
 
-    protected override bool IsWeaponBuySupported => false;
-
-    protected override bool CanBuyWeapons => false;
+    protected override WeaponShop? CreateShop() => null;
 
     /// <summary>Thrown pumpkins say nothing about the player's aim.</summary>
     public override bool CountsForStatistics => false;

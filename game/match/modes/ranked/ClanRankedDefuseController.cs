@@ -36,8 +36,8 @@ public sealed class ClanRankedDefuseController : RankedDefuseController
                 .FirstOrDefault(name => !string.IsNullOrEmpty(name));
             if (clan == null)
                 continue;
-            StatisticsView.SetTeamTitle(team, clan);
-            TeamGameStatsView.SetTeamName(team, clan);
+            Display.StatisticsView.SetTeamTitle(team, clan);
+            Display.TeamGameStatsView.SetTeamName(team, clan);
         }
     }
 }

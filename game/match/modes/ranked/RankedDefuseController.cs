@@ -10,8 +10,6 @@ namespace Korvanth.Vashmere.Match.Ranked;
 /// </summary>
 public class RankedDefuseController : DefuseController
 {
-    private const float UntouchableSeconds = 3;
-
     /// <summary>Seconds of the countdown before the teams change sides.</summary>
     [Field]
     private float _teamSwapDuration;
@@ -36,8 +34,6 @@ public class RankedDefuseController : DefuseController
     [Field]
     private float _rankAssignmentDuration;
 
-    private int _savedArmor;
-    private bool _savedHelmet;
     private bool _savedDefuseKit;
     private bool _isTeamSwapConsumed;
 
@@ -120,7 +116,7 @@ public class RankedDefuseController : DefuseController
     protected override bool CanSpawnPlayer => CurrentStateId != Starting && base.CanSpawnPlayer;
 
     /// <summary>In public rooms everybody has been given his team before he came.</summary>
-    protected override bool CanChangeTeam => !IsPublic;
+    public override bool CanChangeTeam => !IsPublic;
 
     public override void OnGameInit()
     {
@@ -145,8 +141,11 @@ public class RankedDefuseController : DefuseController
 
     protected override WeaponId[] GetEquipmentIds() => [WeaponId.Vest, WeaponId.VestAndHelmet];
 
-    protected override void InstantiatePlayer(Team team, SpawnPoint point) =>
-        InstantiatePlayer(team, point, isUntouchable: true, UntouchableSeconds, _savedArmor, _savedHelmet);
+    protected override void ConfigureSpawner(PlayerSpawner spawner)
+    {
+        base.ConfigureSpawner(spawner);
+        (spawner.Armor, spawner.HasHelmet) = (0, false);
+    }
 
     /// <summary>Everybody can defuse; who has bought a kit is twice as quick.</summary>
     protected override void GiveCtDefuseItem()
@@ -163,8 +162,7 @@ public class RankedDefuseController : DefuseController
             return;
         }
         base.SaveWeapons();
-        _savedArmor = GetLocalPlayer().GetArmor();
-        _savedHelmet = GetLocalPlayer().HasHelmet();
+        (Spawner.Armor, Spawner.HasHelmet) = (GetLocalPlayer().GetArmor(), GetLocalPlayer().HasHelmet());
         _savedDefuseKit = PlayerController!.Weaponry.Kit is { WeaponId: WeaponId.DefuseKit };
     }
 
@@ -172,7 +170,7 @@ public class RankedDefuseController : DefuseController
     {
         ConsumeTeamSwap();
         base.ClearSavedWeapons();
-        (_savedArmor, _savedHelmet, _savedDefuseKit) = (0, false, false);
+        (Spawner.Armor, Spawner.HasHelmet, _savedDefuseKit) = (0, false, false);
     }
 
     /// <summary>Nothing goes over from the first half: true once, when the first round after it begins.</summary>

@@ -39,24 +39,12 @@ public sealed class AimTrainingGameController : GameController
         return base.InitNetworkManagers();
     }
 
-    protected override bool SellsToBothTeams => true;
-
-    protected override void InitWeaponBuyHud()
+    protected override void InitHudViews()
     {
-        base.InitWeaponBuyHud();
-        WeaponBuyHud!.SetTimeLeftVisible(false);
-    }
-
-    protected override void InitStatistics()
-    {
-        base.InitStatistics();
+        base.InitHudViews();
         GameButtons.GetView<StatisticsButton>().Hide();
-    }
-
-    protected override void InitRadar()
-    {
-        base.InitRadar();
         GameButtons.GetView<RadarButton>().Hide();
+        WeaponBuyHud.Instance!.SetTimeLeftVisible(false);
     }
 
     // ---- the player ----
@@ -68,25 +56,25 @@ public sealed class AimTrainingGameController : GameController
         SpawnPlayer();
     }
 
-    protected override bool CanChangeTeam => false;
+    public override bool CanChangeTeam => false;
 
     protected override bool CanSpawnPlayer => true;
 
     protected override void PlaceOverviewCamera()
     {
         base.PlaceOverviewCamera();
-        MainCamera.Transform.Rotation = GetSpawnPoint().Rotation;
+        MainCamera.Transform.Rotation = Spawner.GetSpawnPoint().Rotation;
     }
 
-    protected override void OnAfterPlayerSpawned(PlayerController player)
+    protected override void OnPlayerSpawned(PlayerController player)
     {
-        base.OnAfterPlayerSpawned(player);
+        base.OnPlayerSpawned(player);
         SetPlayerWeapon(_firstWeapon);
-        GameButtons.GetView<WeaponBuyButton>().Show();
+        Shop!.StartWeaponBuyTime(PhotonNetwork.time, float.PositiveInfinity);
         if (_isWelcomed)
             return;
         _isWelcomed = true;
-        AlertView.Show(Texts.Get("Training/Welcome"));
+        Display.AlertView.Show(Texts.Get("Training/Welcome"));
     }
 
     protected override IEnumerator CreateDeathRoutine(HitEvent hit, int takenDamage, int givenDamage) => Respawn(RespawnSeconds);
@@ -95,9 +83,7 @@ public sealed class AimTrainingGameController : GameController
 
     // ---- weapons ----
 
-    protected override bool IsWeaponBuySupported => true;
-
-    protected override bool CanBuyWeapons => true;
+    protected override WeaponShop CreateShop() => new(this) { SellsToBothTeams = true };
 
     public override bool IsWeaponDropSupported => false;
 

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Occlusion.Dynamic;
 using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Match.WinterHat;
@@ -5,6 +6,9 @@ namespace Korvanth.Vashmere.Match.WinterHat;
 /// <summary>Knows who wears the one hat of the match, or where it lies. All clients hear the same calls in the same order, late ones too.</summary>
 public sealed class SantaClauseManager : ScenePhotonBehavior<SantaClauseManager>
 {
+    /// <summary>What the hat is called in the scene and on the radar.</summary>
+    public const string SantaClausHatName = "SantaClausHat";
+
     private const int Nobody = -1;
 
     private DroppedSantaClauseHat? _hat;
@@ -129,14 +133,18 @@ public sealed class DroppedSantaClauseHat : Component
 
     private SantaClauseManagerSettings _settings = null!;
     private Body _body = null!;
+    private ObjectOcclusionController _occlusion = null!;
+    private bool _isWatched;
 
     public void Init(SantaClauseManagerSettings settings)
     {
         _settings = settings;
-        SceneObject.Layer = Physics.Layer("Grenade");
+        (Name, SceneObject.Layer) = (SantaClauseManager.SantaClausHatName, Layers.Grenade);
         AddComponent<SphereCollider>().Radius = Radius;
         _body = AddComponent<Body>();
         (_body.Continuous, _body.AngularDrag) = (true, 4);
+        _occlusion = AddComponent<ObjectOcclusionController>();
+        _occlusion.Init();
         SceneObject.SetActive(false);
     }
 
@@ -145,7 +153,17 @@ public sealed class DroppedSantaClauseHat : Component
         (Transform.Position, Transform.Rotation) = (position, rotation);
         SceneObject.SetActive(true);
         (_body.Velocity, _body.AngularVelocity) = (Maths.Normalize(direction) * _settings.DropForce, Vector3.Zero);
+        if (_isWatched)
+            return;
+        _isWatched = true;
+        OcclusionControl.Instance.RegisterOccludee(_occlusion);
     }
 
-    public void Hide() => SceneObject.SetActive(false);
+    public void Hide()
+    {
+        SceneObject.SetActive(false);
+        if (_isWatched && OcclusionControl.HasInstance)
+            OcclusionControl.Instance.UnregisterOccludee(_occlusion);
+        _isWatched = false;
+    }
 }

@@ -1,3 +1,4 @@
+using Korvanth.Vashmere.Game.Radar;
 using Korvanth.Vashmere.Markers;
 using Korvanth.Vashmere.Match.Deathmatch;
 using Korvanth.Vashmere.Player;
@@ -17,11 +18,22 @@ public sealed class WinterHatController : DeathmatchController
     [Field]
     private string _lostEvent = "";
 
+    [Field]
+    private SantaClausSoundEvents _santaSoundEvents = new();
+
+    [Field]
+    private SantaClausHatDrawer _radarHatDrawer = null!;
+
+    [Field]
+    private SantaClausPlayerDrawer _radarPlayerDrawer = null!;
+
     private WaypointTrigger _sign = null!;
-    private int _lastCarrier = -1;
+
+    /// <summary>Null before the hat has come.</summary>
+    private int? _lastCarrier;
     private float _nextPoint;
 
-    protected override Type[] GetPlayerComponentTypes() => [typeof(SantaPlayerController)];
+    protected override Type[] GetPlayerComponentTypes() => [.. base.GetPlayerComponentTypes(), typeof(SantaPlayerController)];
 
     protected override IGameStateHandler CreatePlayState() => new WinterHatMatchState(DeathMatchDuration);
 
@@ -35,6 +47,13 @@ public sealed class WinterHatController : DeathmatchController
     {
         yield return base.InitNetworkManagers();
         yield return SantaClauseManager.Spawn();
+        Display.RadarView.PlayerDrawer = _radarPlayerDrawer;
+    }
+
+    protected override void OnRadarManagerReady()
+    {
+        base.OnRadarManagerReady();
+        RadarManager.Instance.AddObjectDrawer(_radarHatDrawer);
     }
 
     protected override void InitHudViews()
@@ -42,12 +61,6 @@ public sealed class WinterHatController : DeathmatchController
         base.InitHudViews();
         _sign = WaypointTrigger.Create();
         (_sign.Color, _sign.TextColor, _sign.Symbol, _sign.HideDistance) = (new Color(0.85f, 0.2f, 0.18f), Color.White, "!", HideDistance);
-    }
-
-    protected override void AddMarkerPresenters(List<MarkerPresenter> presenters)
-    {
-        base.AddMarkerPresenters(presenters);
-        presenters.Add(new WaypointPresenter());
     }
 
     protected override void AddTeamKill(HitEvent hit) { }
@@ -73,13 +86,26 @@ public sealed class WinterHatController : DeathmatchController
 
     private void OnCarrierChanged(SantaClauseManager hat)
     {
+        var isNew = _lastCarrier == null;
         (_lastCarrier, _nextPoint) = (hat.CarrierId, Time.Now + 1);
         if (PhotonPlayer.Find(hat.CarrierId) is not { } carrier)
+        {
+            OnHatFree(isNew);
             return;
+        }
         PlaySoundEvent(carrier.GetTeam() == GetLocalTeam() ? _takenEvent : _lostEvent);
-        AlertView.Show(
+        Display.AlertView.Show(
             carrier.IsLocal ? Texts.Get("WinterHat/YouWearIt") : TextUtils.Format(Texts.Get("WinterHat/Wears"), carrier.NickName)
         );
+    }
+
+    private void OnHatFree(bool isNew)
+    {
+        if (isNew)
+            PlaySoundEvent(_santaSoundEvents.OnSantaSpawnedEvent);
+        else if (Rand.Value < _santaSoundEvents.SantaKillEventProbability)
+            PlaySoundEvent(_santaSoundEvents.OnSantaKillEvent);
+        Display.AlertView.Show(Texts.Get("WinterHat/IsFree"));
     }
 
     private void CountSecond(SantaClauseManager hat)

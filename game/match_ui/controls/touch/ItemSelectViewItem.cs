@@ -33,7 +33,7 @@ public sealed class ItemSelectViewItem : View
     [Field]
     private Curve _fadeInCurve = Curve.One;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _fadeInDuration = 0.1f;
 

@@ -16,14 +16,16 @@ public abstract class FeedView<T> : GameHudView
     [Field]
     private float _space = 5;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _fadeOutTime = 3;
 
     [Field]
     private float _fadeOutDuration = 0.5f;
 
-    /// <summary>The oldest line stands at the beginning and newer ones below it; otherwise the newest does, with older ones above.</summary>
+    /// <summary>
+    /// The oldest line stands at the beginning and newer ones below it; otherwise the newest does, with older ones above.
+    /// </summary>
     [Field]
     private bool _anchorToTop;
 

@@ -11,7 +11,7 @@ public sealed class AlertView : GameHudView
     [Field]
     private Label _messageText = null!;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _time = 4;
 

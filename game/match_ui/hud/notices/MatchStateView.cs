@@ -1,6 +1,9 @@
 namespace Korvanth.Vashmere.Game.UI;
 
-/// <summary>Announces something about the whole match in large letters, perhaps with the time that is left, and goes by itself. The latest announcement wins.</summary>
+/// <summary>
+/// Announces something about the whole match in large letters, perhaps with the time that is left, and goes by itself. The latest
+/// announcement wins.
+/// </summary>
 public sealed class MatchStateView : GameHudView
 {
     private const float ShortestDuration = 2;
@@ -15,7 +18,7 @@ public sealed class MatchStateView : GameHudView
     [Field]
     private TimedText _text = null!;
 
-    /// <param name="duration">Seconds.</param>
+    /// <param name="duration">In seconds.</param>
     public void Show(string text, float duration, bool showCountdown)
     {
         Show();

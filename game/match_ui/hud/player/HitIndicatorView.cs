@@ -11,7 +11,7 @@ public sealed class HitIndicatorView : HudComponentView
     [Field]
     public List<Graphic> ImageList = [];
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     [Field]
     private float _animationDuration = 1;
 

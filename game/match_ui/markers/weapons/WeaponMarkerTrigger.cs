@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Markers;
 /// <summary>The marker of a dropped weapon. Players pick up the one that they look at from nearby.</summary>
 public sealed class WeaponMarkerTrigger : MarkerTrigger, IWeaponDropExtension
 {
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public const float VisibilityDistance = 12;
     public const float PickDistance = 4.2f;
 

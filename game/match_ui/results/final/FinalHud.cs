@@ -158,6 +158,9 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
     private LevelUpView _levelUpView = null!;
 
     [Field]
+    private OwnResultView _ownResultView = null!;
+
+    [Field]
     private RewardView _rewardView = null!;
 
     [Field]
@@ -171,6 +174,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
 
     public RankUpView RankUpView => _rankUpView;
     public LevelUpView LevelUpView => _levelUpView;
+    public OwnResultView OwnResultView => _ownResultView;
     public RewardView RewardView => _rewardView;
     public ChatMessagesView ChatMessagesView => _chatMessagesView;
     public NextLevelVotingView NextLevelVotingView => _nextLevelVotingView;
@@ -181,6 +185,7 @@ public sealed class FinalResultsHud : TabController<FinalResultsHud>
         base.Initialize();
         _rankUpView.Hide();
         _levelUpView.Hide();
+        _ownResultView.Hide();
         _rewardView.Hide();
         _chatMessagesView.Hide();
         _nextLevelVotingView.Hide();

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
-/// <summary>Stands for the first of a few actions that is possible for what it belongs to. Without one it is not seen.</summary>
+/// <summary>A button for the first action in its list that is possible for an item. It is hidden if none is.</summary>
 public abstract class ActionButton<TId, TItem> : Component
     where TItem : class
 {
@@ -13,7 +13,7 @@ public abstract class ActionButton<TId, TItem> : Component
     private TItem? _item;
     private IItemAction<TId, TItem>? _action;
 
-    /// <summary>The most important one first.</summary>
+    /// <summary>The possible actions, most important first.</summary>
     protected abstract IEnumerable<IItemAction<TId, TItem>> Actions { get; }
 
     protected override void OnCreated() => _buttonEx.Clicked += OnClick;
@@ -27,7 +27,7 @@ public abstract class ActionButton<TId, TItem> : Component
             _buttonEx.Label!.Text = _action.LocalizedText;
     }
 
-    /// <summary>The action has ended, or the player has been told why it could not be done.</summary>
+    /// <summary>Called when the action has ended, even if it has failed.</summary>
     protected abstract void OnExecuted(TId id, TItem item);
 
     private async void OnClick()

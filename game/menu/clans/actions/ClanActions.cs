@@ -3,7 +3,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Actions;
 
-/// <summary>All that the player can do with a clan, wherever it is shown.</summary>
+/// <summary>All actions for clans.</summary>
 public static class ClanActions
 {
     private static readonly PerApp<ActionRegistry<ClanActionType, ZenkClan>> _actions = new(() =>
@@ -13,7 +13,7 @@ public static class ClanActions
     public static IItemAction<ClanActionType, ZenkClan> GetAction(ClanActionType id) => _actions.Value.Get(id);
 }
 
-/// <summary>An action without a text can't be offered, and is left out.</summary>
+/// <summary>Finds actions by their id. Actions without a text are left out.</summary>
 internal sealed class ActionRegistry<TId, TItem>
 {
     private readonly IItemAction<TId, TItem>[] _actions;

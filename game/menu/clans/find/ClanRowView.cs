@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Find;
 
-/// <summary>A clan in a list, with what the player can do with it.</summary>
+/// <summary>A clan in a list, with buttons for the possible actions.</summary>
 public sealed class ClanRowView : View
 {
     [Field]
@@ -25,7 +25,7 @@ public sealed class ClanRowView : View
     [Field]
     private ClanActionButton? _primaryAction;
 
-    /// <summary>Not for a clan that is full.</summary>
+    /// <summary>Hidden if the clan is full.</summary>
     [Field]
     private ClanActionButton? _secondaryButton;
 

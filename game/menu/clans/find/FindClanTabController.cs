@@ -3,7 +3,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Find;
 
-/// <summary>Clans with a part of a name or tag. Without words, those that the backend recommends.</summary>
+/// <summary>Finds clans by a part of their name or tag. Without a search text it shows recommended clans.</summary>
 public sealed class FindClanTabController : TabController<FindClanTabController>, IPageNumberDataSource<ZenkClan>
 {
     private const int PageSize = 20;
@@ -45,7 +45,7 @@ public sealed class FindClanTabController : TabController<FindClanTabController>
         }
     }
 
-    /// <summary>Recommendations are one page.</summary>
+    /// <summary>Returns a page of results. There is only one page of recommended clans.</summary>
     private static Task<ZenkClan[]> GetClans(string query, int page, int size) =>
         query != "" ? ZenkClanService.Instance!.FindClanAsync(query, page, size, default)
         : page == 0 ? ZenkClanService.Instance!.GetRecommendedClans(size)

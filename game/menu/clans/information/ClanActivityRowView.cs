@@ -4,13 +4,13 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Clan.Information;
 
-/// <summary>One entry of the clan's log: whom it is about, what has happened, who did it, and when.</summary>
+/// <summary>An entry of the clan's log.</summary>
 public sealed class ClanActivityRowView : View
 {
     [Field]
     private AvatarImage _targetPlayerAvatar = null!;
 
-    /// <summary>With the frame of the picture.</summary>
+    /// <summary>Contains the player's avatar and its frame.</summary>
     [Field]
     private SceneObject _targetPlayer = null!;
 

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans.Events;
 
 namespace Korvanth.Vashmere.Main.Clan.Information;
 
-/// <summary>What has changed in the clan, the latest first. Who opens it has read it.</summary>
+/// <summary>The log of the clan, latest entry first. Opening it marks all entries as read.</summary>
 public sealed class ClanActivityTabController : TabController<ClanActivityTabController>, IPagedDataSource<ZenkClanLogMessage>
 {
     private const int PageSize = 20;

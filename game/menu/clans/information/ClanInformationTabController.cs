@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Clan.Information;
 
-/// <summary>The player's clan in detail: its members, its log and its settings.</summary>
+/// <summary>Details of the player's clan, with tabs for members, log and settings.</summary>
 public sealed class ClanInformationTabController : TabController<ClanInformationTabController>
 {
     [Field]

@@ -5,10 +5,10 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Information;
 
-/// <summary>Who may join the clan, what it says of itself, how many it can hold, and the way out of it.</summary>
+/// <summary>The clan's settings: who can join, its description, and the number of places. The player can also leave the clan here.</summary>
 public sealed class ClanSettingsTabController : TabController<ClanSettingsTabController>
 {
-    /// <summary>Places are sold in packs.</summary>
+    /// <summary>The number of places that are sold together.</summary>
     private const int PlacesPerStep = 5;
 
     [Field]
@@ -88,7 +88,7 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
         _byRequestClanTypeButton.SetState(mayChange, clan.ClanType == ZenkClanType.ByRequest);
         _closedClanTypeButton.SetState(mayChange, clan.ClanType == ZenkClanType.Closed);
         _descriptionField.Interactable = mayChange;
-        // What the player is writing is not taken from under their hands.
+        // Don't replace the text while the player is typing.
         if (!_descriptionField.IsEditing)
             _descriptionField.Text = clan.Description;
 
@@ -98,7 +98,7 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
         ShowChoice();
     }
 
-    /// <summary>What the places that are chosen cost, and how many the clan then has.</summary>
+    /// <summary>Shows the price of the chosen places, and how many the clan will have.</summary>
     private void ShowChoice()
     {
         if (!Clans.IsInClan())
@@ -131,14 +131,14 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
             _ = AsyncDialogs.AsyncComplete(Clans.ChangeClanType(type));
     }
 
-    /// <summary>Also when the player has only looked in: then there is nothing to send.</summary>
+    /// <summary>Saves the description if it has changed.</summary>
     private void SetDescription(string text)
     {
         if (Clans.IsInClan() && text != Clans.GetClan().Description)
             Send(Clans.SetClanDescriptionAsync(text));
     }
 
-    /// <summary>What the backend refuses is taken back on the page.</summary>
+    /// <summary>Sends a change and updates the page. If the backend refuses it, the old values are shown again.</summary>
     private async void Send(Task request)
     {
         await AsyncDialogs.AsyncComplete(request);
@@ -158,7 +158,7 @@ public sealed class ClanSettingsTabController : TabController<ClanSettingsTabCon
     }
 }
 
-/// <summary>One way into the clan. The present one is marked, also for those who can't change it.</summary>
+/// <summary>A button for one clan type, which decides who can join. The current type is marked.</summary>
 public sealed class ClanTypeView : View
 {
     [Field]
@@ -178,7 +178,7 @@ public sealed class ClanTypeView : View
     }
 }
 
-/// <summary>Shows a line's position as a number of places.</summary>
+/// <summary>A slider for the number of additional places.</summary>
 public sealed class ClanMaxMembersCountSlider : Field<int>
 {
     [Field]

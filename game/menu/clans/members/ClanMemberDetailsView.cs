@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Members;
 
-/// <summary>One member, the roles that there are, and what the player may do about that member. The page asks and sends the requests.</summary>
+/// <summary>Shows a member and buttons for changing their role or kicking them. The page handles the clicks.</summary>
 public sealed class ClanMemberDetailsView : View
 {
     [Field]
@@ -37,7 +37,7 @@ public sealed class ClanMemberDetailsView : View
     [Field]
     private Color _defaultColor;
 
-    /// <summary>Null while it is hidden.</summary>
+    /// <summary>Null while the view is hidden.</summary>
     public ZenkClanMember? Member { get; private set; }
     public Action<ZenkClanMember>? KickHandler { get; set; }
     public Action<ZenkClanMember>? ChangeToLeaderHandler { get; set; }
@@ -82,7 +82,7 @@ public sealed class ClanMemberDetailsView : View
         _changeToLeader.Interactable = ClanRoles.IsLeader(me.RoleId) && member.Id != me.Id;
     }
 
-    /// <summary>Elders never do.</summary>
+    /// <summary>True if a role can kick members of another role. Elders can't kick anybody.</summary>
     internal static bool MayKick(int myRole, int role) => myRole < role && myRole != ClanRoles.Elder;
 
     public override void Hide()

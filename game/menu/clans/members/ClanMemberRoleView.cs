@@ -3,7 +3,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Members;
 
-/// <summary>A role that can be given: what it allows, and a button that gives it.</summary>
+/// <summary>Shows a role with its permissions, and a button that assigns it.</summary>
 public sealed class ClanMemberRoleView : View
 {
     [Field]
@@ -12,7 +12,7 @@ public sealed class ClanMemberRoleView : View
     [Field]
     private TextView _rolePermissionView = null!;
 
-    /// <summary>How many lines there is room for.</summary>
+    /// <summary>The highest number of permissions to list.</summary>
     [Field]
     private int _permissionsCount;
 
@@ -23,7 +23,7 @@ public sealed class ClanMemberRoleView : View
 
     public Action<short>? Clicked { get; set; }
 
-    /// <param name="extraLines">What the role allows beside its permissions.</param>
+    /// <param name="extraLines">Further rights, which are not permissions of the backend.</param>
     public void Initialize(ZenkClanMemberRole role, params string[] extraLines)
     {
         _role = role;
@@ -42,6 +42,6 @@ public sealed class ClanMemberRoleView : View
         _buttonEx.Interactable = !isAssigned && MayAssign(me.RoleId, target.RoleId, _role.Id) && me.Id != target.Id;
     }
 
-    /// <summary>Nobody gives a role to their superior, or one as high as their own.</summary>
+    /// <summary>Members can only change lower roles than their own, and only assign lower ones.</summary>
     internal static bool MayAssign(int myRole, int role, int newRole) => myRole < newRole && myRole < role;
 }

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Clan.Members;
 
-/// <summary>A member with their role, and since when they have been one.</summary>
+/// <summary>A clan member in a list, with their role and the date of joining.</summary>
 public sealed class ClanMemberRowView : PlayerRowView
 {
     [Field]
@@ -28,7 +28,7 @@ public sealed class ClanMemberRowView : PlayerRowView
                 Texts.Get("Clan/JoinDate"),
                 TimeUtils.FormatDate(TimeUtils.FromUnixTimeMilliseconds(member.CreateDate))
             );
-        // The player's own record is newer than what the clan says of them.
+        // The clan's record of the local player may be outdated.
         SetPlayer(member.Friend.IsLocal() ? ZenkPlayerService.Instance!.Player! : member.Friend);
     }
 }

@@ -6,17 +6,17 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Clan.Members;
 
-/// <summary>The members of a clan, with a menu of what one can do about them where the page has one.</summary>
+/// <summary>The list of a clan's members. On some pages a click opens a member's context menu.</summary>
 public sealed class ClanMembersScrollView : ScrollView<ClanMemberRowView, ZenkClanMember>
 {
-    /// <summary>Without it, a click changes nothing in the list itself.</summary>
+    /// <summary>True to highlight the selected member.</summary>
     [Field]
     private bool _enabledSelection;
 
     [Field]
     private FriendActionPopupMenu? _friendActionPopupMenu;
 
-    /// <summary>Those who are online first, then those who are away; among them the highest role.</summary>
+    /// <summary>Sorts members by their online status, and then by their role.</summary>
     public static ZenkClanMember[] ByStatus(ZenkClanMember[] members) => [.. members.Order(new ClanMemberStatusComparer())];
 
     protected override void OnCreated()

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Members;
 
-/// <summary>The members of the player's clan by rank, and what the player may do about the chosen one.</summary>
+/// <summary>Lists the members of the player's clan by role, and shows details of the selected one.</summary>
 public sealed class ClanMembersTabController : TabController<ClanMembersTabController>
 {
     [Field]
@@ -65,7 +65,7 @@ public sealed class ClanMembersTabController : TabController<ClanMembersTabContr
         _clanMembersScrollView.SetItems(GetMembers());
     }
 
-    /// <summary>Somebody has come, gone or got another role. The chosen member stays chosen as long as they are in the clan.</summary>
+    /// <summary>Updates the list after a change in the clan. The selected member stays selected if they are still in the clan.</summary>
     private void Update<T>(T _)
     {
         if (!Clans.IsInClan())
@@ -87,7 +87,7 @@ public sealed class ClanMembersTabController : TabController<ClanMembersTabContr
 
     private void ShowCount() => _clanMembersText.Text = ClanRoles.FormatMembersCount(Clans.GetClan());
 
-    /// <summary>Those whose name begins with what is searched for, the highest role first.</summary>
+    /// <summary>Returns the members whose name starts with the search text, highest role first.</summary>
     private ZenkClanMember[] GetMembers() =>
         [
             .. Clans
@@ -116,7 +116,7 @@ public sealed class ClanMembersTabController : TabController<ClanMembersTabContr
             () => Clans.AssignRoleAsync(member.Id, roleId)
         );
 
-    /// <summary>The leader of today becomes a co-leader.</summary>
+    /// <summary>Asks the player to make another member the leader. The player then becomes a co-leader.</summary>
     private static void AskToChangeLeader(ZenkClanMember member) =>
         Ask(
             "Common/Warning",

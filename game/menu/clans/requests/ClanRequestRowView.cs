@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests;
 
-/// <summary>A request, shown as its other side: a player to a clan, a clan to a player.</summary>
+/// <summary>A request between a player and a clan. Clan members see the player, and players without a clan see the clan.</summary>
 public sealed class ClanRequestRowView : View
 {
     [Field]
@@ -67,7 +67,7 @@ public sealed class ClanRequestRowView : View
         };
     }
 
-    /// <summary>Somebody who has joined all the same has not declined.</summary>
+    /// <summary>True if the request was declined. A closed request of a player who has joined the clan does not count as declined.</summary>
     private static bool IsDeclined(ZenkClanRequest request, bool isInClan)
     {
         if (request.RequestType != ZenkClanRequestType.ClosedRequest)
@@ -78,7 +78,7 @@ public sealed class ClanRequestRowView : View
     }
 }
 
-/// <summary>Who of the clan has invited the player of a row.</summary>
+/// <summary>Shows which clan member has sent an invitation.</summary>
 public sealed class ClanRequestSenderView : View
 {
     [Field]

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests;
 
-/// <summary>Requests between players and clans. A click opens the profile of who has made one.</summary>
+/// <summary>The list of requests between players and clans. A click opens the profile of the player or clan.</summary>
 public sealed class ClanRequestsScrollView : PagingScrollView<ClanRequestRowView, ZenkClanRequest>
 {
     public void SetListener(IClanRequestActionListener listener)

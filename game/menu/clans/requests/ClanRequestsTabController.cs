@@ -6,7 +6,9 @@ using Korvanth.Zenk.Clans.Exceptions;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests;
 
-/// <summary>What others ask of the player's clan, and whom it has invited. Without a clan: who invites the player, and where they have asked.</summary>
+/// <summary>
+/// Lists requests in both directions. Clan members see the clan's join requests and invitations, other players see their own.
+/// </summary>
 public sealed class ClanRequestsTabController
     : TabController<ClanRequestsTabController>,
         IPagedDataSource<ZenkClanRequest>,
@@ -64,7 +66,7 @@ public sealed class ClanRequestsTabController
         }
         catch (IsNotInClanException)
         {
-            // The player is leaving the clan just now. The counts of somebody without a clan follow.
+            // The player is just leaving the clan. An event with their own counts follows.
         }
     }
 

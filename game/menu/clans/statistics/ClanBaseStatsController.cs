@@ -7,7 +7,7 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan.Statistics;
 
-/// <summary>A tab about one clan. Several profiles can be open, so there is one for each.</summary>
+/// <summary>The base of the tabs with a clan's statistics. Each open profile has its own tabs.</summary>
 public abstract class ClanBaseStatsController : FrameTabController
 {
     private ClanProfileData _data = null!;
@@ -23,7 +23,7 @@ public abstract class ClanBaseStatsController : FrameTabController
     protected override void OnClose() { }
 }
 
-/// <summary>How the clan stands: its level, its rank, and its last match.</summary>
+/// <summary>Shows the clan's level, rank and last match.</summary>
 public sealed class GeneralStatsTabController : ClanBaseStatsController
 {
     [Field]
@@ -62,7 +62,7 @@ public sealed class GeneralStatsTabController : ClanBaseStatsController
 
     private void OnMatchFinished(MatchFinishedEventArgs _) => UpdateLastMatch();
 
-    /// <summary>Only that of the player's own clan is known here.</summary>
+    /// <summary>Updates the last match. It is only known for the player's own clan.</summary>
     private void UpdateLastMatch()
     {
         var match = ClanRoles.IsMyClan(Clan) ? ZenkMatchService.Instance!.GetLastClanMatch() : null;

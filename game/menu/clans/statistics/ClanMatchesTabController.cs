@@ -6,14 +6,14 @@ using Korvanth.Zenk.Matches;
 
 namespace Korvanth.Vashmere.Main.Clan.Statistics;
 
-/// <summary>A match, seen from one clan's side.</summary>
+/// <summary>A match, and the clan for which it is shown as won or lost.</summary>
 public sealed class ClanMatchEntry(ZenkClan clan, ZenkMatch match)
 {
     public ZenkClan Clan { get; } = clan ?? throw new ArgumentNullException(nameof(clan));
     public ZenkMatch Match { get; } = match ?? throw new ArgumentNullException(nameof(match));
 }
 
-/// <summary>The matches that the clan has played, the latest first.</summary>
+/// <summary>Lists the clan's matches, latest first.</summary>
 public sealed class ClanMatchesTabController : ClanBaseStatsController, IPagedDataSource<ClanMatchEntry>
 {
     [Field]
@@ -27,7 +27,7 @@ public sealed class ClanMatchesTabController : ClanBaseStatsController, IPagedDa
 
     protected override void OnOpen() => _clanMatchesScrollView.Reload();
 
-    /// <summary>A match that ends meanwhile is there at the next opening.</summary>
+    /// <summary>Does nothing: new matches are shown when the tab is opened the next time.</summary>
     public override void Refresh() { }
 
     public async void Load(Paging paging, Action<ClanMatchEntry[]> success, Action<Exception> failed)
@@ -70,7 +70,7 @@ public sealed class ClanMatchRowView : MatchRowView, IPointerClick
 
     private string _matchId = "";
 
-    /// <summary>With the match's id. Rows of a list leave their clicks to the list.</summary>
+    /// <summary>Receives the match's id. It is null for rows of a list, because the list handles their clicks.</summary>
     public Action<string>? ClickHandler { get; set; }
 
     public void SetMatchStats(ClanMatchEntry entry)

@@ -7,14 +7,14 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Clan.Statistics;
 
-/// <summary>A member, and what they have done for their clan.</summary>
+/// <summary>A clan member with their statistics.</summary>
 public sealed class ClanMemberDetails(ZenkClanMember member, ZenkClanMemberStats stats)
 {
     public ZenkClanMember Member { get; } = member ?? throw new ArgumentNullException(nameof(member));
     public ZenkClanMemberStats Stats { get; } = stats ?? throw new ArgumentNullException(nameof(stats));
 }
 
-/// <summary>The clan's ranked matches, and the part that each member has in them.</summary>
+/// <summary>Shows the clan's statistics of ranked matches, and those of each member.</summary>
 public sealed class ClanSeasonStatsTabController : ClanBaseStatsController
 {
     [Field]
@@ -52,7 +52,7 @@ public sealed class ClanSeasonStatsTabController : ClanBaseStatsController
         _clanMembersStatsScrollView.SetItems(GetAllClanMemberDetails(Members, Stats));
     }
 
-    /// <summary>Who has done most comes first. Who has left the clan is not among them.</summary>
+    /// <summary>Returns the current members, highest experience first.</summary>
     internal static ClanMemberDetails[] GetAllClanMemberDetails(ZenkClanMembers members, ZenkClanStats stats) =>
         [
             .. stats

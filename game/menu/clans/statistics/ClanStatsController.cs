@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Clan.Statistics;
 
-/// <summary>The statistics of a clan, the player's or another: how it stands, its season, and its matches.</summary>
+/// <summary>The statistics of any clan, with tabs for an overview, the season and the matches.</summary>
 public sealed class ClanStatsController : FrameController
 {
     [Field]
@@ -25,7 +25,7 @@ public sealed class ClanStatsController : FrameController
         _clanStatsTabBar.Add(_clanStatsTabBar.MatchesButton, _matchesTabController);
     }
 
-    /// <summary>Seen by the tabs that open from now on, and by the open one when it is refreshed.</summary>
+    /// <summary>Sets the clan. Call <see cref="RefreshCurrentTab"/> to update a tab that is already open.</summary>
     public void SetProfileData(ClanProfileData data)
     {
         foreach (var tab in (ClanBaseStatsController[])[_generalStatsTabController, _clanSeasonStatsTabController, _matchesTabController])

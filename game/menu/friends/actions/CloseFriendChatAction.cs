@@ -4,7 +4,7 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Puts a conversation away without deleting it.</summary>
+/// <summary>Closes a conversation without deleting it.</summary>
 public sealed class CloseFriendChatAction() : FriendAction(FriendActionKind.CloseFriendChat, "FriendActions/CloseChat")
 {
     public override bool IsAvailable(ZenkFriend friend) => ChatController.Instance.IfAlive()?.IsFriendChatSelected(friend.Id) == true;

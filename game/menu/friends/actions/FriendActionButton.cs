@@ -3,10 +3,10 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Stands for the first of a few actions that is possible for the player whom it belongs to.</summary>
+/// <summary>A button for the first action in its list that is possible for the player. It is hidden if none is.</summary>
 public sealed class FriendActionButton : Component
 {
-    /// <summary>The most important one first.</summary>
+    /// <summary>The possible actions, most important first.</summary>
     [Field]
     private FriendActionKind[] _ids = [];
 
@@ -16,7 +16,9 @@ public sealed class FriendActionButton : Component
     [Field]
     private RelationshipStatus _conditionStatus;
 
-    /// <summary>Seen only while the player's relationship is, or is not, the one above.</summary>
+    /// <summary>
+    /// Visible if the relationship equals <see cref="_conditionStatus"/>, or if it differs, depending on <see cref="_isConditionTrue"/>.
+    /// </summary>
     [Field]
     private SceneObject? _conditionObject;
 

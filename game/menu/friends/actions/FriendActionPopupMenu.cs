@@ -4,14 +4,13 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>What the player can do about somebody whom they have clicked, as far as it is possible now.</summary>
-public sealed class FriendActionPopupMenu : PopupMenu
+/// <summary>The context menu of a player.</summary>
+public sealed class FriendActionPopupMenu : ActionPopupMenu<IFriendAction>
 {
-    /// <summary>In the order of the menu.</summary>
+    /// <summary>The actions, in the order of the menu.</summary>
     [Field]
     private FriendActionKind[] _ids = [];
 
-    private readonly Dictionary<PopupMenuItem, IFriendAction> _actions = [];
     private ZenkFriend _friend = null!;
 
     public IFriendActionListener? Listener { get; set; }
@@ -20,32 +19,17 @@ public sealed class FriendActionPopupMenu : PopupMenu
     {
         base.OnCreated();
         foreach (var id in _ids)
-        {
-            if (FriendActions.GetAction(id) is not { } action)
-                continue;
-            var item = new PopupMenuItem { Text = action.LocalizedText };
-            AddItem(item);
-            _actions[item] = action;
-        }
-        ItemSelected = item => FriendActions.Run(_actions[item].Kind, _friend, Listener);
+            if (FriendActions.GetAction(id) is { } action)
+                AddAction(action, action.LocalizedText);
     }
 
-    /// <param name="position">On the screen, in pixels.</param>
+    /// <param name="position">The position on the screen, in pixels.</param>
     public void Show(ZenkFriend friend, Vector2 position)
     {
         ArgumentNullException.ThrowIfNull(friend);
         _friend = friend;
-        SceneObject.SetActive(true);
-        var isAnyAvailable = false;
-        foreach (var item in Items)
-        {
-            var isAvailable = _actions[item].IsAvailable(friend);
-            SetItemVisible(item, isAvailable);
-            isAnyAvailable |= isAvailable;
-        }
-        Show(position.X, position.Y, preferRight: true);
-        ApplyChanges();
-        if (!isAnyAvailable)
-            Hide();
+        ShowAvailable(position, action => action.IsAvailable(friend));
     }
+
+    protected override void Run(IFriendAction action) => FriendActions.Run(action.Kind, _friend, Listener);
 }

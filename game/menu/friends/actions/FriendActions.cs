@@ -4,19 +4,19 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>All that the player can do about another one, wherever that one is shown.</summary>
+/// <summary>All actions for other players. Lists, chats and profiles use the same ones.</summary>
 public static class FriendActions
 {
     private static readonly PerApp<IFriendAction[]?> _actions = new();
 
     public static readonly FriendActionKind[] Kinds = Enum.GetValues<FriendActionKind>();
 
-    /// <summary>Null for what can't be named in the player's language.</summary>
+    /// <summary>Returns null if the action has no text in the player's language.</summary>
     public static IFriendAction? GetAction(FriendActionKind kind) => Array.Find(_actions.Value ??= Create(), action => action.Kind == kind);
 
     public static bool IsAvailable(FriendActionKind kind, ZenkFriend friend) => GetAction(kind)?.IsAvailable(friend) == true;
 
-    /// <summary>Nobody waits for it: the action has dialogs of its own.</summary>
+    /// <summary>Runs an action in the background. The action shows its own dialogs.</summary>
     public static async void Run(FriendActionKind kind, ZenkFriend friend, IFriendActionListener? listener)
     {
         try

@@ -3,9 +3,9 @@ using Korvanth.Zenk.Friends;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Shows players, and wants to know when something has been done about one of them.</summary>
+/// <summary>A screen that updates after an action for a player has ended.</summary>
 public interface IFriendActionListener
 {
-    /// <summary>Also after a failure that the player was told of.</summary>
+    /// <summary>Called when the action has ended, even if it has failed.</summary>
     void OnActionCompleted(FriendActionKind kind, ZenkFriend friend);
 }

@@ -19,10 +19,10 @@ using Korvanth.Zenk.Stats;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Gives the actions about players, clans and offers the game's texts, dialogs and screens, in the menu and in a match.</summary>
+/// <summary>Connects the actions for players, clans and trades with the game's texts, dialogs and screens.</summary>
 public sealed class MenuActionScreens : IActionScreens
 {
-    /// <summary>Once is enough for the whole run of the game.</summary>
+    /// <summary>Call it once before the first action is used.</summary>
     public static void Register()
     {
         ActionScreens.Current = new MenuActionScreens();
@@ -85,7 +85,7 @@ public sealed class MenuActionScreens : IActionScreens
 
     public void OpenTrade(ZenkMarketplaceTrade trade) => TradeController.Instance.IfAlive()?.Open(trade);
 
-    /// <summary>In place of the match's own chat.</summary>
+    /// <summary>Opens the pause screen and closes the match's own chat.</summary>
     internal static void ShowPauseScreen()
     {
         if (GameChatHud.Instance is { IsOpened: true } chat)

@@ -7,7 +7,9 @@ using Korvanth.Zenk;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Brings messages and the profiles of other players and of clans into a match. Without an account there are none.</summary>
+/// <summary>
+/// Adds chats and the profiles of players and clans to the pause screen of a match. Does nothing if the player is not signed in.
+/// </summary>
 internal sealed class MenuPausePages : IPausePages
 {
     public IEnumerator Load(PauseHud pause)

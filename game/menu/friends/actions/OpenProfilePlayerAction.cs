@@ -5,7 +5,7 @@ using Korvanth.Zenk.Actions;
 
 namespace Korvanth.Vashmere.Main.Friends.Actions;
 
-/// <summary>Shows who somebody in the match is. Bots without an account are nobody.</summary>
+/// <summary>Opens the profile of a player in the match.</summary>
 public sealed class OpenProfilePlayerAction : IPlayerAction
 {
     public PlayerActionId Id => PlayerActionId.OpenProfile;

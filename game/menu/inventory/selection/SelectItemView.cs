@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Items;
 namespace Korvanth.Vashmere.Main.Inventory.ItemSelect;
 
 /// <summary>An item on the selection screen. If it is selected, a check mark replaces the markers of the teams.</summary>
-public sealed class SelectItemView : InventoryItemView
+public class SelectItemView : InventoryItemView
 {
     [Field]
     private SceneObject _selectedIndicator = null!;

@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Main.Market.Filter;
 
 public sealed class CollectionFilter(SkinCollection collection) : IItemDefinitionFilter
 {
-    /// <summary>Null for a collection that the game has no sign of.</summary>
+    /// <summary>Null if the game does not know the collection.</summary>
     public CollectionDefinition? Definition => InventoryManager.Instance.GetCollectionDefinition(collection);
 
     public string Title => Definition?.DisplayName ?? collection.ToString();

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.Weapons;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Chooses filters beside the list of trades. Nothing changes there until the player applies them.</summary>
+/// <summary>The panel for choosing filters. The list of trades changes only when the player applies them.</summary>
 public sealed class FilterController : TabController<FilterController>
 {
     private static readonly SkinCollection[] _collections =
@@ -58,10 +58,10 @@ public sealed class FilterController : TabController<FilterController>
 
     private readonly List<IItemDefinitionFilter> _selectedFilters = [];
 
-    /// <summary>The list is empty again as soon as the handler returns.</summary>
+    /// <summary>Receives the chosen filters. The handler must copy the list, because it is cleared afterwards.</summary>
     public Action<List<IItemDefinitionFilter>>? FiltersApplied { get; set; }
 
-    /// <summary>How many items a choice would leave.</summary>
+    /// <summary>Returns how many items match the filters.</summary>
     public Func<List<IItemDefinitionFilter>, int>? CountItems { get; set; }
 
     protected override void OnInitialize()
@@ -91,7 +91,7 @@ public sealed class FilterController : TabController<FilterController>
     private static WeaponFilter[] GetWeaponFilters() =>
         [.. WeaponResources.LoadAllBaseParameters().Where(p => p.Id != WeaponId.Knife).Select(p => new WeaponFilter(p))];
 
-    /// <summary>Begins with the filters that are in force.</summary>
+    /// <summary>Opens the panel with the active filters selected.</summary>
     public void Open(IEnumerable<IItemDefinitionFilter> filters)
     {
         _selectedFilters.Clear();
@@ -103,7 +103,7 @@ public sealed class FilterController : TabController<FilterController>
 
     protected override void OnClose() => _selectedFilters.Clear();
 
-    /// <summary>A filter has been taken away elsewhere.</summary>
+    /// <summary>Deselects a filter that was removed elsewhere.</summary>
     public void Drop(IItemDefinitionFilter filter)
     {
         _inventoryTypeFilterView.Deselect(filter);

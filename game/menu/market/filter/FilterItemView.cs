@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Switches one filter on and off.</summary>
+/// <summary>The button that selects and deselects a filter.</summary>
 public abstract class FilterItemView<T> : View
     where T : class, IItemDefinitionFilter
 {

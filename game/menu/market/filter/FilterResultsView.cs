@@ -3,13 +3,13 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Shows the chosen filters side by side; a click takes one away.</summary>
+/// <summary>Shows the chosen filters side by side. A click removes a filter.</summary>
 public sealed class FilterResultsView : View
 {
     [Field]
     private FilterResultsItemView _template = null!;
 
-    /// <summary>Views made beforehand; more filters get more views.</summary>
+    /// <summary>The number of views that are created in advance. More are created if necessary.</summary>
     [Field]
     private int _poolSize = 20;
 
@@ -17,7 +17,7 @@ public sealed class FilterResultsView : View
 
     public List<IItemDefinitionFilter> Filters { get; } = [];
 
-    /// <summary>By a click; it is out of the list already.</summary>
+    /// <summary>Runs after the player has removed a filter.</summary>
     public Action<IItemDefinitionFilter>? FilterRemoved { get; set; }
 
     public void Initialize()

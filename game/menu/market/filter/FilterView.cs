@@ -3,14 +3,14 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Offers all filters of one kind; each can be switched on and off.</summary>
+/// <summary>Shows the buttons for all filters of one kind.</summary>
 public abstract class FilterView<T> : View
     where T : class, IItemDefinitionFilter
 {
     private readonly HashSet<T> _selected = [];
     private readonly Dictionary<T, FilterItemView<T>> _items = [];
 
-    /// <summary>The player has switched a filter on or off.</summary>
+    /// <summary>Runs when the player has selected (true) or deselected (false) a filter.</summary>
     public Action<T, bool>? SelectionChanged { get; set; }
 
     protected abstract FilterItemView<T> ItemTemplate { get; }
@@ -28,7 +28,7 @@ public abstract class FilterView<T> : View
         }
     }
 
-    /// <summary>Filters of other kinds are ignored.</summary>
+    /// <summary>Selects exactly these filters. Filters of other kinds are ignored.</summary>
     public void SetSelectedFilters(IEnumerable<IItemDefinitionFilter> filters)
     {
         _selected.Clear();

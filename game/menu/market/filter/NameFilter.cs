@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Items whose names contain a text, in capitals or not.</summary>
+/// <summary>Accepts items whose name contains a text. Upper and lower case are equal.</summary>
 public sealed class NameFilter(string text) : IItemDefinitionFilter
 {
     public string Title => $"\"{TextUtils.CleanText(text)}\"";

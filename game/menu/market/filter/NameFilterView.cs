@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Market.Filter;
 
-/// <summary>Makes a filter out of what the player has typed. A new one takes the place of the last.</summary>
+/// <summary>Lets the player type a text to filter by name. A new text replaces the last one.</summary>
 public sealed class NameFilterView : View
 {
     [Field]

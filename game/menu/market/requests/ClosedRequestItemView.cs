@@ -8,7 +8,7 @@ public sealed class ClosedRequestItemView : MarketItemView
     [Field]
     private AvatarImage _partnerAvatar = null!;
 
-    /// <summary>The partner's picture with all that belongs to it.</summary>
+    /// <summary>Contains the partner's avatar and its frame.</summary>
     [Field]
     private SceneObject _partnerFrame = null!;
 

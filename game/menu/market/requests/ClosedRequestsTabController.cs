@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>The player's deals, the latest first.</summary>
+/// <summary>The player's completed sales and purchases, latest first.</summary>
 public sealed class ClosedRequestsTabController
     : RequestsTabController<ClosedRequestsTabController>,
         IPageNumberDataSource<ZenkMarketplaceClosedRequest>

@@ -6,7 +6,7 @@ using Korvanth.Zenk.Marketplace.Events;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Buys the very item that somebody offers.</summary>
+/// <summary>The popup for buying an item that another player sells.</summary>
 public sealed class CreatePurchaseBySaleController : RequestPopupController
 {
     [Field]
@@ -64,7 +64,7 @@ public sealed class CreatePurchaseBySaleController : RequestPopupController
         return Market.CreatePurchaseRequestBySale(_saleRequest);
     }
 
-    /// <summary>Such a request never stands open: only its end counts.</summary>
+    /// <summary>Does nothing: this kind of request is closed at once, and only the result matters.</summary>
     protected override void OnRequestOpened(PlayerRequestOpenedEventArgs e) { }
 
     protected override string GetFailureTerm(Exception failure) =>

@@ -5,7 +5,9 @@ using Korvanth.Zenk.Settings;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Asks for items of one kind at a price of the player's own. The request stands until somebody sells for it.</summary>
+/// <summary>
+/// The popup for a purchase request. The player sets price and quantity, and the request stays open until others sell for that price.
+/// </summary>
 public sealed class CreatePurchaseController : RequestPopupController
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Puts one of the player's items up for sale. The market keeps a part of the price.</summary>
+/// <summary>The popup for selling an item. The marketplace keeps a commission.</summary>
 public sealed class CreateSaleController : RequestPopupController
 {
     private const float HighestPrice = 1000000;
@@ -12,11 +12,11 @@ public sealed class CreateSaleController : RequestPopupController
     [Field]
     private InventoryItemView _inventoryItemView = null!;
 
-    /// <summary>What the buyer pays.</summary>
+    /// <summary>The price that the buyer pays.</summary>
     [Field]
     private ExtendedInputField _priceWithCommissionField = null!;
 
-    /// <summary>What the player receives.</summary>
+    /// <summary>The amount that the player receives after the commission.</summary>
     [Field]
     private TextField _priceField = null!;
 
@@ -26,7 +26,7 @@ public sealed class CreateSaleController : RequestPopupController
     [Field]
     private SceneObject _invalidPriceState = null!;
 
-    /// <summary>Seen for an item whose charm comes off first.</summary>
+    /// <summary>Visible if the item has a charm, which is removed before the sale.</summary>
     [Field]
     private SceneObject _charmNote = null!;
 
@@ -83,7 +83,7 @@ public sealed class CreateSaleController : RequestPopupController
 
     public static bool IsValidPrice(float price) => price - GetCommission(price) > 0 && price < HighestPrice;
 
-    /// <summary>0 for a text that is no price.</summary>
+    /// <summary>Returns 0 if the text is not a price.</summary>
     public static float ParsePrice(string text)
     {
         if (MarketPriceText.TryParse(text, out var price))
@@ -102,12 +102,12 @@ public sealed class CreateSaleController : RequestPopupController
         _invalidPriceState.SetActive(!isValid);
     }
 
-    /// <summary>The player types into an empty field, not behind a zero.</summary>
+    /// <summary>Clears an invalid price when the player starts typing, so that they don't have to delete a zero.</summary>
     private void OnPriceFieldSelected() => _priceWithCommissionField.Text = IsValidPrice(_price) ? MarketPriceText.Format(_price) : "";
 
     private void OnPriceEndEdit(EditEnd _)
     {
-        // What is no valid price leaves the last one in force.
+        // If the new price is invalid, the last valid one is restored.
         if (ParsePrice(_priceWithCommissionField.Text) is var price && IsValidPrice(price))
             _price = price;
         Refresh();

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Shows the requested item, with its stickers and its counter if it is a single one.</summary>
+/// <summary>Shows the item of a request in 3D, with its stickers and kill counter.</summary>
 public sealed class InspectRequestAction : IMarketplaceAction
 {
     public MarketplaceActionId Id => MarketplaceActionId.Inspect;

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Everything that the player can do with a request on the market. The texts must be there before the first use.</summary>
+/// <summary>All actions for requests on the marketplace. Their texts have to be loaded before the first use.</summary>
 public static class MarketplaceActions
 {
     private static readonly Log _log = Log.GetLogger(typeof(MarketplaceActions));

@@ -6,7 +6,7 @@ namespace Korvanth.Vashmere.Main.Market.Requests;
 
 public static class MarketplaceRequestMessages
 {
-    /// <summary>Says why a request has ended, unless that is what the player wanted.</summary>
+    /// <summary>Tells the player why a request has failed. Shows nothing if it succeeded or was cancelled.</summary>
     public static void ShowClosingReason(PlayerRequestClosedEventArgs e)
     {
         if (e.Request.Reason is ZenkMarketplaceClosingReason.SuccessTransaction or ZenkMarketplaceClosingReason.Cancelled)

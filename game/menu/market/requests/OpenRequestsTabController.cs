@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace.Events;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>Requests that stand on the market, and those that the backend is working on.</summary>
+/// <summary>The player's open requests, and those that the backend is still processing.</summary>
 public sealed class OpenRequestsTabController : RequestsTabController<OpenRequestsTabController>
 {
     [Field]
@@ -41,14 +41,14 @@ public sealed class OpenRequestsTabController : RequestsTabController<OpenReques
 
     private void OnNewProcessingRequest(NewProcessingRequestEventArgs e) => Refresh();
 
-    // The list may be scrolled when a request ends: it stays where it is.
+    // Keep the scroll position, because a request can end at any time.
     protected override void Refresh() => _requestsScrollView.UpdateItems(GetRequests());
 
     private ZenkMarketplaceRequest[] GetRequests()
     {
         var market = ZenkMarketplaceService.Instance!;
         var processing = market.GetProcessingRequests(RequestType);
-        // A request that is being cancelled is in both tables.
+        // A request that is being cancelled is in both lists.
         var ids = processing.Select(request => request.RequestId).ToHashSet();
         return [.. processing, .. market.GetOpenRequests(RequestType).Where(request => !ids.Contains(request.RequestId))];
     }

@@ -7,8 +7,8 @@ using Korvanth.Zenk.Marketplace.Events;
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
 /// <summary>
-/// Sends a request to the market and waits until the market tells what has become of it. Without a connection it waits until the player
-/// closes it.
+/// The base of popups that send a request to the marketplace. The popup closes when the marketplace reports the result. If the connection
+/// is lost, it stays open until the player closes it.
 /// </summary>
 public abstract class RequestPopupController : PopupController
 {
@@ -20,10 +20,10 @@ public abstract class RequestPopupController : PopupController
 
     protected static ZenkMarketplaceService Market => ZenkMarketplaceService.Instance!;
 
-    /// <summary>Gives its place to the sign of waiting, so a request is sent once only.</summary>
+    /// <summary>The button that sends the request. It is hidden while the popup waits, so that the request is sent only once.</summary>
     protected abstract ButtonEx ActionButton { get; }
 
-    /// <summary>What the player cannot change while waiting.</summary>
+    /// <summary>The fields that are disabled while the popup waits.</summary>
     protected virtual TextField[] Inputs => [];
 
     protected override void OnOpen()
@@ -51,14 +51,14 @@ public abstract class RequestPopupController : PopupController
             input.Interactable = !isWaiting;
     }
 
-    /// <summary>In place of a request that the player cannot pay.</summary>
+    /// <summary>Offers the gold that is missing for the request.</summary>
     protected void OfferGold(float missingAmount) => GoldCurrencyController.Instance!.Open(missingAmount, this);
 
-    /// <summary>So that nobody pays without having read how much.</summary>
+    /// <summary>Shows the price on the button, so that the player always sees it before they pay.</summary>
     protected void ShowOnButton(string term, float price) =>
         ActionButton.Label!.Text = TextUtils.Format(Texts.Get(term), MarketPriceText.Format(price));
 
-    /// <param name="create">Returns the new request's id.</param>
+    /// <param name="create">Creates the request and returns its id.</param>
     protected async void Send(Func<Task<string>> create)
     {
         if (_waitingResponse)

@@ -3,16 +3,16 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Requests;
 
-/// <summary>The player's own requests: either what they sell or what they buy.</summary>
+/// <summary>The base of the pages with the player's requests. They show either sales or purchases.</summary>
 /// <typeparam name="T">The concrete class itself.</typeparam>
 public abstract class RequestsTabController<T> : TabController<T>
     where T : RequestsTabController<T>
 {
-    /// <summary>Has the colour of the type that is shown.</summary>
+    /// <summary>In the content it has the colour of the selected button.</summary>
     [Field]
     private Panel _salesButton = null!;
 
-    /// <summary>Has the colour of the other type.</summary>
+    /// <summary>In the content it has the colour of the other button.</summary>
     [Field]
     private Panel _purchasesButton = null!;
 

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>The player's items of one kind.</summary>
+/// <summary>Accepts only copies of one item.</summary>
 public sealed class ItemDefinitionFilter : IItemSelectFilter
 {
     private readonly ZenkInventoryItemDefinition _itemDefinition;

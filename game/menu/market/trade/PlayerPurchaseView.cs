@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>The player's own request to buy the item.</summary>
+/// <summary>Shows the player's own purchase request for the item.</summary>
 public sealed class PlayerPurchaseView : View
 {
     [Field]
@@ -18,13 +18,13 @@ public sealed class PlayerPurchaseView : View
     [Field]
     private Button _cancelButton = null!;
 
-    /// <summary>The backend has not answered yet.</summary>
+    /// <summary>Visible until the backend has processed the request.</summary>
     [Field]
     private SceneObject _processingState = null!;
 
     public Button CancelButton => _cancelButton;
 
-    /// <param name="request">Null if there is none.</param>
+    /// <param name="request">Null if the player has none.</param>
     public void Show(ZenkMarketplaceRequest? request)
     {
         if (request is { IsSaleRequest: true })

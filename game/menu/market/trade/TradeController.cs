@@ -12,8 +12,8 @@ using Korvanth.Zenk.Player;
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
 /// <summary>
-/// The market of one kind of item: who offers it, what others would pay, the player's own requests, and what has just happened. It
-/// follows the market as long as it is open.
+/// The page of one item on the marketplace. It shows all offers, the player's own requests and a log of the latest trades, and updates
+/// them while it is open.
 /// </summary>
 public sealed class TradeController : OverlayTabController<TradeController>, IPageNumberDataSource<ZenkMarketplaceOpenRequest>
 {
@@ -83,21 +83,14 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         _playerPurchaseView.CancelButton.Clicked += OnCancelPurchaseClick;
     }
 
-    /// <summary>Also from another trade, or from a screen that lies above this one.</summary>
+    /// <summary>Opens the page. It can also be open already, with another item or below other screens.</summary>
     public void Open(ZenkMarketplaceTrade trade)
     {
-        // Fails here for an item that the game does not know, before anything is seen.
+        // Fail for an unknown item before anything is shown.
         InventoryManager.Instance.GetDefinition(trade.Definition!.Id);
-        CloseWithScreensAbove();
+        CloseForNext();
         _trade = trade;
         Open();
-    }
-
-    private void CloseWithScreensAbove()
-    {
-        var overlays = UI.TabBar.RootTab!.Overlays;
-        while (IsOpened && overlays.Count > 0)
-            overlays[^1].Close();
     }
 
     protected override async void OnOpen()
@@ -166,7 +159,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         success(offers);
     }
 
-    // The list still shows offers that are gone; the backend no longer counts them.
+    // Closed offers stay in the list, but the backend no longer counts them. The offset has to be corrected by their number.
     private async Task<ZenkMarketplaceOpenRequest[]> GetOffers(int from, int count)
     {
         var gone = _tradeSalesView.CountClosed(from);
@@ -176,7 +169,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         return [.. all.Skip(from - gone).Take(count)];
     }
 
-    /// <summary>Puts a new offer among those that are loaded, which are in the order of their prices.</summary>
+    /// <summary>Inserts a new offer into the loaded ones, which are sorted by price.</summary>
     public void AddSaleRequest(ZenkMarketplaceOpenRequest request)
     {
         if (request.IsPurchaseRequest)
@@ -202,7 +195,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         SoundManager.Instance.PlayClick();
     }
 
-    // ---- what happens on the market ----
+    // ---- events of the marketplace ----
 
     private void OnTradeUpdated(TradeUpdatedEventArgs e)
     {
@@ -261,7 +254,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         RefreshSellButton();
     }
 
-    /// <summary>The purchase of a single offer is not shown: it is over in a moment.</summary>
+    /// <summary>Updates the player's purchase request. The purchase of a single offer is not shown, because it ends at once.</summary>
     private void RefreshPlayerPurchase()
     {
         var processing = Market.GetProcessingPurchaseRequest(ItemId);
@@ -279,7 +272,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
         return [.. InventoryManager.Instance.GetItems().Where(item => filter.Matches(item) && !item.ItemProperties.IsTemporary())];
     }
 
-    // ---- what the player does ----
+    // ---- actions of the player ----
 
     private void OnSellClick() =>
         SelectController.Instance!.Open(new ItemDefinitionFilter(_trade.Definition!), item => _createSaleController.Open(item));
@@ -290,7 +283,7 @@ public sealed class TradeController : OverlayTabController<TradeController>, IPa
             CancelRequest(request);
     }
 
-    /// <summary>How it ends is seen when the market tells of it.</summary>
+    /// <summary>Cancels a request. The page is updated by the event that follows.</summary>
     private static void CancelRequest(ZenkMarketplaceRequest request) =>
         _ = AsyncDialogs.AsyncComplete(Market.CancelRequest(request.RequestId));
 }

@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>The item that is traded, and the collection to which it belongs.</summary>
+/// <summary>Shows the traded item and its collection.</summary>
 public sealed class TradeInventoryDefinitionView : InventoryItemView
 {
     [Field]

@@ -3,13 +3,13 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>What has just happened on the market of one item. Lines pass away by themselves.</summary>
+/// <summary>A log of the latest offers and sales of an item. Each line disappears after some time.</summary>
 public sealed class TradeLogsView : View
 {
     [Field]
     private TradeLogView _logView = null!;
 
-    /// <summary>Seconds that a line stays.</summary>
+    /// <summary>How long a line stays visible, in seconds.</summary>
     [Field]
     private float _ttl = 30;
 

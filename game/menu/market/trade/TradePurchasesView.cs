@@ -3,7 +3,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>How many would buy the item, and for how much at best.</summary>
+/// <summary>Shows the number of purchase requests for the item and the highest price in them.</summary>
 public sealed class TradePurchasesView : View
 {
     [Field]

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>One offer: the player can buy others' and take back their own.</summary>
+/// <summary>An offer for sale. The player can buy the offers of others and cancel their own.</summary>
 public sealed class TradeSaleItemView : View
 {
     [Field]
@@ -31,11 +31,11 @@ public sealed class TradeSaleItemView : View
     [Field]
     private Button _cancelButton = null!;
 
-    /// <summary>"Sold" or "Taken back".</summary>
+    /// <summary>Shows whether a closed offer was sold or cancelled.</summary>
     [Field]
     private Label _closedText = null!;
 
-    /// <summary>Everything on the row: an offer that is gone steps back.</summary>
+    /// <summary>Contains the whole row. It becomes transparent when the offer is closed.</summary>
     [Field]
     private CanvasGroup _content = null!;
 
@@ -60,7 +60,7 @@ public sealed class TradeSaleItemView : View
             _stickerMarkers.Initialize();
     }
 
-    /// <param name="closed">Null while the offer still stands.</param>
+    /// <param name="closed">Null while the offer is open.</param>
     public void SetRequest(ZenkMarketplaceOpenRequest request, ZenkMarketplaceClosedRequest? closed)
     {
         _request = request;

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Marketplace;
 
 namespace Korvanth.Vashmere.Main.Market.Trade;
 
-/// <summary>Offers of one kind of item, the cheapest first. What is sold or taken back stays in its place until the next reload, marked.</summary>
+/// <summary>The offers for an item, cheapest first. Closed offers stay in the list, with a note, until the next reload.</summary>
 public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, ZenkMarketplaceOpenRequest>
 {
     private readonly Dictionary<string, ZenkMarketplaceClosedRequest> _closedRequests = [];
@@ -31,7 +31,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         _closedRequests[request.RequestId] = request;
     }
 
-    /// <summary>Among the first offers.</summary>
+    /// <summary>Returns how many of the first offers are closed.</summary>
     public int CountClosed(int count) => Items.Take(count).Count(offer => _closedRequests.ContainsKey(offer.RequestId));
 
     public override void Reload()
@@ -47,7 +47,7 @@ public sealed class TradeSalesScrollView : PagingScrollView<TradeSaleItemView, Z
         var definition = row.Item.Definition!;
         if (InventoryActions.GetAction(InventoryActionId.Inspect) is not { } inspect || !inspect.IsAvailable(definition))
             return;
-        // Containers are all alike; anything else is shown as it is offered, with its stickers and its counter.
+        // Copies of a case are all equal. Other items are shown with their own stickers and kill counter.
         if (definition.IsIdInGroupedRanges())
             inspect.Execute(definition);
         else

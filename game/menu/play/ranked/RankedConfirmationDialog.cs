@@ -52,7 +52,7 @@ public sealed class RankedConfirmationDialog : PopupTabController<RankedConfirma
     /// <summary>Runs when the player accepts. The search sets it.</summary>
     public Action? ConfirmAction { get; set; }
 
-    /// <param name="timeLimit">Seconds.</param>
+    /// <param name="timeLimit">In seconds.</param>
     public void Open(float timeLimit, string levelName, int playersCount)
     {
         (_playersCount, _timeLimit) = (playersCount, timeLimit);

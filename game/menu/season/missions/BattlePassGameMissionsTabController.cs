@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>The pause screen's page of missions, with what has been counted in this match. A click follows one of them in the match's display.</summary>
+/// <summary>The missions page of the pause screen, with the progress in this match. A click on a mission shows its progress during the match.</summary>
 public sealed class BattlePassGameMissionsTabController : TabController<BattlePassGameMissionsTabController>
 {
     [Field]
@@ -29,7 +29,7 @@ public sealed class BattlePassGameMissionsTabController : TabController<BattlePa
     protected override void OnClose() { }
 }
 
-/// <summary>Brings the page into a match. It is seen when there are missions to count.</summary>
+/// <summary>Adds the missions page to the pause screen of a match. It is visible only if the match counts for a mission.</summary>
 internal sealed class MissionPausePage : IPausePages
 {
     public IEnumerator Load(PauseHud pause)

@@ -3,7 +3,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>One mission: what it asks for, how far the player is, and the way to do it.</summary>
+/// <summary>A mission with its progress, its reward, and a button that starts a fitting match.</summary>
 public class BattlePassMissionView : View
 {
     [Field]
@@ -21,7 +21,7 @@ public class BattlePassMissionView : View
     [Field]
     private Button _executeButton = null!;
 
-    /// <summary>For missions of the gold pass; without it they are started by the same button.</summary>
+    /// <summary>The button for missions of the gold pass. If it is missing, they use the other button.</summary>
     [Field]
     private Button? _executeGoldPassButton;
 
@@ -35,7 +35,7 @@ public class BattlePassMissionView : View
 
     public Action<ZenkGameChallenge>? ExecuteHandler { get; set; }
 
-    /// <summary>By the mission's id. Without it, what the backend knows is shown.</summary>
+    /// <summary>Returns the progress of a mission by its id. Null uses the progress known to the backend.</summary>
     public Func<string, int>? CurrentPointsProvider { get; set; }
     public Func<string, bool>? IsCompletedProvider { get; set; }
 

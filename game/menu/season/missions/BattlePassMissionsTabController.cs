@@ -4,13 +4,13 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>The season's missions week by week, and today's.</summary>
+/// <summary>Shows the missions of each week and of the current day.</summary>
 public sealed class BattlePassMissionsTabController : TabController<BattlePassMissionsTabController>
 {
     [Field]
     private Label _weekText = null!;
 
-    /// <summary>How many of the week are done. Its text in the content is the form.</summary>
+    /// <summary>Its text in the content is a format: {0} is the number of completed missions, {1} the number of all missions of the week.</summary>
     [Field]
     private Label _doneText = null!;
 
@@ -29,7 +29,7 @@ public sealed class BattlePassMissionsTabController : TabController<BattlePassMi
     [Field]
     private ButtonEx _nextWeek = null!;
 
-    /// <summary>What the next level brings, without and with the gold pass.</summary>
+    /// <summary>Shows the next reward without the gold pass.</summary>
     [Field]
     private BattlePassLevelPromo _freeReward = null!;
 
@@ -56,7 +56,7 @@ public sealed class BattlePassMissionsTabController : TabController<BattlePassMi
 
     protected override void OnClose() { }
 
-    /// <summary>Another season may be shorter.</summary>
+    /// <summary>Updates the page. The week may have to change, because a new season starts with the first one.</summary>
     public void Refresh() => ShowWeek(Math.Min(_week, Events.GetCurrentWeek()));
 
     public void ShowWeek(int week)
@@ -74,7 +74,7 @@ public sealed class BattlePassMissionsTabController : TabController<BattlePassMi
         _previousWeek.Interactable = week > 1;
     }
 
-    private static void ExecuteMission(ZenkGameChallenge challenge)
+    internal static void ExecuteMission(ZenkGameChallenge challenge)
     {
         if (MissionParser.ParseMission(challenge) is not { } mission)
         {

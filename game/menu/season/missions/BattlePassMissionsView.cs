@@ -3,7 +3,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>A few missions, one below the other. The handlers must be set before <see cref="Initialize"/>, which gives them to every row.</summary>
+/// <summary>A list of missions. Set the handlers before calling <see cref="Initialize"/>.</summary>
 public sealed class BattlePassMissionsView : View
 {
     [Field]
@@ -29,7 +29,7 @@ public sealed class BattlePassMissionsView : View
             );
     }
 
-    /// <summary>As many as there is room for.</summary>
+    /// <summary>Shows the missions. Those that don't fit into the list are left out.</summary>
     public void ShowChallenges(IEnumerable<ZenkGameChallenge> challenges, bool hasGoldPass)
     {
         _pool.ResetCounter();

@@ -8,7 +8,7 @@ using Korvanth.Zenk.Lobby;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>The mission whose launch is under way: the match that it leads to follows it.</summary>
+/// <summary>The mission that the player has just started. The match that follows shows its progress.</summary>
 public static class GameMissionContext
 {
     private static readonly PerApp<GameMission?> _current = new();
@@ -20,10 +20,10 @@ public static class GameMissionContext
     }
 }
 
-/// <summary>Brings the player to where a mission can be done: into a search for its mode and map, or into the kind of party that it needs.</summary>
+/// <summary>Starts missions. Depending on the mission, it searches for a match or creates a party.</summary>
 public sealed class MissionManager : LazySingleton<MissionManager>
 {
-    /// <summary>Asks for a region if the player has never chosen one.</summary>
+    /// <summary>Starts a mission. Asks the player for a region first if they have not chosen one.</summary>
     public void RunMission(GameMission gameMission)
     {
         if (Regions.TryGetSelectedRegion() is { } server)
@@ -65,7 +65,7 @@ public sealed class MissionManager : LazySingleton<MissionManager>
         return PlayController.Instance!.PlayAsync(server, options);
     }
 
-    /// <summary>Tells the player why not.</summary>
+    /// <summary>Returns whether the player can start the mission, and shows the reason if they can't.</summary>
     public bool CanRunMission(GameMission gameMission)
     {
         if (gameMission.GameMode == "RankedDefuse")

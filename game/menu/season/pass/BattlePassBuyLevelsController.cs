@@ -6,7 +6,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>Sells levels to owners of the gold pass. A pack that would lead past the last level can't be bought.</summary>
+/// <summary>Sells levels to owners of the gold pass. A pack is disabled if it contains more levels than are left.</summary>
 public sealed class BattlePassBuyLevelsController : PopupTabController<BattlePassBuyLevelsController>
 {
     private static readonly int[] _counts = [1, 5, 10, 20];
@@ -29,7 +29,7 @@ public sealed class BattlePassBuyLevelsController : PopupTabController<BattlePas
 
     public float FadeAlpha => CanvasGroup!.Alpha;
 
-    // The names of the fields are older than the packs.
+    // The field names don't fit the current sizes of the packs.
     private IEnumerable<(BattlePassBuyLevelView View, int Count, string ProductId)> Packs =>
         ((BattlePassBuyLevelView[])[_get1LevelView, _get10LevelView, _get25LevelView, _get50LevelView]).Zip(
             _counts,
@@ -60,7 +60,7 @@ public sealed class BattlePassBuyLevelsController : PopupTabController<BattlePas
             base.CloseFromButton();
     }
 
-    /// <summary>The backend may raise the player's level at any time.</summary>
+    /// <summary>Updates the buttons every frame, because the backend can raise the player's level at any time.</summary>
     protected override void OnFrame()
     {
         if (IsOpened)
@@ -76,7 +76,7 @@ public sealed class BattlePassBuyLevelsController : PopupTabController<BattlePas
     private void BuyInApp(string productId)
     {
         _purchaseInProgress = true;
-        SeasonPurchase.Buy(
+        PurchaseWithDialogs.Buy(
             productId,
             isBought =>
             {
@@ -84,7 +84,7 @@ public sealed class BattlePassBuyLevelsController : PopupTabController<BattlePas
                 if (isBought)
                     LevelsBought?.Invoke();
             },
-            reason => AnalyticsEvents.SendPassLevelsPurchaseError(reason)
+            AnalyticsEvents.SendPassLevelsPurchaseError
         );
     }
 }

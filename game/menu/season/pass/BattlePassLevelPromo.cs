@@ -3,7 +3,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>What one of the next levels brings.</summary>
+/// <summary>Shows the reward of one of the next levels.</summary>
 public sealed class BattlePassLevelPromo : View
 {
     [Field]

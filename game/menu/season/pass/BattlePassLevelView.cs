@@ -4,13 +4,13 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>One level: its number, and below it the reward for everybody and the one of the gold pass.</summary>
+/// <summary>A level of the season, with its free reward and the one of the gold pass.</summary>
 public sealed class BattlePassLevelView : View
 {
     [Field]
     private Label _levelNumText = null!;
 
-    /// <summary>Behind the number, and the line that leads to it.</summary>
+    /// <summary>The background of the number and the line to it. They change colour when the level is reached.</summary>
     [Field]
     private Panel[] _reachedPanels = [];
 
@@ -26,7 +26,7 @@ public sealed class BattlePassLevelView : View
     [Field]
     private Button _freePassPreviewButton = null!;
 
-    /// <summary>Seen around the reward that is shown large.</summary>
+    /// <summary>Marks the selected reward.</summary>
     [Field]
     private SceneObject _freePassChosen = null!;
 

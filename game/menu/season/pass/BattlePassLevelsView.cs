@@ -4,7 +4,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>One page of levels. All of them fit beside one another, however narrow the window is.</summary>
+/// <summary>A page of levels, side by side.</summary>
 public sealed class BattlePassLevelsView : View
 {
     [Field]
@@ -19,7 +19,7 @@ public sealed class BattlePassLevelsView : View
             view.LevelSelected = levelSelected;
     }
 
-    /// <param name="page">from 0</param>
+    /// <param name="page">The number of the page, from 0.</param>
     public void Show(int page, ZenkGamePassLevel[] freeLevels, ZenkGamePassLevel[] goldLevels, bool goldOwned)
     {
         _pool.ResetCounter();

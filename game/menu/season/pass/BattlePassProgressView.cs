@@ -3,13 +3,13 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>The season's level and the way to the next one, in the colours of the pass that the player has.</summary>
+/// <summary>Shows the player's level in the season and the progress to the next one, in the colours of their pass.</summary>
 public sealed class BattlePassProgressView : View
 {
     [Field]
     private Label _currentLevelText = null!;
 
-    /// <summary>Points within the level, and how many it takes.</summary>
+    /// <summary>Shows the points in this level and the points for the next one.</summary>
     [Field]
     private Label _starsText = null!;
 

@@ -4,7 +4,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>The small picture of a level's reward: the season's own one if it has one, else that of the item.</summary>
+/// <summary>The small picture of a level's reward. The season can define its own picture; otherwise the item's picture is used.</summary>
 public sealed class BattlePassRewardPicture : Component
 {
     [Field]
@@ -13,7 +13,7 @@ public sealed class BattlePassRewardPicture : Component
     [Field]
     private InventoryPreviewImage _itemPreview = null!;
 
-    /// <summary>The line of the item's rarity.</summary>
+    /// <summary>Has the colour of the item's rarity.</summary>
     [Field]
     private Panel? _colorPanel;
 

@@ -7,7 +7,7 @@ using Korvanth.Zenk.Inventory;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>A reward in detail: an item that turns, a set of items, money, or a picture.</summary>
+/// <summary>Shows the selected reward in detail. It can be an item in 3D, a set of items, coins or a picture.</summary>
 public sealed class BattlePassRewardPreview : Component
 {
     private const int Z9Mask = 1139;
@@ -24,7 +24,7 @@ public sealed class BattlePassRewardPreview : Component
     [Field]
     private Label _collectionNameText = null!;
 
-    /// <summary>Has the colour of the item's rarity.</summary>
+    /// <summary>Shines in the colour of the item's rarity.</summary>
     [Field]
     private CanvasGroup _glow = null!;
 
@@ -64,7 +64,7 @@ public sealed class BattlePassRewardPreview : Component
         Clear();
     }
 
-    /// <summary>A level without a reward changes nothing.</summary>
+    /// <summary>Shows the reward of a level. Does nothing if the level has none.</summary>
     public void Preview(ZenkGamePassLevel level)
     {
         var reward = level.Reward;
@@ -111,7 +111,7 @@ public sealed class BattlePassRewardPreview : Component
             StartRoutine(_inspectManager.ShowItem(item.Id));
     }
 
-    /// <summary>The rarest is shown first, but for stickers with the mask, which is what their set is known by.</summary>
+    /// <summary>Shows a set of items, with the rarest one in 3D. For the set of stickers it is the mask, which is the emblem of the set.</summary>
     private void ShowSet(ZenkInventoryItemDefinition[] items)
     {
         if (items.Length == 0)

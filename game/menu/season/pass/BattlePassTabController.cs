@@ -4,7 +4,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Main.Season;
 
-/// <summary>What each level gives. The chosen reward stands large above them.</summary>
+/// <summary>Lists the levels with their rewards, and shows the selected reward in detail.</summary>
 public sealed class BattlePassTabController : TabController<BattlePassTabController>
 {
     private const float Shown = 0.95f;
@@ -87,7 +87,7 @@ public sealed class BattlePassTabController : TabController<BattlePassTabControl
         _rewardPreview.Preview(level);
     }
 
-    /// <summary>The item has no canvas and can't fade, so it comes when the page is there.</summary>
+    /// <summary>Shows the selected reward once the page has faded in. The 3D item can't fade together with the page.</summary>
     private void PreviewWhen(Func<bool> isReady)
     {
         StopRoutine(_waiting);

@@ -5,7 +5,7 @@ using Korvanth.Zenk.GameEvents;
 
 namespace Korvanth.Vashmere.Missions;
 
-/// <summary>Lets testers start every mission of the season, whatever day it is.</summary>
+/// <summary>Lets testers start all missions of the season, even those of other days.</summary>
 public sealed class BattlePassMissionTestTabController : TabController<BattlePassMissionTestTabController>
 {
     private const int DaysOfWeek = 7;
@@ -33,7 +33,7 @@ public sealed class BattlePassMissionTestTabController : TabController<BattlePas
         base.OnInitialize();
         if (!TesterUtility.IsTester())
             return;
-        _weeklyMissions.ExecuteHandler = _dailyMissions.ExecuteHandler = ExecuteMission;
+        _weeklyMissions.ExecuteHandler = _dailyMissions.ExecuteHandler = BattlePassMissionsTabController.ExecuteMission;
         _weeklyMissions.Initialize();
         _dailyMissions.Initialize();
         _nextWeek.Clicked += () => ShowWeek(_week + 1);
@@ -61,26 +61,15 @@ public sealed class BattlePassMissionTestTabController : TabController<BattlePas
         _weekText.Text = $"WEEK: {week}";
         var (first, hasGoldPass) = (DaysOfWeek * (week - 1) + 1, GameEventManager.Instance.IsGoldPassOwned());
         _weeklyMissions.ShowChallenges(_allChallenges.Where(c => c.Type == "W" && c.DayRange!.From == first), hasGoldPass);
-        // With the first day of the next week.
+        // Includes the first day of the next week.
         _dailyMissions.ShowChallenges(
             _allChallenges.Where(c => c.Type == "D" && c.DayRange!.From >= first && c.DayRange.From <= first + DaysOfWeek),
             hasGoldPass
         );
     }
-
-    private static void ExecuteMission(ZenkGameChallenge challenge)
-    {
-        if (MissionParser.ParseMission(challenge) is not { } mission)
-        {
-            Dialogs.Message(Texts.Get("Common/Error"), $"Invalid Mission({challenge.Code}) ");
-            return;
-        }
-        BattlePassController.Instance!.Close();
-        MissionManager.Instance.RunMission(mission);
-    }
 }
 
-/// <summary>Also tells which mission it is, and of which day.</summary>
+/// <summary>A mission with its id and its day, for testers.</summary>
 public sealed class BattlePassMissionTestView : BattlePassMissionView
 {
     public override void SetChallenge(ZenkGameChallenge challenge, bool hasGoldPass)
@@ -94,7 +83,7 @@ public sealed class BattlePassMissionTestView : BattlePassMissionView
     }
 }
 
-/// <summary>Starts a mission that a tester has written, and keeps its text for the next time.</summary>
+/// <summary>Lets testers write a mission as JSON and start it. The text is stored on the device.</summary>
 public sealed class GameMissionEditor : Component
 {
     private const string TextKey = "MissionEditor";

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Whether the crouch button is pressed once or held.</summary>
+/// <summary>Chooses whether the crouch button is pressed once or held.</summary>
 public sealed class ButtonModeField : RadioButtonGroup<ButtonMode>
 {
     protected override void InitFormatter() =>

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Mouse, crosshair and, where there is one, the touch screen.</summary>
+/// <summary>The settings for mouse, crosshair and touch screen.</summary>
 public sealed class ControlsSettingsController : SettingsTabController<ControlsSettingsController>
 {
     [Field]
@@ -48,7 +48,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
     [Field]
     private CrosshairColorEditor _crosshairColorEditor = null!;
 
-    /// <summary>All that only a touch screen has, and the words that it is missing.</summary>
+    /// <summary>Contains the settings for touch screens. It is disabled on other devices.</summary>
     [Field]
     private CanvasGroup _touchGroup = null!;
 
@@ -109,7 +109,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
         _crosshairColorEditor.Close();
     }
 
-    /// <summary>An editor lies over the tab: it is left first.</summary>
+    /// <summary>If an editor is open above the tab, closes the editor instead of the tab.</summary>
     public override void CanClose(Action<bool> canClose)
     {
         if (_customizationController.IsOpened)
@@ -158,7 +158,7 @@ public sealed class ControlsSettingsController : SettingsTabController<ControlsS
         MarkChanged();
     }
 
-    /// <summary>The layout editor begins with what is stored.</summary>
+    /// <summary>Opens the layout editor. Changes are applied first, because it uses the stored settings.</summary>
     private void OpenCustomization() => Apply(() => _customizationController.Open());
 
     protected override IEnumerator ApplyInternal()

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Shows the crosshair's colour and opens its editor.</summary>
+/// <summary>Shows the crosshair's colour. A button opens the editor for it.</summary>
 public sealed class CrosshairColorField : View
 {
     [Field]
@@ -25,7 +25,7 @@ public sealed class CrosshairColorField : View
     }
 }
 
-/// <summary>Shows the crosshair as a match draws it and opens the editor of its shape.</summary>
+/// <summary>Shows the crosshair as it looks in a match. A button opens the editor for its shape.</summary>
 public sealed class CrosshairTypeField : View
 {
     [Field]

@@ -4,7 +4,7 @@ using Korvanth.Vashmere.UI.ColorFields;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Colours the crosshair, with a picker or by a code.</summary>
+/// <summary>Lets the player choose the crosshair's colour, with a colour picker or as a hexadecimal code.</summary>
 public sealed class CrosshairColorEditor : SettingsEditorController<CrosshairColorEditor, CrosshairSettings>
 {
     [Field]

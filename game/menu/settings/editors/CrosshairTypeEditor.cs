@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Shapes the crosshair: a dot, and four lines around it.</summary>
+/// <summary>Lets the player change the crosshair's shape, which is a dot with four lines around it.</summary>
 public sealed class CrosshairTypeEditor : SettingsEditorController<CrosshairTypeEditor, CrosshairSettings>
 {
     [Field]
@@ -27,7 +27,7 @@ public sealed class CrosshairTypeEditor : SettingsEditorController<CrosshairType
     [Field]
     private Crosshair _crosshair = null!;
 
-    /// <summary>What is of use only with lines.</summary>
+    /// <summary>The settings that are hidden while the lines are turned off.</summary>
     [Field]
     private SceneObject[] _lineRows = [];
 
@@ -78,7 +78,7 @@ public sealed class CrosshairTypeEditor : SettingsEditorController<CrosshairType
 
     protected override void Refresh()
     {
-        // The fields write into the current value while they are filled.
+        // Setting a field changes Current, so read the values from a copy.
         var shown = Current.Clone();
         _pointSizeField.SetValue(shown.PointSize);
         _lineThicknessField.SetValue(shown.LineThickness);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>Lets the player drag a control of the match. Places are those of its middle, in pixels of the screen.</summary>
+/// <summary>Lets the player drag a control of the match. Positions are those of its centre, in pixels of the screen.</summary>
 public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart, IDrag, IDragEnd
 {
     private Graphic[] _graphics = [];
@@ -9,13 +9,13 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
     public Action<ControlsCustomization>? Selected { get; set; }
     public Action<ControlsCustomization>? Moved { get; set; }
 
-    /// <summary>Return the allowed coordinate.</summary>
+    /// <summary>Limits a coordinate to the allowed range.</summary>
     public Func<ControlsCustomization, float, float>? ClampX { get; set; }
     public Func<ControlsCustomization, float, float>? ClampY { get; set; }
 
     public ControlElementType ElementType { get; set; }
 
-    /// <summary>How clear all of it is; 1 is as drawn.</summary>
+    /// <summary>The opacity, from 0 to 1.</summary>
     public float Alpha { get; private set; } = 1;
 
     public Vector2 Middle
@@ -32,7 +32,7 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
     protected override void OnCreated()
     {
         _graphics = GetComponentsInChildren<Graphic>(inactive: true);
-        // What lies on it lets the pointer through.
+        // The parts of the control must not catch the pointer.
         foreach (var graphic in _graphics)
             graphic.TakesPointer = false;
         var surface = GetComponent<Graphic>();
@@ -48,7 +48,7 @@ public sealed class ControlsCustomization : CanvasPart, IPointerDown, IDragStart
             graphic.CrossFadeColor(Color.White.WithAlpha(value), 0);
     }
 
-    /// <summary>Back to where it may be.</summary>
+    /// <summary>Moves the control back into the allowed range.</summary>
     public void Clamp() => MoveTo(Middle);
 
     public void OnPointerDown(PointerEvent e) => Selected?.Invoke(this);

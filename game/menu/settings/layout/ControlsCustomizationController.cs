@@ -6,12 +6,12 @@ using Korvanth.Vashmere.Weapons;
 namespace Korvanth.Vashmere.Settings;
 
 /// <summary>
-/// Lets the player move, resize and fade what lies over the picture of a match. It shows the match's own controls, without their work: each
-/// stays in its place of the tree, so that what is stored fits there.
+/// Lets the player move, resize and fade the controls of a match. It shows the real controls with their functions disabled. They keep their
+/// parents, so that the stored positions are also right in a match.
 /// </summary>
 public sealed class ControlsCustomizationController : SettingsPopupController<ControlsCustomizationController>
 {
-    /// <summary>Where the match draws its line until the player moves it.</summary>
+    /// <summary>The default height of the line between the zones for moving and firing.</summary>
     private const float StandardZone = 0.6f;
 
     [Field]
@@ -32,11 +32,11 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
     [Field]
     private ZoneEditor _zoneEditor = null!;
 
-    /// <summary>Everything beside the controls: a click there lets go of the selected one.</summary>
+    /// <summary>The area behind the controls. A click on it deselects the selected control.</summary>
     [Field]
     private Button _background = null!;
 
-    /// <summary>Lies around the selected control.</summary>
+    /// <summary>A frame around the selected control.</summary>
     [Field]
     private CanvasRect _frame = null!;
 
@@ -93,7 +93,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         var place = (CanvasRect)_container.Transform;
         (place.AnchorMin, place.AnchorMax) = (Vector2.Zero, Vector2.One);
         (place.AnchoredPosition, place.SizeDelta) = (Vector2.Zero, Vector2.Zero);
-        // Before everything but the picture behind.
+        // Only the background picture is behind the controls.
         place.SiblingIndex = 1;
         _ = AsyncDialogs.AsyncComplete(LoadControls(_container));
     }
@@ -129,7 +129,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         _ammoView = Wrap(ammo.CanvasRect, ControlElementType.AmmoView, _custom?.AmmoView);
         _weaponInfoView = Wrap(hud.WeaponInfoView.CanvasRect, ControlElementType.WeaponInfoView, _custom?.WeaponInfoView);
         _grenadeInfoView = Wrap(hud.GrenadeInfoView.CanvasRect, ControlElementType.GrenadeInfoView, _custom?.GrenadeInfoView);
-        // The column of the match puts the grenade above the weapon.
+        // In a match, a layout group places the grenade above the weapon.
         if (_custom == null)
             hud.GrenadeInfoView.CanvasRect.AnchoredPosition += new Vector2(0, hud.WeaponInfoView.CanvasRect.Rect.Height + 6);
         foreach (var button in buttons)
@@ -160,7 +160,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
             WrapButton(button.CanvasRect, ControlElementType.GameButton);
     }
 
-    /// <summary>Takes the work out of a part of the match, and everything that the player can't move.</summary>
+    /// <summary>Disables the functions of a part of the match, and hides everything that the player can't move.</summary>
     private static void LeaveOnly(HashSet<Transform> pieces, Component part)
     {
         foreach (var component in part.GetComponentsInChildren<Component>(inactive: true))
@@ -219,9 +219,9 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         _container = null;
     }
 
-    // ---- what the player does with them ----
+    // ---- moving, resizing and fading ----
 
-    /// <summary>One moves with the left hand.</summary>
+    /// <summary>Limits the horizontal position. The joystick has to stay in the left half, because it is used with the left hand.</summary>
     private static float ClampX(ControlsCustomization control, float x) =>
         Math.Clamp(x, 0, control.ElementType == ControlElementType.Joystick ? Screen.Width / 2f : Screen.Width);
 
@@ -292,7 +292,7 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
         MarkChanged();
     }
 
-    /// <summary>The stick stays below the line.</summary>
+    /// <summary>Keeps the joystick below the line between the zones.</summary>
     private void OnZoneChanged(float _)
     {
         if (_joystick != null)
@@ -310,14 +310,14 @@ public sealed class ControlsCustomizationController : SettingsPopupController<Co
             _ => throw new ArgumentOutOfRangeException(nameof(controlType), controlType, null),
         };
 
-    // ---- what is stored ----
+    // ---- saving ----
 
     protected override IEnumerator ApplyInternal()
     {
         var before = _custom;
         _custom = new ControlsCustomSettings
         {
-            // Without a zone there is nothing to read, and the old line waits for the day when it is back.
+            // If the zone is turned off, keep the old height for later.
             FireZone = _zoneEditor.IsEnabled ? ControlsSettingsManager.ClampZone(_zoneEditor.Value) : before?.FireZone ?? StandardZone,
             Joystick = _joystick == null ? before?.Joystick : ElementOf(_joystick),
             AmmoView = ElementOf(_ammoView),

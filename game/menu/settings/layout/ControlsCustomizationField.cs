@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>A slider that floats beside the control it changes, on the side where there is room.</summary>
+/// <summary>A slider above or below the control that it changes. It moves to the other side if there is not enough room.</summary>
 public sealed class ControlsCustomizationField : Field<float>
 {
     [Field]
@@ -11,7 +11,7 @@ public sealed class ControlsCustomizationField : Field<float>
     [Field]
     private bool _isAbove;
 
-    /// <summary>Between the two, canvas units.</summary>
+    /// <summary>The distance between slider and control, in canvas units.</summary>
     [Field]
     private float _offset;
 
@@ -47,7 +47,7 @@ public sealed class ControlsCustomizationField : Field<float>
         var (room, size) = (parent.Rect, own.Rect.Size);
         var step = _offset + size.Y / 2;
         var (above, below) = (corners[1].Y + step, corners[0].Y - step);
-        // Beyond the edge it moves to the other side, behind the slider that is there already.
+        // On the other side there is already another slider, so leave room for it.
         var y =
             _isAbove && above + size.Y / 2 > room.Top ? below - size.Y - _offset
             : _isAbove ? above

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>The height at which moving ends and firing begins, as a part of the screen's height.</summary>
+/// <summary>Lets the player move the line between the zones for moving and firing. The value is a part of the screen's height.</summary>
 public sealed class ZoneEditor : Field<float>
 {
     [Field]
@@ -29,11 +29,11 @@ public sealed class ZoneEditor : Field<float>
         IsEnabled = enabled;
         _zoneLabel.SetActive(enabled);
         _horizontalLine.SceneObject.SetActive(enabled);
-        // It comes back with a value.
+        // ApplyValue shows it again.
         _zoneEditorControl.Hide();
     }
 
-    /// <summary>One out of reach changes nothing.</summary>
+    /// <summary>Moves the line. A value outside of the allowed range is ignored.</summary>
     protected override void ApplyValue(float value)
     {
         if (value is < ControlsSettings.MinZoneValue or > ControlsSettings.MaxZoneValue)
@@ -46,12 +46,12 @@ public sealed class ZoneEditor : Field<float>
     }
 }
 
-/// <summary>The knob on the line between the two zones.</summary>
+/// <summary>The handle with which the player drags the line.</summary>
 public sealed class ZoneEditorControl : View, IPointerDown, IDrag
 {
     public Action? Pressed { get; set; }
 
-    /// <summary>Gets the pointer's height.</summary>
+    /// <summary>Receives the vertical position of the pointer.</summary>
     public Action<float>? Dragged { get; set; }
 
     public void OnPointerDown(PointerEvent e) => Pressed?.Invoke();

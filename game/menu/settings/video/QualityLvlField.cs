@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>A level of detail, one button each.</summary>
+/// <summary>A field with one button for each level of quality.</summary>
 public sealed class QualityLvlField : RadioButtonGroup<QualityLvl>
 {
     public void SetRange(QualityLvl from, QualityLvl to)
@@ -13,7 +13,7 @@ public sealed class QualityLvlField : RadioButtonGroup<QualityLvl>
         SetModels([.. Enumerable.Range((int)from, to - from + 1).Select(level => (QualityLvl)level)]);
     }
 
-    /// <summary>A stored level beyond the ends shows as the nearest one.</summary>
+    /// <summary>Selects a level. If there is no button for it, the nearest one is selected.</summary>
     public override void SetValue(QualityLvl value)
     {
         if (!Models.Contains(value))

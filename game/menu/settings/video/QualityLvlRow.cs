@@ -2,7 +2,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>A kind of detail and its level.</summary>
+/// <summary>A row with a caption and a field for the quality.</summary>
 public sealed class QualityLvlRow : View
 {
     [Field]

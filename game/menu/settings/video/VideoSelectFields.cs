@@ -30,13 +30,13 @@ public sealed class AnisoLevelField : SelectField<AnisoLevel>
         };
 }
 
-/// <summary>Frames a second.</summary>
+/// <summary>Chooses the highest frame rate, in frames per second.</summary>
 public sealed class TargetFpsField : SelectField<int>
 {
     protected override void RenderValue(Label text, Image? image, int value) => text.Text = value.ToString(CultureInfo.InvariantCulture);
 }
 
-/// <summary>Light, shadows and everything else that the detail rows do not name.</summary>
+/// <summary>Chooses the general quality, such as that of light and shadows.</summary>
 public sealed class PictureQualityField : SelectField<QualityLevel>
 {
     protected override void RenderValue(Label text, Image? image, QualityLevel value) => text.Text = Texts.Get($"Settings/{value}");

@@ -2,12 +2,12 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Settings;
 
-/// <summary>What the picture costs and what it shows for it.</summary>
+/// <summary>The video settings.</summary>
 public sealed class VideoSettingsController : SettingsTabController<VideoSettingsController>
 {
     private const int StandardFps = 60;
 
-    /// <summary>Copied for each kind of detail.</summary>
+    /// <summary>The template for the rows of quality settings.</summary>
     [Field]
     private QualityLvlRow _qualityLvlTemplate = null!;
 
@@ -20,7 +20,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
     [Field]
     private TargetFpsField _targetFpsField = null!;
 
-    /// <summary>The frame rate counts only without it.</summary>
+    /// <summary>Turns vertical synchronisation on. The frame rate can't be chosen then.</summary>
     [Field]
     private Toggle _verticalSyncToggle = null!;
 
@@ -71,7 +71,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         return row.Field;
     }
 
-    /// <summary>The line in which the field stands.</summary>
+    /// <summary>Returns the row that contains the field.</summary>
     private Transform RowOf(Component field)
     {
         var row = field.Transform;
@@ -92,7 +92,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
         _pictureField.ValueChanged = _ => MarkChanged();
         _brightnessSlider.ValueChanged = brightness =>
         {
-            // One sees it only while it acts.
+            // Apply the brightness at once, so that the player sees the effect.
             Screen.Brightness = brightness;
             MarkChanged();
         };
@@ -138,7 +138,7 @@ public sealed class VideoSettingsController : SettingsTabController<VideoSetting
     protected override IEnumerator ApplyInternal()
     {
         var manager = VideoSettingsManager.Instance;
-        // It decides on edges, too, so the player's own choices come after it.
+        // The general quality also changes the anti-aliasing, so set it before the player's own choice.
         if (_pictureField.Value != Quality.Level)
             manager.SetPicture(_pictureField.Value);
         var settings = VideoSettingsManager.CreateDefault();

@@ -4,13 +4,13 @@ using Korvanth.Zenk.Player;
 
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>What the backend needs to believe in a purchase.</summary>
-/// <param name="Json">the receipt</param>
+/// <summary>A purchase with its signed receipt, which the backend checks.</summary>
+/// <param name="Json">The receipt.</param>
 internal sealed record StorePurchase(string ProductId, string Json, string Signature);
 
 /// <summary>
-/// The store of a computer, where everything is free. It signs receipts with the player's own key, and keeps each until the player has what
-/// they bought.
+/// The store of the desktop version, where everything is free. It signs receipts with the player's key, and keeps each receipt until the
+/// backend has delivered the purchase.
 /// </summary>
 internal sealed class HomeStore
 {
@@ -18,7 +18,7 @@ internal sealed class HomeStore
 
     private readonly List<StorePurchase> _open = Read();
 
-    /// <summary>Those that were never completed.</summary>
+    /// <summary>The player's purchases that were not delivered yet.</summary>
     public StorePurchase[] Open => [.. _open.Where(purchase => purchase.Json.Contains(Player.Id))];
 
     private static ZenkPlayer Player => ZenkPlayerService.Instance!.Player!;

@@ -7,8 +7,8 @@ using Korvanth.Zenk.Inventory;
 namespace Korvanth.Vashmere.Main.Store;
 
 /// <summary>
-/// Buys in the device's store and hands the receipts to the backend, which gives the player what they bought. A purchase is complete only then:
-/// one that was interrupted is handed in again at the next start.
+/// Buys products in the store and sends the receipts to the backend, which delivers them. If a purchase is interrupted before the delivery,
+/// its receipt is sent again at the next start.
 /// </summary>
 public sealed class InAppManager
 {
@@ -24,16 +24,16 @@ public sealed class InAppManager
 
     public bool IsInitialized => _store != null;
 
-    /// <summary>After the player has signed in.</summary>
+    /// <summary>Connects to the store. The player has to be signed in.</summary>
     public async void Initialize()
     {
         if (!Device.HasStore || IsInitialized)
             return;
         _store = new HomeStore();
-        await TryAgain();
+        await ConfirmOpenPurchases();
     }
 
-    /// <summary>Says so when there is no store.</summary>
+    /// <summary>Returns whether there is a store, and tells the player if there is none.</summary>
     public bool CheckAvailable()
     {
         if (!IsInitialized)
@@ -41,13 +41,13 @@ public sealed class InAppManager
         return IsInitialized;
     }
 
-    /// <summary>All that the store sells.</summary>
+    /// <summary>Returns all products of the store.</summary>
     public StoreProduct[] GetProducts() =>
         [.. StoreProductIds.All.Select(id => new StoreProduct(id, HasReceipt: _store!.Open.Any(purchase => purchase.ProductId == id)))];
 
     public string GetLocalizedPrice(string productId) => Texts.Get("Store/Free");
 
-    /// <param name="callback">called once; a later purchase of the same product takes its place</param>
+    /// <param name="callback">Runs once when the purchase ends. A later purchase of the same product replaces it.</param>
     public void Purchase(string productId, Action<PurchaseResult> callback)
     {
         _callbacks[productId] = callback;
@@ -58,14 +58,14 @@ public sealed class InAppManager
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException)
         {
             EngineLog.Exception(failure, nameof(InAppManager));
-            Tell(productId, new(false, PurchaseFailureReason.PurchasingUnavailable, Internal: true, ""));
+            Finish(productId, new(false, PurchaseFailureReason.PurchasingUnavailable, Internal: true, ""));
         }
     }
 
-    /// <summary>Hands in again what the player has paid for and not received.</summary>
-    public async void RestoreTransactions(Action<RestoreResult> callback) => callback(await TryAgain());
+    /// <summary>Sends the receipts of all undelivered purchases again.</summary>
+    public async void RestoreTransactions(Action<RestoreResult> callback) => callback(await ConfirmOpenPurchases());
 
-    private async Task<RestoreResult> TryAgain()
+    private async Task<RestoreResult> ConfirmOpenPurchases()
     {
         try
         {
@@ -93,38 +93,38 @@ public sealed class InAppManager
         }
     }
 
-    /// <returns>False while another one is being confirmed: this one waits for the next try.</returns>
+    /// <returns>False if another purchase is being confirmed. This one is then confirmed at the next attempt.</returns>
     private async Task<bool> ConfirmPurchase(StorePurchase purchase)
     {
         var id = purchase.ProductId;
         if (_isConfirming)
         {
-            Tell(id, new(false, PurchaseFailureReason.Unknown, Message: "Confirmation already in progress"));
+            Finish(id, new(false, PurchaseFailureReason.Unknown, Message: "Confirmation already in progress"));
             return false;
         }
         _isConfirming = true;
         try
         {
-            await HandIn(purchase);
+            await SendReceipt(purchase);
             await ConsumeSurplus(id);
             AnalyticsManager.InAppSuccess(id);
             _store!.Complete(purchase);
         }
         catch (Exception failure)
         {
-            Tell(id, new(false, PurchaseFailureReason.Unknown, Message: RpcErrorText.GetMessage(failure)));
+            Finish(id, new(false, PurchaseFailureReason.Unknown, Message: RpcErrorText.GetMessage(failure)));
             throw;
         }
         finally
         {
             _isConfirming = false;
         }
-        Tell(id, new(true));
+        Finish(id, new(true));
         return true;
     }
 
-    /// <summary>As long as the backend cannot be reached, there is nothing but to wait.</summary>
-    private static async Task HandIn(StorePurchase purchase)
+    /// <summary>Sends a receipt to the backend. Tries again as long as there is no connection.</summary>
+    private static async Task SendReceipt(StorePurchase purchase)
     {
         while (true)
             try
@@ -144,7 +144,7 @@ public sealed class InAppManager
         : StoreProductIds.IsFourYearProduct(productId) ? KeepBest(140, 145)
         : Task.CompletedTask;
 
-    /// <summary>Of medals that come in grades, the player keeps the highest.</summary>
+    /// <summary>Removes all medals in this range except the best one.</summary>
     private static async Task KeepBest(int firstId, int lastId)
     {
         var service = ZenkInventoryService.Instance!;
@@ -153,7 +153,7 @@ public sealed class InAppManager
             await service.ConsumeInventoryItems(medal.Id, 1);
     }
 
-    private void Tell(string productId, PurchaseResult result)
+    private void Finish(string productId, PurchaseResult result)
     {
         if (_callbacks.Remove(productId, out var callback))
             callback(result);

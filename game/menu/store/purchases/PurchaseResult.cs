@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Main.Store;
 
-/// <summary>Why the store has refused. Players read these names when they ask for help.</summary>
+/// <summary>Why a purchase has failed. Players see these names in the error message.</summary>
 public enum PurchaseFailureReason
 {
     PurchasingUnavailable = 0,
@@ -13,13 +13,13 @@ public enum PurchaseFailureReason
     Unknown = 7,
 }
 
-/// <summary>How a purchase has ended.</summary>
-/// <param name="Internal">The store itself has refused.</param>
+/// <summary>The result of a purchase.</summary>
+/// <param name="Internal">True if the store itself has failed, and not the backend.</param>
 public sealed record PurchaseResult(bool Success, PurchaseFailureReason Reason = default, bool Internal = false, string? Message = null);
 
-/// <summary>How the search for earlier purchases has ended.</summary>
-/// <param name="Error">null where there was none</param>
+/// <summary>The result of restoring earlier purchases.</summary>
+/// <param name="Error">Null if there was no error.</param>
 public sealed record RestoreResult(bool Success, Exception? Error = null);
 
-/// <param name="HasReceipt">The player has paid and not received it yet.</param>
+/// <param name="HasReceipt">True if the player has bought the product but not received it yet.</param>
 public sealed record StoreProduct(string Id, bool HasReceipt);

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What a player sees who is damaged by an explosion.</summary>
+/// <summary>The screen effect for a player who is damaged by an explosion.</summary>
 public sealed class DamageEffect
 {
-    /// <summary>The explosion hurts.</summary>
+    /// <summary>Whether the explosion has this effect.</summary>
     [Field]
     private bool _enabled;
 
@@ -19,9 +19,9 @@ public sealed class DamageEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>How strong it is, from the explosion (0) to the edge (1) and from its beginning to its end: who stands farther away sees less of it.</summary>
+    /// <summary>The strength of the effect over time, from 0 to 1. Players who are farther away start later on the curve.</summary>
     public Curve DistanceCurve => _distanceCurve;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration => _duration;
 }

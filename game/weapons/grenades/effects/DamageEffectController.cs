@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>The fire of an explosion before the eyes of somebody whom it hurts.</summary>
+/// <summary>Shows fire on the screen of a player who is damaged by an explosion.</summary>
 public sealed class DamageEffectController : GrenadeEffectController
 {
     private float _progress;

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>How a flash blinds: by where one looked, and how near it was.</summary>
+/// <summary>How a flash blinds a player, by the direction in which they looked and the distance.</summary>
 public sealed class FlashbangEffect
 {
-    /// <summary>The explosion blinds.</summary>
+    /// <summary>Whether the explosion blinds players.</summary>
     [Field]
     private bool _enabled;
 
@@ -22,17 +22,17 @@ public sealed class FlashbangEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>From the smallest angle to the largest; the first that reaches counts.</summary>
+    /// <summary>The effects by angle, sorted from the smallest to the largest. The first one that covers the angle is used.</summary>
     public CurveByAngle[] CurvesByAngle => _curvesByAngle;
 
-    /// <summary>How strong it is, from the flash (0) to the edge (1).</summary>
+    /// <summary>The strength by distance, from the flash (0) to the edge (1).</summary>
     public Curve DistanceMultiplierCurve => _distanceMultiplierCurve;
 
-    /// <summary>Of what one still sees of the last moment, against the white before it.</summary>
+    /// <summary>The strength of the afterimage compared to the white screen.</summary>
     public float ScreenShotMultiplier => _screenShotMultiplier;
 }
 
-/// <summary>How the sight comes back to somebody who looked in a certain direction.</summary>
+/// <summary>How the sight returns to a player who looked in a certain direction.</summary>
 public sealed class CurveByAngle
 {
     [Field]
@@ -44,12 +44,12 @@ public sealed class CurveByAngle
     [Field]
     private float _duration = 1;
 
-    /// <summary>Degrees beside the flash at most.</summary>
+    /// <summary>The largest angle between the view and the flash, in degrees.</summary>
     public float Angle => _angle;
 
-    /// <summary>How white it is, from the flash (0) to the end (1).</summary>
+    /// <summary>The strength of the white over time, from the flash (0) to the end (1).</summary>
     public Curve Curve => _curve;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration => _duration;
 }

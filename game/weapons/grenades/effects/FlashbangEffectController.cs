@@ -7,7 +7,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// </summary>
 public sealed class FlashbangEffectController : GrenadeEffectController
 {
-    /// <summary>The picture that stays in the eye is that much smaller than the screen.</summary>
+    /// <summary>The afterimage is smaller than the screen by this factor.</summary>
     private const int Reduction = 4;
 
     private CurveByAngle? _activeCurve;
@@ -40,7 +40,7 @@ public sealed class FlashbangEffectController : GrenadeEffectController
     {
         if (viewer == null || viewer.MainCamera == null || !Begin(position, viewer, viewer.MainCamera))
         {
-            // Nothing to see: a view that was waiting goes back to the others.
+            // The effect was still waiting and shows nothing, so return it to the pool.
             if (!IsVisible)
                 Stop();
             return;

@@ -3,7 +3,7 @@ using Korvanth.Vashmere.UI;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Something that a grenade lays over the whole screen for a while.</summary>
+/// <summary>A full-screen effect of a grenade.</summary>
 public abstract class GrenadeEffectController : View
 {
     private GrenadeEffectEmitter _emitter = null!;
@@ -12,20 +12,20 @@ public abstract class GrenadeEffectController : View
     protected RawImage Image { get; private set; } = null!;
     protected GrenadeEffectParameters Parameters { get; private set; } = null!;
 
-    /// <summary>Once, when it is built.</summary>
+    /// <summary>Called once, when it is created.</summary>
     public virtual void Init(GrenadeEffectEmitter emitter, WeaponId kind, GrenadeEffectParameters parameters)
     {
         (_emitter, _kind, Parameters) = (emitter, kind, parameters);
         Image = AddFullScreenImage(SceneObject);
-        // Small pictures fade at their rims.
+        // Leave out the edges of the picture, because they are faded.
         Image.Part = new(0.1f, 0.1f, 0.8f, 0.8f);
         SceneObject.SetActive(false);
     }
 
-    /// <param name="viewer">The watched player.</param>
+    /// <param name="viewer">The player whom the camera shows.</param>
     public abstract void Play(Vector3 position, PlayerController? viewer);
 
-    /// <summary>It can be played again.</summary>
+    /// <summary>Ends the effect, so that it can be played again.</summary>
     public virtual void Stop()
     {
         SceneObject.SetActive(false);

@@ -2,13 +2,13 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps the screen effects of grenades, and shows them when one explodes near the watched player.</summary>
+/// <summary>Shows the full-screen effects of grenades that explode near the player whom the camera shows.</summary>
 public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
 {
     private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
     private readonly Dictionary<WeaponId, Queue<GrenadeEffectController>> _free = [];
 
-    /// <summary>Oldest first.</summary>
+    /// <summary>The running effects, oldest first.</summary>
     private readonly Dictionary<WeaponId, List<GrenadeEffectController>> _active = [];
     private Transform _firstLayer = null!;
     private Transform _lastLayer = null!;
@@ -71,15 +71,17 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             PlayerMainCamera.Instance.PlayGrenadeExplosionShake();
     }
 
-    /// <summary>For a player who has just joined: smoke still hides and blinds, while a flash and a blast are over.</summary>
-    /// <param name="age">Seconds since the grenade exploded.</param>
+    /// <summary>Shows what is left of an explosion to a player who has just joined: smoke, but no flash or fire.</summary>
+    /// <param name="age">The time since the explosion, in seconds.</param>
     public void PlayRest(WeaponId kind, Vector3 position, float age)
     {
         if (_parameters[kind].SmokeEffect is { Enabled: true } smoke && age < smoke.Duration && Take(kind) is SmokeEffectController cloud)
             cloud.Play(position, age);
     }
 
-    /// <summary>A cloud stands there for all; what else grenades do to eyes only happens to players who are there now.</summary>
+    /// <summary>
+    /// Whether the explosion affects the player whom the camera shows. This does not apply to smoke, which is there for everybody.
+    /// </summary>
     private static bool CanSuffer(GrenadeEffectParameters parameters, Vector3 position) =>
         PlayerMainCamera.HasInstance
         && PlayerMainCamera.Instance.HasPlayer
@@ -97,7 +99,7 @@ public sealed class GrenadeEffectEmitter : LazySingleton<GrenadeEffectEmitter>
             free.Enqueue(Create(kind));
         else if (free.Count == 0 && active.Count > 0)
         {
-            // The oldest begins anew, without a gap.
+            // Reuse the oldest effect.
             free.Enqueue(active[0]);
             active.RemoveAt(0);
         }

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>What is seen of one kind of grenade: its trail, its explosion, the mark that stays, and what it does to a player's eyes.</summary>
+/// <summary>The visual effects of one kind of grenade: trail, explosion, scorch mark and full-screen effects.</summary>
 public sealed class GrenadeEffectParameters : DataAsset
 {
     [Field]
@@ -18,7 +18,7 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private bool _particleAdaptiveRotation;
 
-    /// <summary>How many particle effects are kept ready.</summary>
+    /// <summary>The number of particle effects that are created in advance.</summary>
     [Field]
     private int _particlesPoolSize = 2;
 
@@ -29,21 +29,21 @@ public sealed class GrenadeEffectParameters : DataAsset
     [Field]
     private Vector2 _decalSize = Vector2.One;
 
-    /// <summary>Metres from the grenade within which a surface gets a scorch mark.</summary>
+    /// <summary>The largest distance from the grenade, in metres, at which a surface gets a scorch mark.</summary>
     [Field]
     private float _decalCastDistance = 0.1f;
 
     [Field]
     private float _radius = 10;
 
-    /// <summary>How many of these explosions can be seen at once.</summary>
+    /// <summary>How many full-screen effects of this kind can be shown at once.</summary>
     [Field]
     private int _effectPoolSize = 1;
 
     [Field]
     private bool _isRubberPool;
 
-    /// <summary>The effect is only shown to players who are near.</summary>
+    /// <summary>Whether only players within the radius see the effect.</summary>
     [Field]
     private bool _enableOnlyInRadius;
 
@@ -58,29 +58,29 @@ public sealed class GrenadeEffectParameters : DataAsset
 
     public Gradient TrailGradient => _trailGradient;
 
-    /// <summary>Of the trail.</summary>
+    /// <summary>The material of the trail.</summary>
     public Material? Material => _material;
 
     /// <summary>A template with a <see cref="ParticleEffect"/>.</summary>
     public SceneObject Particles => _particles;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float ParticleDuration => _particleDuration;
 
-    /// <summary>They fly away from what the grenade hit.</summary>
+    /// <summary>Whether the particles fly away from the surface that the grenade hit.</summary>
     public bool ParticleAdaptiveRotation => _particleAdaptiveRotation;
     public int ParticlesPoolSize => _particlesPoolSize;
     public Sprite[] Decals => _decals;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public Vector2 DecalSize => _decalSize;
     public float DecalCastDistance => _decalCastDistance;
 
-    /// <summary>Metres within which eyes suffer.</summary>
+    /// <summary>The radius of the full-screen effects in metres.</summary>
     public float Radius => _radius;
     public int EffectPoolSize => _effectPoolSize;
 
-    /// <summary>More of them than that may be seen at once; else the oldest ends.</summary>
+    /// <summary>Whether more effects are created when all are in use. Otherwise the oldest one is reused.</summary>
     public bool IsRubberPool => _isRubberPool;
     public bool EnableOnlyInRadius => _enableOnlyInRadius;
     public DamageEffect DamageEffect => _damageEffect;

@@ -2,12 +2,12 @@ using Korvanth.Vashmere.Effects;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>Keeps the explosions of grenades, shows them, and leaves their marks behind.</summary>
+/// <summary>Shows the explosions of grenades and their scorch marks.</summary>
 public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmitter>
 {
     private readonly Dictionary<WeaponId, GrenadeEffectParameters> _parameters = [];
 
-    /// <summary>Only of those that leave marks.</summary>
+    /// <summary>The scorch marks of each kind of grenade that leaves any.</summary>
     private readonly Dictionary<WeaponId, DecalRange> _decalRanges = [];
     private readonly Dictionary<WeaponId, Queue<ParticleEffect>> _free = [];
     private readonly Dictionary<WeaponId, HashSet<ParticleEffect>> _active = [];
@@ -36,8 +36,8 @@ public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmit
         _free[kind].Enqueue(particles);
     }
 
-    /// <param name="collision">The last thing that the grenade touched, if any.</param>
-    /// <param name="timestamp">When it exploded, on the room's clock.</param>
+    /// <param name="collision">The last contact of the grenade, if there was one.</param>
+    /// <param name="timestamp">When it exploded, by the room's clock.</param>
     public void Play(WeaponId kind, Vector3 position, Contact? collision, double timestamp)
     {
         var normal = collision is { Points.Length: > 0 } ? collision.Points[0].Normal : (Vector3?)null;
@@ -48,7 +48,7 @@ public sealed class GrenadeParticlesEmitter : LazySingleton<GrenadeParticlesEmit
 
     private void PlayParticles(WeaponId kind, Vector3 position, Vector3? normal, double timestamp)
     {
-        // Players who join later see the rest of the smoke, or only the mark.
+        // Players who join later see only the rest of the smoke, or only the scorch mark.
         var timeLeft = timestamp + _parameters[kind].ParticleDuration - PhotonNetwork.time;
         if (timeLeft < 0)
             return;

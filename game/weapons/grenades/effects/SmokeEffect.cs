@@ -3,7 +3,7 @@ namespace Korvanth.Vashmere.Weapons;
 /// <summary>What players see inside a cloud of smoke.</summary>
 public sealed class SmokeEffect
 {
-    /// <summary>The grenade makes smoke.</summary>
+    /// <summary>Whether the grenade makes smoke.</summary>
     [Field]
     private bool _enabled;
 
@@ -25,15 +25,15 @@ public sealed class SmokeEffect
     public bool Enabled => _enabled;
     public Texture? Texture => _texture;
 
-    /// <summary>How thick it is, from the middle (0) to the edge (1).</summary>
+    /// <summary>The density from the middle (0) to the edge (1).</summary>
     public Curve Curve => _curve;
 
-    /// <summary>How large the cloud is, from its beginning (0) to its end (1).</summary>
+    /// <summary>The size of the cloud over time, from its beginning (0) to its end (1).</summary>
     public Curve RadiusMultiplier => _radiusMultiplier;
 
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     public float Duration => _duration;
 
-    /// <summary>Metres, of the whole cloud.</summary>
+    /// <summary>The radius, in metres, within which the cloud blocks the view.</summary>
     public float ObstructionRadius => _obstructionRadius;
 }

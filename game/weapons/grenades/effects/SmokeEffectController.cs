@@ -3,7 +3,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Weapons;
 
-/// <summary>A cloud that hides what is behind it, and blinds those who stand in it.</summary>
+/// <summary>A smoke cloud. It hides what is behind it and blinds players inside it.</summary>
 public sealed class SmokeEffectController : GrenadeEffectController
 {
     private SphereCollider _obstructor = null!;
@@ -21,7 +21,7 @@ public sealed class SmokeEffectController : GrenadeEffectController
 
     public override void Play(Vector3 position, PlayerController? viewer) => Play(position, age: 0);
 
-    /// <param name="age">Seconds for which the cloud has been there.</param>
+    /// <param name="age">The age of the cloud in seconds.</param>
     public void Play(Vector3 position, float age)
     {
         (_center, _progress) = (position, age / Smoke.Duration);

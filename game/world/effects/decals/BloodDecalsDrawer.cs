@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>What a seasonal mode leaves on the ground.</summary>
+/// <summary>Draws the marks that a seasonal mode leaves on the ground.</summary>
 public sealed class BloodDecalsDrawer : DecalsDrawer<BloodDecalsDrawer>;

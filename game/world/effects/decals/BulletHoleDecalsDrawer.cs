@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Holes and cuts of bullets.</summary>
+/// <summary>Draws bullet holes and knife cuts.</summary>
 public sealed class BulletHoleDecalsDrawer : DecalsDrawer<BulletHoleDecalsDrawer>;

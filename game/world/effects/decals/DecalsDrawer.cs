@@ -12,7 +12,7 @@ public abstract class DecalsDrawer<T> : LazySingleton<T>
     private const int Corners = 4;
     private const int Indexes = 6;
 
-    /// <summary>Metres before the surface.</summary>
+    /// <summary>The distance between a mark and its surface, in metres.</summary>
     private const float Lift = 0.001f;
     private const float Reach = 500;
 
@@ -43,7 +43,7 @@ public abstract class DecalsDrawer<T> : LazySingleton<T>
         VideoSettingsManager.Instance.EffectDetailChanged += Clear;
     }
 
-    /// <summary>They must all lie on one texture. Returns the number of the first.</summary>
+    /// <summary>Adds sprites, which must all be on the same texture. Returns the index of the first one.</summary>
     public int AddSprites(Sprite[] sprites)
     {
         var first = _sprites.Count;
@@ -58,11 +58,11 @@ public abstract class DecalsDrawer<T> : LazySingleton<T>
         return first;
     }
 
-    /// <summary>Shown at the end of this frame.</summary>
-    /// <param name="size">Metres.</param>
+    /// <summary>Adds a mark. It appears at the end of this frame.</summary>
+    /// <param name="size">In metres.</param>
     public void AddDecal(Vector3 point, Vector3 normal, Vector2 size, int sprite) => _pending.Enqueue(new(point, normal, size, sprite));
 
-    /// <summary>All marks vanish.</summary>
+    /// <summary>Removes all marks.</summary>
     public void Clear()
     {
         _capacity = _parameters!.EffectDetails.GetCountForLevel(VideoSettingsManager.Instance.EffectDetail);

@@ -10,6 +10,6 @@ public sealed class DecalsParameters
 
     public Material DecalsMaterial => _decalsMaterial;
 
-    /// <summary>How many marks stay.</summary>
+    /// <summary>The maximum number of marks.</summary>
     public EffectDetails EffectDetails => _effectDetails;
 }

@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>What explosions have burnt.</summary>
+/// <summary>Draws the burn marks of explosions.</summary>
 public sealed class GrenadeDecalsDrawer : DecalsDrawer<GrenadeDecalsDrawer>;

@@ -1,4 +1,4 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Where shots of a training have gone.</summary>
+/// <summary>Draws the hits on the recoil training wall.</summary>
 public sealed class RecoilDecalsDrawer : DecalsDrawer<RecoilDecalsDrawer>;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>How a surface answers a bullet: the value of the sound's parameter "surface_type".</summary>
+/// <summary>The value of the sound parameter "surface_type" for a bullet that hits a surface.</summary>
 public static class BulletImpactSurfaceSound
 {
     public static int FromSurface(SurfaceType surface) =>
@@ -17,7 +17,7 @@ public static class BulletImpactSurfaceSound
         };
 }
 
-/// <summary>The same for blades and for weapons with a sound of their own.</summary>
+/// <summary>The same for knives and for weapons with their own impact sound.</summary>
 public static class ImpactSurfaceSound
 {
     public static int FromSurface(SurfaceType surface) =>
@@ -33,15 +33,15 @@ public static class ImpactSurfaceSound
         };
 }
 
-/// <summary>What is heard where something strikes a surface.</summary>
-/// <param name="maxDistance">Metres from the camera beyond which it is not played.</param>
+/// <summary>The sound of something that hits a surface.</summary>
+/// <param name="maxDistance">The distance from the camera, in metres, beyond which the sound is not played.</param>
 internal sealed class ImpactSound(string path, float maxDistance)
 {
     private readonly AudioEvent _event = Audio.GetEvent(path);
 
     public void Play(Vector3 point, int surface, float teamEnemy)
     {
-        // Clients that only play along hear nothing.
+        // Clients without a camera, such as bots, need no sound.
         var ear = Camera.Main;
         if (ear == null || Vector3.Distance(point, ear.Transform.Position) > maxDistance)
             return;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Player;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>What shots and blades do to surfaces.</summary>
+/// <summary>The effects of bullets and knives on each surface.</summary>
 public sealed class SurfaceImpactParams : DataAsset
 {
     [Field]
@@ -31,7 +31,7 @@ public sealed class SurfaceImpactParams : DataAsset
     public string KnifeImpactSoundEvent => _knifeImpactSoundEvent;
 }
 
-/// <summary>How surfaces of one sort answer a bullet.</summary>
+/// <summary>The effects of a bullet on one type of surface.</summary>
 public sealed class BulletImpactParam
 {
     [Field]
@@ -52,7 +52,7 @@ public sealed class BulletImpactParam
     /// <summary>Bullet holes. Each impact picks one at random.</summary>
     public Sprite[] Decals => _decals;
 
-    /// <summary>Of a hole, metres.</summary>
+    /// <summary>The size of a bullet hole in metres.</summary>
     public Vector2 Size => _size;
 }
 

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Occlusion.Dynamic;
 
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Hears bullets that pass the camera closely, at the middle of their way past it.</summary>
+/// <summary>Plays the sound of a bullet that flies close past the camera, at the moment when it is closest.</summary>
 public sealed class BulletTraceCameraTrigger : Component
 {
     private AudioEvent _event = null!;

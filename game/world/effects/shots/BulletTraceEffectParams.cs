@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>How flying bullets look, to the shooter and to all others.</summary>
+/// <summary>How bullet tracers look to the shooter and to everybody else.</summary>
 public sealed class BulletTraceEffectParams : DataAsset
 {
     public SceneObject Template = null!;
@@ -14,19 +14,19 @@ public sealed class BulletTraceEffectParams : DataAsset
     [Field]
     private TraceSoundParameters _soundParameters = new();
 
-    // For the local player's own shots. Speeds count half.
+    // The local player's own shots. The tracer flies at half the speed given here.
     public float ScaleXY = 1;
     public float ScaleZ = 1;
     public float Speed = 100;
 
-    /// <summary>Metres before the muzzle at which it appears.</summary>
+    /// <summary>The distance from the muzzle, in metres, at which the tracer appears.</summary>
     public float Offset;
 
-    /// <summary>Over hundreds of metres flown, like the other one.</summary>
+    /// <summary>The horizontal axis of both curves is the distance flown, in hundreds of metres.</summary>
     public Curve TracingScaleXY = Curve.One;
     public Curve TracingScaleZ = Curve.One;
 
-    // From the guns of others.
+    // The shots of other players.
     public float ScaleXYTps = 1;
     public float ScaleZTps = 1;
     public float SpeedTps = 100;
@@ -34,7 +34,7 @@ public sealed class BulletTraceEffectParams : DataAsset
     public Curve TracingScaleXYTps = Curve.One;
     public Curve TracingScaleZTps = Curve.One;
 
-    // Through a sight.
+    // Shots through a sight.
     public float collimatorXYMult = 1;
     public float collimatorZMult = 1;
     public float collimatorSpeedMult = 1;
@@ -45,7 +45,7 @@ public sealed class BulletTraceEffectParams : DataAsset
     public TracerParams? GetTracerParams(BulletTraceType traceType) => _tracerParamsList.Find(tracer => tracer.TraceType == traceType);
 }
 
-/// <summary>What is different with one sort of gun.</summary>
+/// <summary>The differences for one type of tracer.</summary>
 public sealed class TracerParams
 {
     public BulletTraceType TraceType;
@@ -55,12 +55,12 @@ public sealed class TracerParams
     public float OffsetMult = 1;
     public bool FadeOut;
 
-    /// <summary>How much of it is seen, over its way from 0 to 1.</summary>
+    /// <summary>The tracer's opacity along its way, from 0 (the muzzle) to 1 (the end).</summary>
     public Curve FadeOutCurve = Curve.One;
     public Material Material = null!;
 }
 
-/// <summary>The whizz of a bullet that passes close to the player's head.</summary>
+/// <summary>The sound of a bullet that passes close to the player's head.</summary>
 public sealed class TraceSoundParameters
 {
     [Field]

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Lets bullets be seen as they fly, and heard when they pass the camera.</summary>
+/// <summary>Shows tracers of flying bullets and plays a sound when one passes the camera.</summary>
 public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitter>
 {
     private readonly List<BulletTracer> _tracers = [];
@@ -8,7 +8,7 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
     private BulletTraceEffectParams _params = null!;
     private BulletTraceCameraTrigger _cameraTrigger = null!;
 
-    /// <summary>Once for each match, with its main camera.</summary>
+    /// <summary>Call this once for each match.</summary>
     public void Initialize(Camera camera)
     {
         _params = ResourceLoader.Load<BulletTraceEffectParams>("Effects/BulletTraceParams");
@@ -37,16 +37,16 @@ public sealed class BulletTraceEmitter : AbstractEffectsEmitter<BulletTraceEmitt
         _freeTracers.Clear();
     }
 
-    /// <param name="origin">The muzzle.</param>
-    /// <param name="target">Where the bullet's way ends.</param>
-    /// <param name="thirdPerson">The gun is seen from outside.</param>
-    /// <param name="throughSight">The shooter looks through a sight.</param>
-    /// <param name="teamEnemy">For the sound: 0 if the shooter is on the player's team, else 1.</param>
+    /// <param name="origin">The position of the muzzle.</param>
+    /// <param name="target">Where the bullet stops.</param>
+    /// <param name="thirdPerson">Whether the shooter is seen in third person.</param>
+    /// <param name="throughSight">Whether the shooter is looking through a sight.</param>
+    /// <param name="teamEnemy">A parameter of the sound: 0 if the shooter is on the player's team, otherwise 1.</param>
     public void Emit(Vector3 origin, Vector3 target, BulletTraceType traceType, bool thirdPerson, bool throughSight, float teamEnemy)
     {
         if (_tracers.Count == 0)
             return;
-        // Without a free one, the first begins anew wherever it is.
+        // If no tracer is free, reuse the first one.
         var tracer = _freeTracers.TryDequeue(out var free) ? free : _tracers[0];
         tracer.Launch(origin, target, traceType, thirdPerson, throughSight);
         if (thirdPerson)

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>One streak that flies from a muzzle to where the bullet's way ends. Its object's place is the streak's head.</summary>
+/// <summary>A tracer that flies from the muzzle to where the bullet stops. The position of its object is the front end.</summary>
 public sealed class BulletTracer : Component
 {
-    /// <summary>Metres that the streak's mesh is long.</summary>
+    /// <summary>The length of the tracer's mesh in metres.</summary>
     private const float StartLenght = 0.5395f;
     private const float Arrived = 0.001f;
     private const float DistanceUnit = 100;
@@ -53,7 +53,7 @@ public sealed class BulletTracer : Component
         (_startPoint, _endPoint) = (origin + _direction * lead, target);
         _length = Vector3.Distance(_startPoint, _endPoint);
         (Transform.Position, Transform.Rotation) = (_startPoint, Maths.LookRotation(_direction));
-        // Its way may end before it could be seen.
+        // The bullet may stop before the tracer would appear.
         if (lead > Vector3.Distance(origin, target))
             Deactivate();
         else
@@ -76,7 +76,7 @@ public sealed class BulletTracer : Component
         Transform.Position = flown < _length ? _startPoint + _direction * flown : _endPoint;
         var far = flown / DistanceUnit;
         var across = _baseScale.X * _scaleCurveXY.Evaluate(far);
-        // Never longer than its way so far.
+        // The tracer must not be longer than the distance it has flown.
         var along = Math.Min(flown, _baseScale.Z * _scaleCurveZ.Evaluate(far) * StartLenght) / StartLenght;
         Transform.LocalScale = new(across, across, along);
     }
@@ -87,7 +87,7 @@ public sealed class BulletTracer : Component
         BulletTraceEmitter.Instance.Release(this);
     }
 
-    /// <summary>It is shared by all streaks of its sort, and so is their fading.</summary>
+    /// <summary>Sets the material. All tracers of one type share it, so they also fade together.</summary>
     private void SetMaterial(Material material) => _renderer.Material = _material = material;
 
     private void SetAlpha(float alpha) => _material.Color = _material.Color.WithAlpha(alpha);

@@ -5,6 +5,7 @@ public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter
 {
     private readonly Dictionary<MuzzleFlashKey, MuzzleFlashParam> _paramsByKey = [];
     private MuzzleFlashParams _params = null!;
+    private MuzzleFlashLight? _light;
 
     public void Initialize() => Initialize(ResourceLoader.Load<MuzzleFlashParams>("Effects/MuzzleFlashParams"));
 
@@ -52,5 +53,22 @@ public sealed class MuzzleFlashEmitter : SimpleEffectsEmitter<MuzzleFlashEmitter
     }
 
     /// <param name="isFps">The weapon is seen with its carrier's eyes.</param>
-    public void Emit(MuzzleFlashType type, Transform muzzle, bool isFps) => Emit(new(type, isFps), muzzle.Position, muzzle.Forward, isFps);
+    public void Emit(MuzzleFlashType type, Transform muzzle, bool isFps)
+    {
+        Emit(new(type, isFps), muzzle.Position, muzzle.Forward, isFps);
+        if (isFps)
+            LightArms(muzzle);
+    }
+
+    private void LightArms(Transform muzzle)
+    {
+        // It goes with the weapon on which it was last.
+        if (_light == null)
+        {
+            _light = new SceneObject(nameof(MuzzleFlashLight)).AddComponent<MuzzleFlashLight>();
+            _light.Initialize(_params.LightParams);
+        }
+        _light.AttachTo(muzzle);
+        _light.Flash();
+    }
 }

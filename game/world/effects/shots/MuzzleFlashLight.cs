@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Effects;
 
-/// <summary>Lights the first-person arms for a moment when their gun fires.</summary>
+/// <summary>Lights the first-person arms for a moment when the gun fires.</summary>
 public sealed class MuzzleFlashLight : Component
 {
-    /// <summary>Seconds.</summary>
+    /// <summary>In seconds.</summary>
     private const float FlashDuration = 0.04f;
 
     private PointLight _light = null!;
@@ -18,7 +18,7 @@ public sealed class MuzzleFlashLight : Component
         Transform.LocalPosition = parameters.Offset;
     }
 
-    /// <summary>To another muzzle.</summary>
+    /// <summary>Moves the light to another muzzle.</summary>
     public void AttachTo(Transform muzzle)
     {
         if (Transform.Parent != muzzle)

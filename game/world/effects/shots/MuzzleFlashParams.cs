@@ -46,9 +46,9 @@ public sealed class MuzzleFlashLightParams
     public Color LightColor => _lightColor;
     public float LightIntensity => _lightIntensity;
 
-    /// <summary>Metres.</summary>
+    /// <summary>In metres.</summary>
     public float LightRange => _lightRange;
 
-    /// <summary>From the muzzle.</summary>
+    /// <summary>The light's position relative to the muzzle.</summary>
     public Vector3 Offset => _offset;
 }

@@ -8,12 +8,12 @@ public enum BombSiteType
     B,
 }
 
-/// <summary>Where the bomb may be planted.</summary>
+/// <summary>A place where the bomb can be planted.</summary>
 public sealed class BombSite : LevelZone
 {
     private const double LongestSearch = 1;
 
-    /// <summary>Metres from a way point in which the ground is surely reached on foot.</summary>
+    /// <summary>The distance from a waypoint, in metres, within which a player can certainly walk.</summary>
     private const float BesideWay = 2.5f;
     private const float StepHeight = 0.3f;
 
@@ -30,7 +30,7 @@ public sealed class BombSite : LevelZone
         TopCorners = [corner, corner - new Vector3(size.X, 0, 0), corner - new Vector3(0, 0, size.Z), corner - size with { Y = 0 }];
     }
 
-    /// <summary>A point on the ground that can be seen from above, so that the bomb lies neither inside of a crate nor on top of one.</summary>
+    /// <summary>Returns a point on open ground, so that the bomb is neither inside a crate nor on top of one.</summary>
     public override Vector3 GetRandomPoint()
     {
         var start = Time.Real;

@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Level;
 
 namespace Korvanth.Vashmere.LevelDesign;
 
-/// <summary>Its object and all below it are there only in some game modes.</summary>
+/// <summary>Makes its object exist only in some game modes.</summary>
 public sealed class GameModeZones : Component
 {
     [Field]

@@ -8,10 +8,10 @@ namespace Korvanth.Vashmere.LevelDesign;
 /// </summary>
 public abstract class LevelZone : Component
 {
-    /// <summary>Metres below the upper side in which ground is looked for.</summary>
+    /// <summary>How far below the top of the zone the ground may be, in metres.</summary>
     public const int MaxHeight = 100;
 
-    /// <summary>Metres by which points lie above the ground.</summary>
+    /// <summary>The distance of points from the ground, in metres.</summary>
     public const float Delta = 0.03f;
 
     public Box Bounds { get; private set; }
@@ -26,7 +26,7 @@ public abstract class LevelZone : Component
 
     public bool Contains(Vector3 point) => Bounds.Contains(point);
 
-    /// <summary>Somewhere on the ground below the upper side.</summary>
+    /// <summary>Returns a random point on the ground of the zone.</summary>
     public virtual Vector3 GetRandomPoint()
     {
         var size = CachedTransform.LocalScale;
@@ -36,10 +36,10 @@ public abstract class LevelZone : Component
 
     public virtual SpawnPoint GetRandomSpawnPoint() => new(GetRandomPoint(), Heading);
 
-    /// <summary>The zone's direction, upright.</summary>
+    /// <summary>The horizontal direction of the zone.</summary>
     protected Quaternion Heading => Maths.Euler(0, CachedTransform.EulerAngles.Y, 0);
 
-    /// <summary>The point itself where there is no ground.</summary>
+    /// <summary>Finds the ground below a point. Returns the point itself if there is none.</summary>
     protected static Vector3 GroundBelow(Vector3 point) =>
         Physics.RayCast(point, -Vector3.UnitY, out var ground, MaxHeight, Layers.DefaultLayerMask)
             ? ground.Point + new Vector3(0, Delta, 0)

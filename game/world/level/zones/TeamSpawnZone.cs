@@ -2,7 +2,7 @@ using Korvanth.Vashmere.Match;
 
 namespace Korvanth.Vashmere.LevelDesign;
 
-/// <summary>Where players of a side begin: on points about a metre apart.</summary>
+/// <summary>The zone in which a team spawns. The spawn points are about a metre apart.</summary>
 public class TeamSpawnZone : LevelZone
 {
     private const float Unbounded = 2147483648;
@@ -10,7 +10,7 @@ public class TeamSpawnZone : LevelZone
     [Field]
     private Team _team;
 
-    /// <summary>Half of it is how far above the ground players begin.</summary>
+    /// <summary>Players spawn at half this height above the ground.</summary>
     [Field]
     private float _gizmosSphereRadius = 0.3f;
 
@@ -18,7 +18,7 @@ public class TeamSpawnZone : LevelZone
 
     public Team Team => _team;
 
-    /// <summary>Empty until they are needed.</summary>
+    /// <summary>The spawn points. Empty until they are first needed.</summary>
     public IReadOnlyList<Vector3> Points => _points;
 
     public void GeneratePoints()
@@ -29,7 +29,7 @@ public class TeamSpawnZone : LevelZone
         var corner = place - right * size.X / 2 - forward * size.Z / 2 + up * size.Y / 2;
         float columns = MathF.Floor(size.X),
             rows = MathF.Floor(size.Z);
-        // Rows are spread over the whole depth. Less than a metre has one row: the step is then infinite.
+        // The rows are spread over the whole depth. A zone less than a metre deep has one row, and the step is then infinite.
         float across = (size.X - columns) / columns + 1,
             along = (size.Z - rows) / rows + 1;
         for (var x = 0f; x < columns + 1; x += across)
@@ -37,7 +37,7 @@ public class TeamSpawnZone : LevelZone
             _points.Add(ProjectToGround(corner + right * x + forward * z));
     }
 
-    /// <param name="index">Begins anew after the last point.</param>
+    /// <param name="index">Continues with the first point after the last one.</param>
     public SpawnPoint GetSpawnPointAt(int index)
     {
         if (_points.Count == 0)
@@ -47,7 +47,7 @@ public class TeamSpawnZone : LevelZone
         return new SpawnPoint(_points[index], Heading);
     }
 
-    /// <summary>On any of the points but the last.</summary>
+    /// <summary>Returns a random spawn point, except the last one.</summary>
     public override SpawnPoint GetRandomSpawnPoint() => GetSpawnPointAt(Rand.Range(0, _points.Count - 1));
 
     private Vector3 ProjectToGround(Vector3 point) =>
@@ -56,7 +56,7 @@ public class TeamSpawnZone : LevelZone
             : point;
 }
 
-/// <summary>Where a side begins when only one site is played for.</summary>
+/// <summary>The spawn zone of a team when only one bomb site is in play.</summary>
 public sealed class BombSiteSpawnZone : TeamSpawnZone
 {
     [Field]
@@ -65,5 +65,5 @@ public sealed class BombSiteSpawnZone : TeamSpawnZone
     public BombSiteType Type => _type;
 }
 
-/// <summary>For modes in which everybody begins anywhere.</summary>
+/// <summary>A spawn zone for modes in which players spawn anywhere.</summary>
 public sealed class RandomSpawnZone : TeamSpawnZone;

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.LevelDesign;
 
-/// <summary>Where a side may buy weapons.</summary>
+/// <summary>The zone in which a team can buy weapons.</summary>
 public sealed class WeaponBuyZone : LevelZone
 {
     [Field]

@@ -1,9 +1,9 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>A part of a level, and what is drawn of the level while one looks from here.</summary>
+/// <summary>A part of a level, with the renderers that can be visible from it.</summary>
 public sealed class StaticOcclusionArea : Component
 {
-    /// <summary>Everything below this object if none are named.</summary>
+    /// <summary>If empty, all renderers below this object.</summary>
     [Field]
     private MeshRenderer[] _meshRenderers = [];
 
@@ -11,10 +11,10 @@ public sealed class StaticOcclusionArea : Component
 
     public IReadOnlyList<MeshRenderer> MeshRenderers => _meshRenderers;
 
-    /// <summary>The ways out of it.</summary>
+    /// <summary>The portals to neighbouring areas.</summary>
     public StaticOcclusionPortal[] Portals { get; private set; } = [];
 
-    /// <summary>After all portals.</summary>
+    /// <summary>Call this after all portals are initialized.</summary>
     public void Initialize()
     {
         _boxes = GetComponentsInChildren<StaticOcclusionAreaBox>();

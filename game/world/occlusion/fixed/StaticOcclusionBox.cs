@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>Part of the space of an area or a portal: upright, as large as its object's own scale, wherever that stands.</summary>
+/// <summary>A box that is part of an area or a portal. Its size is its object's local scale. It is always upright.</summary>
 public abstract class StaticOcclusionBox : Component
 {
     public Box Bounds { get; private set; }
@@ -11,7 +11,7 @@ public abstract class StaticOcclusionBox : Component
         Bounds = Box.Between(Transform.Position - half, Transform.Position + half);
     }
 
-    /// <summary>The first box that has the point in it; -1 if none does.</summary>
+    /// <summary>Returns the index of the first box that contains the point, or -1.</summary>
     public static int Find(StaticOcclusionBox[] boxes, Vector3 point) => Array.FindIndex(boxes, box => box.Bounds.Contains(point));
 }
 

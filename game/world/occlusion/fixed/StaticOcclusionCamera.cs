@@ -5,7 +5,7 @@ namespace Korvanth.Vashmere.Occlusion.Static;
 /// </summary>
 public sealed class StaticOcclusionCamera : Component
 {
-    /// <summary>Switched on by this component, and off with the next change.</summary>
+    /// <summary>The renderers that this component has enabled. It disables them at the next change.</summary>
     private readonly HashSet<MeshRenderer> _enabledRenderers = [];
     private StaticOcclusionArea[] _areas = [];
     private StaticOcclusionArea? _currentArea;
@@ -42,7 +42,7 @@ public sealed class StaticOcclusionCamera : Component
     {
         if (_currentArea != null && (_currentArea.ContainsPoint(eye, _areaBox) || _currentArea.ContainsPoint(eye, out _areaBox)))
             return;
-        // Who leaves an area is most likely in one behind the same passage.
+        // After leaving an area, the camera is most likely in one behind the same portal.
         _currentArea = _currentArea != null && _currentPortal != null ? Find(_currentPortal.Areas, eye) : null;
         if (_currentArea == null)
             _currentArea = Find(_areas, eye);

@@ -1,6 +1,6 @@
 namespace Korvanth.Vashmere.Occlusion.Static;
 
-/// <summary>A passage between areas, and what is drawn besides while one stands in it.</summary>
+/// <summary>A passage between areas, with the additional renderers that are visible from it.</summary>
 public sealed class StaticOcclusionPortal : Component
 {
     [Field]

@@ -24,7 +24,9 @@ public sealed class RankedMatchTests
         {
             match[First]
                 .Do(() =>
-                    GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest))
+                    GameController.Instance.Shop!.SelectEquipment(
+                        GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest)
+                    )
                 );
             match.Rush(0.5 * press);
         }
@@ -33,7 +35,9 @@ public sealed class RankedMatchTests
         // Armour has its price here.
         Assert.Equal((0, false), match.See(Second, First, player => (player.GetArmor(), player.HasHelmet())));
         match[First]
-            .Do(() => GameController.Instance.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest)));
+            .Do(() =>
+                GameController.Instance.Shop!.SelectEquipment(GameController.Instance.Equipment.Single(item => item.Id == WeaponId.Vest))
+            );
         match.Rush(0.5);
         Assert.Equal((100, 800 - 650), match.See(Second, First, player => (player.GetArmor(), player.GetMoney())));
 

@@ -4,7 +4,7 @@ using Korvanth.Zenk.Clans;
 
 namespace Korvanth.Vashmere.Main.Clan.Requests.Actions;
 
-/// <summary>All answers to requests between players and clans.</summary>
+/// <summary>All actions for requests between players and clans.</summary>
 public static class ClanRequestActionExecutor
 {
     private static readonly PerApp<ActionRegistry<ClanRequestActionType, ZenkClanRequest>> _actions = new(() =>
@@ -23,7 +23,7 @@ public static class ClanRequestActionExecutor
     public static IItemAction<ClanRequestActionType, ZenkClanRequest> GetAction(ClanRequestActionType id) => _actions.Value.Get(id);
 }
 
-/// <summary>Hears of every answer that was given from a row.</summary>
+/// <summary>A screen that updates after an action for a request has ended.</summary>
 public interface IClanRequestActionListener
 {
     void OnActionExecuted(ClanRequestActionType id, ZenkClanRequest request);

@@ -1,0 +1,64 @@
+using Korvanth.Rooms.Match;
+using Korvanth.Vashmere.Game.UI.TeamSelect;
+
+namespace Korvanth.Vashmere.Match;
+
+/// <summary>Asks the room's server for a team. The server may refuse, for example if the team is full.</summary>
+public sealed class TeamSelection(GameController match)
+{
+    private const int TeamIsFull = 1;
+    private const int NotPossible = 2;
+
+    private float _teamJoinTime;
+
+    /// <summary>The local player has a team now, and had none.</summary>
+    public event Action? TeamJoined;
+
+    /// <summary>The local player has changed to the other team.</summary>
+    public event Action? TeamChanged;
+    public event Action? SpectatorJoined;
+
+    public void Start() => PhotonNetwork.RegisterEvent(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+
+    public void Stop() => PhotonNetwork.Unregister(MatchEvents.TeamAnswer, OnTeamSelectEvent);
+
+    public void RequestTeam(Team team) =>
+        PhotonNetwork.RaiseEvent(MatchEvents.TeamRequest, new Hashtable { [(byte)0] = team }, reliable: true, null);
+
+    public void SelectSpectator()
+    {
+        if (!match.IsGameTypeSet)
+            throw new InvalidOperationException("Can't select spectator");
+        RequestTeam(Team.Spectator);
+    }
+
+    /// <summary>Seconds. 0 if the player has no team yet.</summary>
+    public float GetTimeSinceTeamJoin() => _teamJoinTime > 0 ? Time.Now - _teamJoinTime : 0;
+
+    private void OnTeamSelectEvent(object? content, int senderId)
+    {
+        var answer = (object[])content!;
+        var (isAccepted, hadTeam, team) = ((bool)answer[0], (byte)answer[1] != 0, (Team)(byte)answer[2]);
+        if (!isAccepted)
+            ShowRefusal(team, reason: (int)answer[3]);
+        else if (team == Team.Spectator)
+            SpectatorJoined?.Invoke();
+        else if (hadTeam)
+            TeamChanged?.Invoke();
+        else
+        {
+            _teamJoinTime = Time.Now;
+            TeamJoined?.Invoke();
+        }
+    }
+
+    private static void ShowRefusal(Team team, int reason)
+    {
+        var hud = TeamSelectHud.Instance!;
+        hud.ResetButtons();
+        if (reason == NotPossible)
+            hud.Close();
+        else if (reason == TeamIsFull)
+            hud.ShowTeamFull(team);
+    }
+}

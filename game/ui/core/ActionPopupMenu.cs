@@ -1,0 +1,43 @@
+namespace Korvanth.Vashmere.UI;
+
+/// <summary>A context menu with an entry for each action. It shows only the actions that are possible at the moment.</summary>
+public abstract class ActionPopupMenu<TAction> : PopupMenu
+{
+    private readonly Dictionary<PopupMenuItem, TAction> _actions = [];
+
+    protected override void OnCreated()
+    {
+        base.OnCreated();
+        ItemSelected = item => Run(_actions[item]);
+    }
+
+    protected abstract void Run(TAction action);
+
+    protected void AddAction(TAction action, string text, Sprite? icon = null)
+    {
+        var item = new PopupMenuItem { Text = text, Icon = icon };
+        AddItem(item);
+        _actions[item] = action;
+    }
+
+    /// <summary>Shows the menu with the available actions. It stays hidden if there are none.</summary>
+    /// <param name="position">The position on the screen, in pixels.</param>
+    protected void ShowAvailable(Vector2 position, Predicate<TAction> isAvailable, bool preferRight = true)
+    {
+        // The first activation creates the items.
+        SceneObject.SetActive(true);
+        var isAnyAvailable = false;
+        foreach (var (item, action) in _actions)
+        {
+            var available = isAvailable(action);
+            SetItemVisible(item, available);
+            isAnyAvailable |= available;
+        }
+        // The menu's position depends on its size, so hide the unavailable items first.
+        ApplyChanges();
+        if (isAnyAvailable)
+            Show(position.X, position.Y, preferRight);
+        else
+            Hide();
+    }
+}

@@ -1,0 +1,281 @@
+using System.Collections.Concurrent;
+using System.Diagnostics;
+using Korvanth.Rooms.Match;
+using Korvanth.Rooms.Server;
+using Korvanth.Vashmere.Controls;
+using Korvanth.Vashmere.Main.Play;
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Practice;
+using Korvanth.Vashmere.Tests.Menu;
+using Korvanth.Vashmere.UI;
+using Korvanth.Workshop;
+using Korvanth.Zenk.Server;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Sim;
+
+/// <summary>
+/// One person presses PLAY and plays match after match, with the bots that the servers call. The person's hands are a bot's, too.
+/// </summary>
+internal sealed class Evening : IPracticeHost, IPracticePlayers, IDisposable
+{
+    private const double LongestPhase = 900;
+    private const double LongestPause = 120;
+
+    /// <summary>Seconds from one picture to the next, and after a phase has begun.</summary>
+    private const double PicturePause = 20;
+    private const double FirstPicture = 2;
+
+    private readonly TextWriter _output;
+    private readonly string? _pictures;
+    private readonly Tally _tally = new();
+    private readonly Bench _bench;
+    private readonly MenuBed _menu;
+    private readonly Stack<Client> _idle = [];
+    private readonly ConcurrentQueue<CasualPracticePlayer> _rooms = [];
+    private readonly ConcurrentQueue<RankedPracticePlayer> _searches = [];
+    private readonly List<RankedPracticePlayer> _ranked = [];
+    private readonly Idlers _idlers;
+    private readonly string _accounts = Directory.CreateTempSubdirectory("vashmere-sim").FullName;
+    private readonly PracticeMind _hands;
+    private double _now;
+    private byte _state;
+    private double _stateSince;
+    private int _ended;
+    private bool _hasAccepted;
+    private double _nextPicture;
+
+    private Evening(TextWriter output, int players, int seed, string? pictures)
+    {
+        (_output, _pictures) = (output, pictures);
+        var (width, height) = (Environment.GetEnvironmentVariable("SIM_SIZE") ?? "1280x720").Split('x') is [var w, var h]
+            ? (int.Parse(w), int.Parse(h))
+            : default;
+        _bench = new Bench(
+            players,
+            i => new AppOptions
+            {
+                Seed = seed * 100 + i + 1,
+                Width = width,
+                Height = height,
+            }
+        )
+        {
+            FrameTime = 1 / 30.0,
+            RoomOptions = new RoomServerOptions { PracticeHost = this, PracticeTarget = players },
+            SetUpBackend = options => options with { PracticePlayers = this, RankedTeamSize = players / 2 },
+        };
+        _idlers = new Idlers(_tally, players);
+        foreach (var client in _bench.Clients)
+            client.Do(() =>
+            {
+                Recipes.Open();
+                Quality.MaxLod = 3;
+                EngineLog.Written += NoteError;
+            });
+        if (pictures != null)
+        {
+            Directory.CreateDirectory(pictures);
+            Person.Do(() => Quality.MaxLod = 0);
+        }
+        _menu = new MenuBed(new Residents(_bench, "Ada"), players: 1);
+        for (var i = players - 1; i > 0; i--)
+        {
+            _idle.Push(_bench[i]);
+            _bench[i].ForgivesErrors = true;
+            _bench[i].Do(() => EmbeddedRooms.Port = _bench.RoomPort);
+        }
+        Person.ForgivesErrors = true;
+        _hands = Person.Do(() =>
+        {
+            var mind = new SceneObject("Mind", typeof(PracticeMind));
+            mind.KeepAcrossScenes();
+            return mind.GetComponent<PracticeMind>()!;
+        });
+    }
+
+    private Client Person => _bench[0];
+
+    /// <param name="pictures">A folder for what the person sees; null for none.</param>
+    /// <returns>1 when something went wrong.</returns>
+    public static int Play(TextWriter output, string mode, int players, int matches, int seed, string? pictures)
+    {
+        using var evening = new Evening(output, players, seed, pictures);
+        return evening.Play(mode, matches);
+    }
+
+    private int Play(string mode, int matches)
+    {
+        var started = Stopwatch.GetTimestamp();
+        // Everything is open to them.
+        _menu.SetLevel(0, 20);
+        // One more than that: the last one must have begun.
+        while (_ended < matches || _state is None or >= Winners)
+        {
+            if (_now - _stateSince > (_state == None ? LongestPause : LongestPhase))
+            {
+                _tally.AddFault($"nothing happens after state {_state}");
+                break;
+            }
+            if (_state == None && Person.Find<PlayController>() != null && !IsSearching())
+            {
+                TellDialogs();
+                _hasAccepted = false;
+                _menu.Play(0, mode == "RankedDefuse" ? "Ranked" : mode);
+            }
+            if (!_hasAccepted && Person.Do(() => RankedConfirmationDialog.Instance is { IsOpened: true }))
+            {
+                _hasAccepted = true;
+                _menu.Click(0, "Card/Accept");
+            }
+            Step();
+        }
+        _tally.Print(_output, $"{_ended} matches of {mode} with {players()} players");
+        _output.WriteLine($"{_now:0} s in {Stopwatch.GetElapsedTime(started).TotalSeconds:0} s");
+        return _tally.HasFaults ? 1 : 0;
+
+        int players() => _bench.Clients.Count;
+    }
+
+    private bool IsSearching() =>
+        Person.Do(() => PhotonNetwork.inRoom || GameManager.IsInGame || PlayController.Instance!.PlayButton.IsSearching);
+
+    private void TellDialogs()
+    {
+        foreach (
+            var text in Person.Do(() =>
+                Scenes.FindAll<Dialog>().SelectMany(dialog => dialog.GetComponentsInChildren<Label>()).Select(label => label.Text).ToArray()
+            )
+        )
+            _tally.AddFault($"the menu says: {text}");
+    }
+
+    private void Step()
+    {
+        _bench.Step();
+        _now += _bench.FrameTime;
+        // The backend works in real time.
+        if (_state is None or >= Winners)
+            Thread.Sleep(3);
+        SendBots();
+        Person.Do(() =>
+        {
+            if (PlayerControls.Instance is { SourceType: not InputSource.InputSimulator } controls)
+                controls.SetSimulator(_hands);
+        });
+        Observe();
+    }
+
+    private void SendBots()
+    {
+        while (_idle.Count > 0 && _rooms.TryDequeue(out var casual))
+            Send(casual, () => { });
+        while (_idle.Count > 0 && _searches.TryDequeue(out var ranked))
+            Send(ranked, () => _ranked.Remove(ranked));
+    }
+
+    private void Send(PracticePlayer player, Action ended)
+    {
+        var client = _idle.Pop();
+        var isOver = false;
+        client.Do(() =>
+            player.Join(() =>
+            {
+                if (isOver)
+                    return;
+                isOver = true;
+                ended();
+                // In the game, the whole client ends here.
+                foreach (var mind in Scenes.FindAll<PracticeMind>())
+                    SceneObject.Destroy(mind.SceneObject);
+                PhotonNetwork.Disconnect();
+                Scenes.Load("GameButtons", additive: false);
+                _idle.Push(client);
+            })
+        );
+    }
+
+    private void Observe()
+    {
+        var state = Person.Do(() => GameController.HasInstance && PhotonNetwork.inRoom ? GameController.Instance.CurrentStateId : None);
+        if (state != _state)
+        {
+            if (state == Winners)
+                OnEnded();
+            if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
+                _output.WriteLine(
+                    $"{_now, 7:0.0} {_state} -> {state} {Person.Do(() => PhotonNetwork.inRoom ? $"{PhotonNetwork.room!.Name} {PhotonNetwork.playerList.Length}" : "")}"
+                );
+            (_state, _stateSince, _nextPicture) = (state, _now, _now + FirstPicture);
+        }
+        if (_pictures != null && _now >= _nextPicture)
+        {
+            _nextPicture = _now + PicturePause;
+            Person.SavePicture(Path.Combine(_pictures, $"{_now:0000}-{state}.png"));
+        }
+        for (var i = 0; i < _bench.Clients.Count; i++)
+        {
+            var who = i;
+            _bench[i].Do(() => _idlers.Watch(who, state, _now));
+        }
+    }
+
+    private void OnEnded()
+    {
+        _ended++;
+        _tally.Results.Add(
+            Person.Do(() =>
+                $"{PhotonNetwork.room!.GetTeamScore(Team.Ct)} : {PhotonNetwork.room!.GetTeamScore(Team.Tr)} after {_now:0} s"
+                + $" ({PhotonNetwork.playerList.Length} players, {PhotonNetwork.playerList.Sum(player => player.GetKills())} kills)"
+            )
+        );
+        _output.WriteLine(_tally.Results[^1]);
+    }
+
+    private void NoteError(LogLine line)
+    {
+        if (line.Level != LogLevel.Error)
+            return;
+        _tally.AddFault(line.Text);
+        _output.WriteLine($"{_now:0} s, state {_state}: {line}");
+    }
+
+    // ---- what the servers ask for ----
+
+    public void RoomWanted(string name, string gameVersion, int count)
+    {
+        for (var i = 0; i < count; i++)
+            _rooms.Enqueue(new CasualPracticePlayer(name, () => null));
+    }
+
+    public void PlayersWanted(string profile, string[] conditions, int count)
+    {
+        for (var missing = count - _searches.Count; missing > 0; missing--)
+        {
+            var account = Path.Combine(_accounts, $"{_searches.Count + _ranked.Count}.pem");
+            var player = new RankedPracticePlayer(ZenkSettingsOfBench(), account, profile, conditions);
+            _ranked.Add(player);
+            _searches.Enqueue(player);
+        }
+    }
+
+    private Korvanth.Zenk.ZenkSettings ZenkSettingsOfBench() =>
+        new()
+        {
+            GameId = "vashmere",
+            Key = _bench.Backend.Settings.Key,
+            Iv = _bench.Backend.Settings.Iv,
+            Port = _bench.Backend.Port,
+        };
+
+    public bool IsPractice(string playerId) => _ranked.Exists(player => player.Id == playerId);
+
+    public void PersonWanted(string room, PracticeAccount person) => _rooms.Enqueue(new CasualPracticePlayer(room, () => person));
+
+    public void Dispose()
+    {
+        _menu.Dispose();
+        Directory.Delete(_accounts, recursive: true);
+    }
+}

@@ -1,0 +1,58 @@
+using Korvanth.Vashmere.Match;
+using Korvanth.Vashmere.Player;
+using Korvanth.Vashmere.Practice;
+using static Korvanth.Rooms.Match.MatchStates;
+
+namespace Sim;
+
+/// <summary>Finds players who do nothing while the match is played.</summary>
+internal sealed class Idlers(Tally tally, int players)
+{
+    /// <summary>Seconds and metres: who moves less, and is not where they want to be, is stuck.</summary>
+    private const double Patience = 15;
+    private const float Step = 0.7f,
+        Arrival = 1.2f;
+    private const float WorldFloor = -8;
+
+    /// <summary>Seconds after which everybody is back who has died before the match or in a match without rounds.</summary>
+    private const double LongestDeath = 15;
+
+    private readonly (Vector3 Place, double Since)[] _stands = new (Vector3, double)[players];
+    private readonly double[] _deadSince = new double[players];
+
+    /// <summary>Asked every frame, in the client of that player.</summary>
+    public void Watch(int who, byte state, double now)
+    {
+        var isPlaying = (state is Warmup or Playing or RoundPlaying or BombPlanted) && GameController.HasInstance && PhotonNetwork.inRoom;
+        var player = isPlaying ? PlayerManager.Instance.LocalPlayer : null;
+        if (player is not { IsInstantiated: true, IsDead: false })
+        {
+            _stands[who] = (default, now);
+            if (!isPlaying || state is not (Warmup or Playing))
+                _deadSince[who] = now;
+            if (now - _deadSince[who] > LongestDeath)
+            {
+                tally.AddFault($"is dead for long in state {state}");
+                _deadSince[who] = double.MaxValue;
+            }
+            return;
+        }
+        _deadSince[who] = now;
+        var place = player.Transform.Position;
+        if (Vector3.Distance(place, _stands[who].Place) > Step)
+            _stands[who] = (place, now);
+        var mind = Scenes.FindFirst<PracticeMind>();
+        var hasArrived = mind is { Aim: { } aim } && Vector3.Distance(aim.Place, place) < Arrival;
+        if (now - _stands[who].Since > Patience && !hasArrived)
+        {
+            tally.AddFault($"stands about at {place:0} in {PhotonNetwork.room!.GetLevelName()}");
+            if (Environment.GetEnvironmentVariable("SIM_STATES") != null)
+                Console.Error.WriteLine(
+                    $"{now:0} s: {who} {PhotonNetwork.player.GetTeam()} {player.Weaponry.CurrentWeapon?.WeaponId} {player.Health} {mind?.Tell()}"
+                );
+            _stands[who].Since = double.MaxValue;
+        }
+        if (place.Y < WorldFloor)
+            tally.AddFault("fell out of the world");
+    }
+}
